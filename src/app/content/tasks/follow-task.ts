@@ -8,7 +8,7 @@ import { sameId } from '../../core/ids';
 /** A task with its files, without the message that brought it. */
 export type WholeTask = TaskAttachments['attachments'];
 
-/** For a view that shows one in full: it is as the user has left it, wherever that was. */
+/** Applies changes that the user makes in other views to the task in `shown`. */
 export function followTask(shown: WritableSignal<WholeTask | undefined>): void {
   inject(ContentSynchronizer)
     .on('itemChanged')

@@ -25,11 +25,11 @@ import { VnIcon } from '../../ui/vn-icon';
 interface Mark {
   icon: string;
   label: TextKey;
-  /** How many, where they are counted. */
+  /** Number to be shown. Absent if the mark has none; 0 hides the mark. */
   total?: number;
 }
 
-/** A task among others: how far it is, until when and by whom it is to be done. All else of it opens it in full. */
+/** Card of a task in a list: its status, deadline and assignee. Clicking anywhere else on the card opens the task. */
 @Component({
   selector: 'vn-task-details',
   imports: [RouterLink, TranslatePipe, VnAvatar, VnIcon, VnTaskTick],
@@ -40,7 +40,7 @@ interface Mark {
 export class VnTaskDetails {
   protected readonly inFull = inject(InFull);
   private readonly lang = inject(Translations).lang;
-  /** What is due tomorrow is due today after midnight. */
+  /** Updates the deadline's text, since "tomorrow" becomes "today" after midnight. */
   private readonly now = minutes();
 
   readonly data = input.required<Task>();

@@ -13,10 +13,10 @@ type Filters = ListChoice['filters'];
 
 const states = ['expired', 'completed', 'pending'] as const;
 const people = ['query_responsible', 'query_assignee', 'query_doneby'] as const;
-/** As the service knows them. */
+/** Names of the filters, as the service expects them. */
 export const taskFilters: readonly string[] = [...states, ...people];
 
-/** Which tasks to show: of one state, and of certain people. They count as long as one sees them. */
+/** Filters tasks by status and people. The filters apply only while their panel is open. */
 @Component({
   selector: 'vn-task-filters',
   imports: [TranslatePipe, VnControl, VnField, VnIcon, VnTick],
@@ -29,7 +29,7 @@ export class VnTaskFilters {
 
   private readonly filters = computed(() => this.list().choice().filters);
   protected readonly isOpen = computed(() => this.filters() !== undefined);
-  /** They are remembered while the panel is closed. */
+  /** The chosen status, which is kept while the panel is closed. It is `pending` when the panel first opens. */
   protected readonly state = linkedSignal<Filters, (typeof states)[number] | undefined>({
     source: this.filters,
     computation: (filters, before) =>

@@ -17,7 +17,7 @@ const tabs = [
   { id: 'scheduler', name: 'Task Scheduler', creates: [TASK_SCHEDULER] },
 ];
 
-/** What is to be done in the open box, and what of it comes back again and again. */
+/** The tasks of the open box, with a tab for the templates of recurring tasks. */
 @Component({
   selector: 'vn-tasks',
   imports: [TranslatePipe, VnCardOf, VnListPage, VnTabs, VnTaskDetails, VnTaskFilters, VnTaskScheduler],

@@ -1,4 +1,4 @@
 import type { MessageSearchSelection } from '../../stores/message-service';
 
-/** How every search of messages begins. */
+/** The search before the user has typed or chosen anything: it looks in texts and in names of authors. */
 export const EVERYTHING: MessageSearchSelection = { search: '', content: true, person: true };

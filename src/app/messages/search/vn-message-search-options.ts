@@ -4,7 +4,10 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageSearchSelection } from '../../stores/message-service';
 import { searchedPlace } from '../../ui/search/searched-place';
 
-/** Where messages are searched, which is always the same, and by what. */
+/**
+ * Options of the message search: where to search, which can't be changed, and whether to look in texts or in names of
+ * authors.
+ */
 @Component({
   selector: 'vn-message-search-options',
   imports: [TranslatePipe],

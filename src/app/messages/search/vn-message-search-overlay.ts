@@ -15,7 +15,7 @@ import { VnSearchPanel } from '../../ui/search/vn-search-panel';
 import { EVERYTHING } from './everything';
 import { VnMessageSearchOptions } from './vn-message-search-options';
 
-/** All that the search of messages can be told, on a phone. Who leaves without a search has changed nothing. */
+/** Full-screen form of the message search, for phones. Changes apply only when the user starts the search. */
 @Component({
   selector: 'vn-message-search-overlay',
   imports: [TranslatePipe, VnMessageSearchOptions, VnSearchPanel],
@@ -37,7 +37,7 @@ import { VnMessageSearchOptions } from './vn-message-search-options';
 export class VnMessageSearchOverlay {
   private readonly searchHistory = inject(SearchHistory);
 
-  /** As it stands in the bar. */
+  /** The search in the bar, with which the form starts. */
   readonly selection = input.required<MessageSearchSelection>();
   readonly searched = output<MessageSearchSelection>();
   readonly closed = output();

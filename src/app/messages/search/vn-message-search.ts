@@ -28,7 +28,7 @@ import { EVERYTHING } from './everything';
 import { VnMessageSearchOptions } from './vn-message-search-options';
 import { VnMessageSearchOverlay } from './vn-message-search-overlay';
 
-/** The bar above the messages of a box: what to look for in them, and the way to those of the level above. */
+/** Search bar above the messages of a box, with a link to the messages of the parent level. */
 @Component({
   selector: 'vn-message-search',
   imports: [
@@ -53,10 +53,10 @@ export class VnMessageSearch {
   private readonly objid = computed(() => this.box()?.objid);
   private readonly field = viewChild.required(VnSearchField);
 
-  /** What the messages were searched for; none while all of them are shown. */
+  /** The current search, or `undefined` while all messages are shown. */
   readonly selection = model<MessageSearchSelection>();
 
-  /** What is typed and chosen, perhaps not sent yet. It belongs to one box. */
+  /** Text and options in the bar, which may not be applied yet. Opening another box resets them. */
   protected readonly typed = linkedSignal({
     source: () => ({ selection: this.selection(), objid: this.objid() }),
     computation: ({ selection }) => selection ?? EVERYTHING,
@@ -69,7 +69,7 @@ export class VnMessageSearch {
   protected readonly isPanelOpen = signal(false);
   protected readonly everything = EVERYTHING;
 
-  /** None at the user's own root. */
+  /** URL of the parent level, or `null` at the user's own root. */
   protected readonly parent = computed(() => {
     const { objid, parentid } = this.box() ?? {};
     if (!objid) {
@@ -83,13 +83,13 @@ export class VnMessageSearch {
   protected readonly supportChat = inject(SupportChat);
   protected readonly icons = { help: mdiHelpCircleOutline, up: mdiArrowUp };
 
-  /** Brings all messages back. */
+  /** Ends the search and focuses the field. */
   clear(): void {
     this.selection.set(undefined);
     this.field().typeOn();
   }
 
-  /** An empty field beside a part of the messages would say that these are all. */
+  /** Emptying the field ends the search at once: with an empty field, the results would look like all messages. */
   protected type(search: string): void {
     this.typed.update((typed) => ({ ...typed, search }));
     if (!search) {

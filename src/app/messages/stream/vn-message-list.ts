@@ -14,7 +14,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
 import { VnMessageSearch } from '../search/vn-message-search';
 
-/** The messages of the open box and of all below it: at the user's own level, of every box. */
+/** Messages of the open box and of all contexts below it or, at the user's own root, of all boxes. */
 @Component({
   selector: 'vn-message-list',
   imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream, VnNoWriting],
@@ -26,12 +26,14 @@ export class VnMessageList {
   private readonly broadcaster = inject(Broadcaster);
   private readonly box = inject(BoxSyncService).value;
 
-  /** Shown in place of the open app, which else tells why nothing can be written here. */
+  /**
+   * Whether the messages take the place of the open app. If not, the app explains why the user can't write in this box.
+   */
   readonly isMain = input.required<boolean>();
 
-  /** A box that is merely refreshed is no other one. */
+  /** Depend on the id only: reloading the same box must not reset the search. */
   private readonly objid = computed(() => this.box()?.objid);
-  /** What they are searched for. Another box begins without. */
+  /** The current search. Opening another box resets it. */
   protected readonly selection = linkedSignal<unknown, MessageSearchSelection | undefined>({
     source: this.objid,
     computation: () => undefined,
@@ -42,7 +44,7 @@ export class VnMessageList {
     return id === undefined ? undefined : { id, ...(selection && { selection }) };
   });
 
-  /** A message may go to another box all the same. */
+  /** Whether the user may write in the open box. If not, the button offers to write in another one. */
   protected readonly mayWrite = computed(() => !noWriting(this.box() ?? {}));
   protected readonly icons = {
     file: mdiPaperclip,

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMessageList } from './vn-message-list';
 
-/** The column beside every app, or in place of it: what people write in the open box. */
+/** Column with the messages of the open box, beside the open app or in its place. */
 @Component({
   selector: 'vn-message-panel',
   imports: [TranslatePipe, VnIcon, VnMessageList],
@@ -15,7 +15,7 @@ import { VnMessageList } from './vn-message-list';
   host: { '[attr.role]': "isMain() ? 'main' : 'complementary'", 'aria-labelledby': 'vn-message-panel-title' },
 })
 export class VnMessagePanel {
-  /** It is shown in place of the open app. */
+  /** Whether the panel takes the place of the open app. */
   readonly isMain = input.required<boolean>();
   readonly fullscreen = model.required<boolean>();
   readonly collapsed = output();

@@ -1,11 +1,11 @@
 import { PlanForm } from '../../plan-form';
 
-/** A task that was planned before. It has a deadline, even if it lacked one until now; when it starts may stay open. */
+/** Form of an existing task. It requires a deadline, even if the task had none before; the start is optional. */
 export class TaskForm extends PlanForm {
   override readonly needsStart = false;
   override readonly needsEnd: boolean = true;
 
-  /** Nobody has agreed to another deadline. */
+  /** No default deadline: moving the start must not change what was agreed. */
   protected override endFor(): undefined {
     return undefined;
   }

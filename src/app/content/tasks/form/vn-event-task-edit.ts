@@ -18,7 +18,7 @@ import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
 import { TaskForm } from './task-form';
 import { VnTaskFacts } from './vn-task-facts';
 
-/** A task in full: who does it, until when, its files. Its author changes it here. */
+/** Details of a task in the viewer. Its author can edit the task here. */
 @Component({
   selector: 'vn-event-task-edit',
   imports: [

@@ -19,7 +19,7 @@ import { followTask } from '../follow-task';
 import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
 import { VnTaskFacts } from './vn-task-facts';
 
-/** A task to be read, for whoever comes from outside with its address. */
+/** Read-only details of a task, for users who open its URL. */
 @Component({
   selector: 'vn-task-dialog, vn-task-dialog-component',
   imports: [TranslatePipe, VnDialog, VnHomeworkAnswers, VnLoading, VnTaskFacts, VnTaskTick],
@@ -47,9 +47,9 @@ export class VnTaskDialog implements OnInit {
   private readonly attachmentsService = inject(AttachmentsService);
 
   readonly taskId = input.required<number>();
-  /** Whose answers to a homework are wanted, if not those of all. */
+  /** The student whose answers to a homework are shown first. Absent: the list of all students. */
   readonly student = input<TaskAnswer>();
-  /** By the user, not by another page. */
+  /** Emits when the user closes the dialog, not when another page replaces it. */
   readonly closed = output<true>();
 
   protected readonly loading = new Loading<TaskAttachments>();

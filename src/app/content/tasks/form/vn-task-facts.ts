@@ -15,11 +15,11 @@ import type { WholeTask } from '../follow-task';
 interface Fact {
   label: TextKey;
   value: string;
-  /** Of a person. A group has none. */
+  /** Picture of a person. Absent for groups and for facts that aren't about people. */
   image?: string;
 }
 
-/** What there is to read of a task: what is to be done, until when and by whom, and the files that belong to it. */
+/** The details of a task: description, dates, people and files. */
 @Component({
   selector: 'vn-task-facts',
   imports: [TranslatePipe, VnAvatar, VnFileName, VnIcon],

@@ -17,18 +17,18 @@ describe('what is handed in', () => {
   const task = { id: 7, title: 'Tre etichette' } as TaskDetail;
   const lost = { error: 'No connection', unanswered: true };
   const file = (name: string) => new File([], name);
-  /** What the service has, the newest first. */
+  /** Answers stored by the service, newest first. */
   let there: { id: number; name: string; student: number }[];
   let isBroken: boolean;
   let user: ReturnType<typeof signal<{ id: number } | undefined>>;
-  /** Files whose upload waits until it is told to end. */
+  /** Functions that finish the pending uploads, by file name. */
   let coming: Record<string, () => void>;
-  /** How many uploads have set off. */
+  /** Number of uploads started. */
   let runs: number;
   let handIns: HandIns;
 
   beforeEach(() => {
-    // It would tell of a writer from other tests.
+    // Session storage may still name the user of an earlier test.
     sessionStorage.clear();
     [there, isBroken, coming, runs] = [[], false, {}, 0];
     user = signal<{ id: number } | undefined>({ id: 3 });
@@ -99,10 +99,10 @@ describe('what is handed in', () => {
     arrive();
     coming['slow']();
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
-    // Whatever the first try still had to do.
+    // Let the first attempt finish, which the end of the session has interrupted.
     await new Promise((resolve) => setTimeout(resolve));
     expect(there).toEqual(found);
-    // Two at once would mix up the parts of a large file.
+    // The upload is started again only once: two at a time would mix up the parts of a large file.
     expect(runs).toBe(1 + found.length);
   });
 });

@@ -17,12 +17,12 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
 
-/** A file on its way to become an answer, filed under the box in which it was chosen. */
+/** A file that a student hands in as an answer to a homework. `box` is the id of the box in which it was chosen. */
 export class HandIn {
   readonly refusal = signal<RequestFailure | undefined>(undefined);
   readonly upload = signal<Upload | undefined>(undefined);
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
-  /** It was sent, and no answer has told yet that it is there. */
+  /** Set while it is unknown whether the service has received the answer. */
   doubt?: Doubt;
 
   constructor(
@@ -32,7 +32,7 @@ export class HandIn {
   ) {}
 }
 
-/** Hands in what students have chosen, to its end, wherever they go meanwhile. */
+/** Uploads homework answers and submits them, even if the student opens another page meanwhile. */
 @Injectable({ providedIn: 'root' })
 export class HandIns {
   private readonly attachmentsService = inject(AttachmentsService);
@@ -44,9 +44,11 @@ export class HandIns {
   private readonly user = inject(Auth).user;
 
   private readonly listed = signal<readonly HandIn[]>([]);
-  /** One at a time: the next one that is found must be the one that was sent. */
+  /**
+   * One submission at a time. After a lost response, any new answer of the student is taken for the one that was sent.
+   */
   private readonly turns = new Turns(1);
-  /** Tasks whose answers are on the screen, and tell by themselves what becomes of them. */
+  /** Ids of the tasks whose answers are on the screen. These views show the result themselves, without a notice. */
   private readonly watched = new Set<number>();
 
   constructor() {
@@ -55,7 +57,7 @@ export class HandIns {
     leaving.join(async (isSigningOut) => !isSigningOut || !this.isUnderWay() || (await this.mayEnd()));
     inject(SessionScope).join(() => this.listed.update((before) => before.map(begunAnew)));
     inject(WritingScope).join(() => this.listed.set([]));
-    // Who was signed out in the middle of it has signed in again.
+    // Continue when a student signs in again after the session has expired.
     const student = computed(() => this.user()?.id);
     effect(() => {
       if (student()) {
@@ -68,7 +70,7 @@ export class HandIns {
     return this.listed().filter(({ task }) => task.id === taskId);
   }
 
-  /** Until the function that is handed back is called. */
+  /** Marks a task's answers as visible, until the returned function is called. */
   watch(taskId: number): () => void {
     this.watched.add(taskId);
     return () => this.watched.delete(taskId);
@@ -85,7 +87,7 @@ export class HandIns {
     this.drop(handIn);
   }
 
-  /** Goes on where it failed. */
+  /** Uploads and submits a file, or continues where that has failed. */
   async bring(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
     const folder = `cognito/vn-tasks/${this.user()!.id}/${box}/`;
@@ -106,7 +108,7 @@ export class HandIns {
   private async register(handIn: HandIn): Promise<void> {
     const done = await this.turns.take();
     try {
-      // What may have arrived before would be taken for this one.
+      // Clarify an answer of unknown outcome first. If it had arrived, it would be taken for this one.
       const doubtful = this.of(handIn.task.id).find((other) => other.doubt && other !== handIn);
       if (doubtful && this.isWanted(handIn)) {
         await this.send(doubtful);
@@ -186,7 +188,7 @@ export class HandIns {
     return answer === true;
   }
 
-  /** Neither taken back nor left behind by its session. */
+  /** Whether the file is still to be handed in. Removing it or the end of the session changes that. */
   private isWanted(handIn: HandIn): boolean {
     return this.listed().includes(handIn);
   }
@@ -196,7 +198,10 @@ export class HandIns {
   }
 }
 
-/** For the next session of the same person. What has arrived in the storage is still there. */
+/**
+ * Returns a copy for the next session of the same student. A finished upload is reused, since the file is still in the
+ * storage.
+ */
 function begunAnew({ task, box, file, upload, doubt }: HandIn): HandIn {
   const next = new HandIn(task, box, file);
   next.upload.set(upload()?.fileKey() ? upload() : undefined);

@@ -8,7 +8,7 @@ import { focusBeside } from '../../../ui/focus-beside';
 import { VnIcon } from '../../../ui/vn-icon';
 import { HandIn, HandIns } from './hand-ins';
 
-/** Where a student chooses what to hand in, and sees how far each file is. */
+/** Button for choosing files to hand in, and the progress of each file. */
 @Component({
   selector: 'vn-hand-ins',
   imports: [TranslatePipe, VnIcon, VnUploadRow],
@@ -20,7 +20,7 @@ export class VnHandIns {
   private readonly handIns = inject(HandIns);
 
   readonly task = input.required<TaskDetail>();
-  /** What is handed in from here is filed under it. */
+  /** Id of the box under which the service stores the answers. */
   readonly box = input.required<number>();
 
   protected readonly files = computed(() => this.handIns.of(this.task().id));
@@ -28,7 +28,7 @@ export class VnHandIns {
 
   protected pick(input: HTMLInputElement): void {
     this.handIns.add(this.task(), this.box(), [...(input.files ?? [])]);
-    // Or the same file could not be chosen a second time.
+    // Without this, choosing the same file again would fire no `change` event.
     input.value = '';
   }
 

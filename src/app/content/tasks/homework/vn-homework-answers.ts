@@ -37,7 +37,7 @@ import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
 import { VnSubmissions } from './vn-submissions';
 
-/** What was handed in for a homework: to its teacher all of it, to a student the own answers and the way to a further one. */
+/** Answers to a homework. Teachers see those of all students, a student sees the own ones and can add more. */
 @Component({
   selector: 'vn-homework-answers',
   imports: [TranslatePipe, VnAvatar, VnColumn, VnHandIns, VnIcon, VnSubmissions, VnTable],
@@ -58,21 +58,24 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly now = minutes();
 
   readonly task = input.required<TaskDetail>();
-  /** Whose answers a teacher has come for, if not for those of all. */
+  /** The student whose answers a teacher sees first. Absent: the list of all students. */
   readonly first = input<TaskAnswer>();
 
   protected readonly box = computed(() => this.openBox || this.task().objid);
   protected readonly isTeacher = computed(() => Number(this.task().is_admin_author) === 1);
-  /** For a teacher the newest answer of each student. It stays in the page while one of them is looked at. */
+  /**
+   * For teachers: the newest answer of each student. The list stays rendered while the answers of one student are
+   * shown.
+   */
   private readonly newest = new Loading<readonly TaskAnswer[]>();
   protected readonly submissions = new HeldList(this.newest, () => this.newest.answer() ?? []);
-  /** Whom a teacher has chosen. */
+  /** The student that a teacher has chosen. */
   protected readonly student = linkedSignal(() => (this.isTeacher() ? this.first() : undefined));
-  /** All answers of one student. */
+  /** All answers of the chosen student or, for students, their own. */
   private readonly answers = new Loading<readonly TaskAnswer[]>();
   private readonly rows = linkedSignal(() => this.answers.answer() ?? []);
   protected readonly list = new HeldList(this.answers, this.rows);
-  /** What is left to be checked, and what is not: nobody counts a full hall. */
+  /** Number of students by the state of their newest answer, so that a teacher sees how many are left to be checked. */
   protected readonly counts = computed(() => {
     const rows = this.newest.answer() ?? [];
     return Object.entries(answerStates)
@@ -121,7 +124,7 @@ export class VnHomeworkAnswers implements OnInit {
     }
   }
 
-  /** The keyboard goes on where the teacher does: here with the answers, then with the next student. */
+  /** Shows the answers of one student and moves the focus there. `showAll` returns the focus to the student's row. */
   protected async show(student: TaskAnswer): Promise<void> {
     this.student.set(student);
     this.answers.clear();
@@ -162,7 +165,7 @@ export class VnHomeworkAnswers implements OnInit {
       () => import('./vn-task-answer-dialog').then((m) => m.VnTaskAnswerDialog),
       { answer, find, take },
     );
-    // What seemed to fail may have been saved all the same.
+    // The change may have been saved even if the dialog reported a failure, so read the answer again.
     const now = isSaved ? undefined : await find().catch(() => undefined);
     if (now && !isSaved) {
       show(now);
@@ -182,7 +185,7 @@ export class VnHomeworkAnswers implements OnInit {
     this.host.querySelector<HTMLElement>(selector)?.focus();
   }
 
-  /** Cards of the task may have been there before some of its answers. */
+  /** Updates the number of answers on the task's cards, which may have been loaded before the latest ones came. */
   private tellTotal(newest: readonly TaskAnswer[]): void {
     const { id, answer_total: before } = this.task();
     const answer_total = newest.reduce((sum, { total_answers }) => sum + total_answers, 0);

@@ -11,7 +11,10 @@ import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnAvatar } from '../../../ui/vn-avatar';
 
-/** Who has handed in a homework, with the newest answer of each. Lectures have hundreds: a row holds little. */
+/**
+ * Table of the students who have handed in a homework, with the newest answer of each. Its cells are simple, since a
+ * lecture may have hundreds of students.
+ */
 @Component({
   selector: 'vn-submissions',
   imports: [TranslatePipe, VnAvatar, VnColumn, VnTable],

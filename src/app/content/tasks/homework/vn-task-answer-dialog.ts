@@ -15,7 +15,7 @@ type Check = Pick<TaskAnswer, 'comment'> & { status: string };
 
 const checkOf = ({ status, comment }: TaskAnswer): Check => ({ status, comment: comment ?? '' });
 
-/** What a teacher says of an answer. */
+/** Dialog in which a teacher marks an answer as checked and comments on it. */
 @Component({
   selector: 'vn-task-answer-dialog',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
@@ -31,9 +31,9 @@ export class VnTaskAnswerDialog {
   private readonly attachmentsService = inject(AttachmentsService);
 
   readonly answer = input.required<TaskAnswer>();
-  /** The answer as it is stored by now. */
+  /** Reads the current state of the answer from the service. */
   readonly find = input.required<() => Promise<TaskAnswer | undefined>>();
-  /** Takes it as it was saved, also when the dialog is closed by then. */
+  /** Receives the saved answer, even if the dialog has been closed meanwhile. */
   readonly take = input.required<(saved: TaskAnswer) => void>();
   readonly closed = output<unknown>();
 

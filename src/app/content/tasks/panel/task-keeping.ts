@@ -13,7 +13,7 @@ import { TaskSrv } from '../../../stores/task-srv';
 import { isGone } from '../../is-gone';
 import type { WholeTaskWords } from './whole-task-form';
 
-/** What can be done with a task from its card, beside ticking it off. */
+/** Requests for editing and deleting a task from its card. */
 @Injectable({ providedIn: 'root' })
 export class TaskKeeping {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
@@ -21,7 +21,7 @@ export class TaskKeeping {
   private readonly peopleSrv = inject(PeopleSrv);
   private readonly taskSrv = inject(TaskSrv);
 
-  /** Who may be asked to do it: all that can read in its box. */
+  /** People to whom a task can be assigned: everybody who can read in its box. */
   getPeople(objid: number): Promise<readonly Member[]> {
     return this.peopleSrv.getReaders(objid);
   }
@@ -40,13 +40,13 @@ export class TaskKeeping {
       assigned_to_detail,
       responsible,
       responsible_detail,
-      // Messages know people by their names alone.
+      // Task cards in messages have only these names, not the records of the people.
       assigned_to_name: task.assigned_to_group_title || nameOf(assigned_to_detail),
       responsible_name: nameOf(responsible_detail),
     });
   }
 
-  /** Its message stays. */
+  /** Deletes a task but not the message that brought it. */
   async delete(task: Pick<Task, 'id' | 'objid'>): Promise<void> {
     const { id } = task;
     await deleteOnce(
@@ -63,7 +63,7 @@ export class TaskKeeping {
     );
   }
 
-  /** Others may have deleted it, and the list that it was chosen from still shows it. */
+  /** If the service refuses, others have probably deleted the task. Lists that still show it are told to reload. */
   private async reach<Reply>(reply: Promise<Reply>): Promise<Reply> {
     try {
       return await reply;

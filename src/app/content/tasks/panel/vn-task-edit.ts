@@ -25,7 +25,7 @@ import { PlanEditing } from '../../plan-editing';
 import { TaskKeeping } from './task-keeping';
 import { WholeTaskForm, wholeTaskWords } from './whole-task-form';
 
-/** Changes all of a task: what it is, when, who does it, and whether it is done. */
+/** Dialog for editing a whole task: text, dates, people, and whether it is done. */
 @Component({
   selector: 'vn-task-edit',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnPlan, VnTick],
@@ -40,7 +40,7 @@ export class VnTaskEdit implements OnInit {
   readonly closed = output<unknown>();
 
   protected readonly people = new Loading<readonly Member[]>();
-  /** As it was read last: others may have given it to somebody else. */
+  /** The task as last read from the service, since others may have reassigned it. */
   private readonly known = linkedSignal<Task & Partial<TaskDetail>>(() => this.task());
   protected readonly editing = new PlanEditing(WholeTaskForm, {
     key: () => `whole task ${this.task().id}`,
@@ -54,7 +54,7 @@ export class VnTaskEdit implements OnInit {
     change: (before, after) => this.taskKeeping.change(this.task().id, before, after),
   });
   protected readonly group = computed(() => this.known().assigned_to_group_title);
-  /** It stays with the group that it was given to, even when that is gone. */
+  /** Whether the task is a homework. Its group can't be changed, even if that has been deleted. */
   protected readonly isHomework = computed(
     () => this.group() !== '' || this.known().task_type === 'homework',
   );
@@ -81,7 +81,7 @@ export class VnTaskEdit implements OnInit {
     void this.people.ask(() => this.taskKeeping.getPeople(this.task().objid));
   }
 
-  /** With those who have to do with it: they may have left since. */
+  /** People who can be chosen for a role. The current ones are included, even if they have left the box. */
   private offered(role: 'assigned_to_detail' | 'responsible_detail') {
     const people: Pick<Member, 'idu' | 'name' | 'surname'>[] = [...(this.people.answer() ?? [])];
     for (const { [role]: person } of [this.task(), this.known()]) {

@@ -24,7 +24,7 @@ import { VnMenuPanel } from '../../../ui/vn-menu-panel';
 import { VnSharedGroups } from '../../../ui/vn-shared-groups';
 import { TaskKeeping } from './task-keeping';
 
-/** For the card of a task: who sees it, and the way to change or delete it for those who may. */
+/** Menus on the card of a task: the groups that can see it, and the options to edit and delete it. */
 @Component({
   selector: 'vn-task-menu',
   imports: [
@@ -63,7 +63,7 @@ export class VnTaskMenu {
 
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   protected readonly optionsMenu = viewChild<MatMenu>('optionsMenu');
-  /** Its words belong to its author. Whoever administrates the box can delete it, too. */
+  /** Only the author can edit a task. Administrators of the box can delete it, too. */
   protected readonly mayEdit = computed(() => sameId(this.user()?.id, this.task().author));
   protected readonly mayDelete = computed(() => this.task().edit === '1');
   protected readonly icons = {

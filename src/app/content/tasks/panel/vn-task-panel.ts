@@ -10,7 +10,7 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnTaskDetails } from '../vn-task-details';
 import { VnTaskMenu } from './vn-task-menu';
 
-/** The latest tasks of the open box, each with all that can be done with it. */
+/** The latest tasks of the open box, each with its menus. */
 @Component({
   selector: 'vn-task-panel',
   imports: [TranslatePipe, VnCardList, VnCardOf, VnEmpty, VnTaskDetails, VnTaskMenu],

@@ -14,17 +14,17 @@ export const wholeTaskWords = (task: Task): WholeTaskWords => ({
   done: task.done,
 });
 
-/** Nobody is '', as in the list to choose from. */
+/** Id of a person as a form value, or `''` for nobody. */
 const idOf = (person: number): string => (person ? String(person) : '');
 
-/** All that its author can change of a task. */
+/** Form for everything that the author of a task can change. */
 export class WholeTaskForm extends TaskForm {
-  /** Whoever gives it to somebody else need not think of a deadline. */
+  /** The deadline is optional, so that a task without one can be reassigned. */
   override readonly needsEnd = false;
   readonly assignee = signal('');
   readonly responsible = signal('');
   readonly isDone = signal(false);
-  /** What it never had is not asked for now. */
+  /** An assignee is required only if the task had one before. The same goes for the responsible person. */
   readonly needsAssignee: boolean;
   readonly needsResponsible: boolean;
 

@@ -6,7 +6,7 @@ export type Repeats = TaskTemplate['repeats'];
 
 const upTo = (last: number) => Array.from({ length: last }, (_, index) => index + 1);
 
-/** How far apart the times may lie, or on which day they come. */
+/** Possible values of `repeat_every`: a number of days, weeks or months, or a weekday. */
 export const steps: Readonly<Record<Repeats, readonly RepeatEvery[]>> = {
   DAILY: upTo(10),
   WEEKDAYS: ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'],
@@ -16,16 +16,19 @@ export const steps: Readonly<Record<Repeats, readonly RepeatEvery[]>> = {
 
 const units = { DAILY: 'day', WEEKLY: 'week', MONTHLY: 'month' } as const;
 
-/** "0 giorni", "1 day" */
+/** Formats a count with its unit, such as "1 day" or "0 giorni". */
 export function formatCount(count: number, unit: string, lang: Language): string {
   return countFormat(unit, lang).format(count);
 }
 
-/** What stands behind "every": "2 weeks", "lunedì". A single day is no "1 day". Empty for what is no rhythm. */
+/**
+ * Returns the text that follows "every", such as "2 weeks" or "lunedì". For a count of 1 that is the unit alone, such
+ * as "day"; for unknown values it is empty.
+ */
 export function formatStep(repeats: string, step: RepeatEvery, lang: Language): string {
   if (repeats === 'WEEKDAYS') {
     const day = steps.WEEKDAYS.indexOf(step);
-    // The 4th was a Monday.
+    // 4 January 2021 was a Monday.
     return day < 0 ? '' : formatWeekday(new Date(2021, 0, 4 + day), lang, 'long');
   }
   const unit = units[repeats as keyof typeof units];

@@ -13,13 +13,16 @@ import { TemplateWords, joinedWords, wordsOf } from './template-words';
 
 const ADDRESS = 'tasktemplates';
 
-/** Creates, changes and deletes what tasks are made of again and again. */
+/** Creates, changes and deletes the templates from which the service creates recurring tasks. */
 @Injectable({ providedIn: 'root' })
 export class TaskTemplateSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly taskTemplates = inject(TaskTemplates);
 
-  /** For a form that opens. What it hands back makes a template for a box. */
+  /**
+   * Returns a function that creates a template in a box. Call this when the form opens, since it already looks up the
+   * existing templates.
+   */
   creation(box_id: number): Create<TemplateWords, TaskTemplate> {
     const once = new CreateOnce(() => this.list(box_id));
     return async (words, arrived) => {
@@ -42,7 +45,8 @@ export class TaskTemplateSrv {
     const found = await this.find(template);
     checkSession();
     if (!found) {
-      // Somebody has deleted it. The service tells so in its own words.
+      // Others have deleted the template. Send the change all the same: the service's refusal explains that to the
+      // user.
       this.taskTemplates.remove(id);
     }
     const words = joinedWords(before, after, found ? wordsOf(found) : before);
@@ -61,12 +65,12 @@ export class TaskTemplateSrv {
     this.taskTemplates.remove(id);
   }
 
-  /** As it is now: nothing tells what others change. */
+  /** Reads the current state of a template, since no event reports changes by others. */
   async find({ id, box_id }: TaskTemplate): Promise<TaskTemplate | undefined> {
     return (await this.list(box_id)).find((template) => sameId(template.id, id));
   }
 
-  /** They come with the first page of the tasks. */
+  /** Loads the templates of a box, which the service sends only with the first page of its tasks. */
   private async list(objid: number): Promise<TaskTemplate[]> {
     const fields = listFields({ ...FIRST_CHOICE, perPage: 10, page: 1 });
     const reply = this.httpHandler.post<{ templates: TaskTemplate[] }>('task/taskUpdate', {

@@ -22,7 +22,7 @@ export const blankTemplate: Blank<TaskTemplate> = {
   groups: [{ id: 0, name: '' }],
 };
 
-/** What the tasks of the open box are made of again and again. */
+/** Templates for the recurring tasks of the open box. */
 @Injectable({ providedIn: 'root' })
 export class TaskTemplates {
   private readonly box = inject(BoxSyncService).value;
@@ -30,9 +30,9 @@ export class TaskTemplates {
   private readonly held = signal<readonly TaskTemplate[] | undefined>(undefined);
   private readonly latest = signal<TaskTemplate | undefined>(undefined);
 
-  /** Absent until the service has told. */
+  /** All templates, or `undefined` until the service has sent them. */
   readonly all = this.held.asReadonly();
-  /** The one that was created last. */
+  /** The template that the user has created last. */
   readonly created = this.latest.asReadonly();
 
   constructor() {
@@ -42,11 +42,11 @@ export class TaskTemplates {
     });
   }
 
-  /** The tasks of a box. With the first page comes what they are made of. */
+  /** Loads a page of a box's tasks. The first page also brings the templates. */
   async listTasks(objid: number, query: ListQuery): Promise<ListReply<Task>> {
     const known = this.all();
     const reply = await this.taskSrv.listTasks(objid, query);
-    // It may come late, when another box is open. Where the user has changed some meanwhile, it tells of what was.
+    // Ignore templates that come too late: another box may be open, or the user may have changed some meanwhile.
     if (query.page === 1 && this.all() === known && sameId(this.box()?.objid, objid)) {
       this.held.set(fill(reply.templates ?? [], [blankTemplate]));
     }

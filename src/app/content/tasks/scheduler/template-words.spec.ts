@@ -17,7 +17,7 @@ it.each([
     end: '2016-09-09 23:00:00',
     isPossible: true,
   },
-  // The clocks change in between: the hours stay.
+  // Daylight saving time ends between start and end. The hours stay the same.
   {
     days: ['1', '9', '1', '9'],
     day: '2026-10-23T08:00:00',
@@ -25,7 +25,7 @@ it.each([
     end: '2026-10-25 09:00:00',
     isPossible: true,
   },
-  // That night there is no hour from two to three; any other one there is.
+  // Clocks skip the hour from 2 to 3 in that night, so start and end coincide. The chosen hours are valid all the same.
   {
     days: ['1', '2', '0', '3'],
     day: '2027-03-27T08:00:00',
@@ -42,7 +42,7 @@ it.each([
 );
 
 it('days are counted by the clocks of the zone that is named', () => {
-  // It is still the 4th in New York.
+  // In New York this is still 4 July.
   const words = { ...planned(['1', '9', '0', '17'], '2026-07-05T03:00:00Z'), timezone: 'America/New_York' };
   expect(told(firstTask(words).start)).toBe('2026-07-05 09:00:00');
 });

@@ -17,10 +17,14 @@ type Field =
   | 'assigned_to'
   | 'responsible';
 
-/** A template as its form holds it: figures are texts there. `start_on` is written as the service is told of it. */
+/**
+ * A template as its form holds it, with numbers as text. `start_on` is an ISO date in UTC, as the service expects it.
+ */
 export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
 
-/** Fields that make sense only together: whoever changes one of them has decided on all. */
+/**
+ * Fields that depend on each other. If the user has changed one of them, all of them are saved as they are in the form.
+ */
 const sections: readonly (readonly (keyof TemplateWords)[])[] = [
   ['name'],
   ['title'],
@@ -31,7 +35,7 @@ const sections: readonly (readonly (keyof TemplateWords)[])[] = [
   ['groups', 'assigned_to', 'responsible'],
 ];
 
-/** A new template begins with a task every day, from now on. */
+/** Defaults of a new template: one task every day, starting now. */
 export const newWords = (): TemplateWords => ({
   name: '',
   title: '',
@@ -59,7 +63,7 @@ export function wordsOf(template: TaskTemplate): TemplateWords {
   };
 }
 
-/** What somebody has changed goes beside what others have changed meanwhile. */
+/** Merges the user's changes into the template `now`, which others may have changed meanwhile. */
 export function joinedWords(before: TemplateWords, after: TemplateWords, now: TemplateWords): TemplateWords {
   const changes = changesIn(before, after) ?? {};
   const words = sections.flatMap((names) => {
@@ -69,16 +73,17 @@ export function joinedWords(before: TemplateWords, after: TemplateWords, now: Te
   return Object.fromEntries(words) as TemplateWords;
 }
 
-/** What a clock in the zone of the template shows when it begins to count: its days and hours are meant there. */
+/** `start_on` as local time in the template's time zone, to which its days and hours refer. */
 export const startIn = ({ timezone, start_on }: Pick<TemplateWords, 'timezone' | 'start_on'>): Date =>
   clockIn(timezone, start_on ? new Date(start_on) : new Date());
 
-/** When the first task would begin and end, if it were made on the day from which the template counts. */
+/** Start and end of the first task, if it were created on the day of `start_on`. */
 export function firstTask(words: TemplateWords): { start: Date; end: Date; isPossible: boolean } {
   const from = startIn(words);
   const start = later(from, words.task_start_day, words.task_start_hour);
   const end = later(start, words.task_end_day, words.task_end_hour);
-  // The instants would not tell: in the night when the clocks go forward, two and three o'clock are the same.
+  // Compare the chosen hours instead of the dates: when daylight saving time begins, 2:00 and 3:00 are the same
+  // instant.
   const isPossible =
     Number(words.task_end_day) > 0 || Number(words.task_end_hour) > Number(words.task_start_hour);
   return { start, end, isPossible };

@@ -1,4 +1,4 @@
-/** Each offset with its places, in the order in which they are offered: place = zone. */
+/** UTC offsets with their places, each as `place = time zone`, in the order in which they are offered. */
 const table = `
 -11:00 Midway Island = Pacific/Midway; Samoa = Pacific/Samoa
 -10:00 Hawaii = Pacific/Honolulu
@@ -63,11 +63,13 @@ const table = `
 
 interface TimeZone {
   readonly label: string;
-  /** Several places may share one. */
+  /** IANA name, such as `Europe/Rome`. Several places may share a zone. */
   readonly zone: string;
 }
 
-/** The offsets only help to find a place: they don't know of summer time. What counts is the zone. */
+/**
+ * The offset in a label only helps to find a place, since it ignores daylight saving time. Templates store the `zone`.
+ */
 export const timeZones: readonly TimeZone[] = table
   .trim()
   .split(/\n(?=[+-])/)

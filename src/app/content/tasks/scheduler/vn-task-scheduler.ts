@@ -35,7 +35,7 @@ import { formatStep } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
 import { TaskTemplates } from './task-templates';
 
-/** What comes back again and again: how often, and what is made of it. */
+/** Lists the templates for recurring tasks, and how often each one creates a task. */
 @Component({
   selector: 'vn-task-scheduler',
   imports: [CapitalPipe, RouterLink, TranslatePipe, VnEmpty, VnIcon, VnLoading, VnNoWriting, VnOptionsMenu],
@@ -52,7 +52,7 @@ export class VnTaskScheduler {
   private readonly translations = inject(Translations);
   private readonly lang = this.translations.lang;
 
-  /** Of the tasks, with which they come. */
+  /** The request for the tasks, whose first page also brings the templates. */
   readonly loading = input.required<Loading<true>>();
 
   protected readonly taskTemplates = inject(TaskTemplates);
@@ -77,12 +77,12 @@ export class VnTaskScheduler {
     return formatStep(repeats, repeat_every, this.lang());
   }
 
-  /** The day that it counts from, by the same clock as the next time. */
+  /** Day from which the template counts, in its own time zone like the next date. */
   protected start(template: TaskTemplate): string {
     return this.next({ ...template, next_run: template.start_on });
   }
 
-  /** Not everything has a next time. */
+  /** Day on which the template creates its next task; empty if there is none. */
   protected next({ next_run, timezone }: TaskTemplate): string {
     return next_run && formatDay(clockIn(timezone, readTime(next_run)), this.lang());
   }
@@ -93,13 +93,13 @@ export class VnTaskScheduler {
 
   protected async edit(template: TaskTemplate, card: HTMLElement): Promise<void> {
     const load = () => import('./vn-task-template').then((m) => m.VnTaskTemplate);
-    // Others may have deleted it.
+    // If the template turns out to be deleted, its card disappears. The focus then moves to a neighbour.
     const goOn = focusBeside(card);
     await this.dialogBoxService.open(load, { template });
     await goOn();
   }
 
-  /** Those that have come from it already stay. */
+  /** Deletes a template but not the tasks that it has already created. */
   protected delete(template: TaskTemplate, card: HTMLElement): void {
     const removal: Removal = {
       name: template.name,

@@ -27,7 +27,7 @@ import { TemplateWords, firstTask, newWords, startIn, wordsOf } from './template
 import { VnTemplatePeople } from './vn-template-people';
 import { VnTimeZone } from './vn-time-zone';
 
-/** Plans what comes back again and again: what it is, when it comes, and who does it. */
+/** Dialog for a template of recurring tasks: what is to be done, when, and by whom. */
 @Component({
   selector: 'vn-task-template',
   imports: [
@@ -52,7 +52,7 @@ export class VnTaskTemplate {
   private readonly empty = newWords();
 
   readonly data = input<CreateData>();
-  /** The one to change; none makes a new one. */
+  /** The template to edit. Absent: the dialog creates a new one. */
   readonly template = input<TaskTemplate>();
   readonly closed = output<unknown>();
 
@@ -88,13 +88,16 @@ export class VnTaskTemplate {
   );
   private readonly first = computed(() => firstTask(this.words()));
   protected readonly isPossible = computed(() => this.first().isPossible);
-  /** Which weekday the first one falls on is up to the service. */
+  /** Start and end of the first task, as an example. Absent for weekdays, since the service chooses the first date. */
   protected readonly example = computed(() => {
     const { start, end } = this.first();
     return this.words().repeats === 'WEEKDAYS' ? undefined : { start: this.told(start), end: this.told(end) };
   });
 
-  /** When each task begins and when it is due, counted in days from what comes before. */
+  /**
+   * Fields for the start and the deadline of each task. The start is counted in days from its creation, the deadline
+   * from its start.
+   */
   protected readonly limits = [
     {
       time: 'start',
@@ -120,7 +123,7 @@ export class VnTaskTemplate {
     this.editing.write({ repeats, repeat_every: repeats === 'WEEKDAYS' ? 'monday' : '1' });
   }
 
-  /** The time of the day stays as it is. */
+  /** Changes the day from which the template counts, but not the time of day. */
   protected countFrom(day: Date | undefined): void {
     const { timezone } = this.words();
     const time = startIn({ timezone, start_on: this.editing.before().start_on || this.empty.start_on });
@@ -128,7 +131,7 @@ export class VnTaskTemplate {
     this.editing.write({ start_on: from ? timeIn(timezone, from).toISOString() : '' });
   }
 
-  /** Day and hour stay what they are, by the clocks there. */
+  /** Changes the time zone. Day and time stay the same on local clocks. */
   protected moveTo(timezone: string): void {
     const { start_on } = this.words();
     const from = start_on && timeIn(timezone, startIn(this.words())).toISOString();

@@ -37,7 +37,7 @@ type Role = (typeof roles)[number]['name'];
 
 type ChosenGroup = TaskTemplate['groups'][number];
 
-/** Who will see the tasks of a template, and who of them does them and looks after them. */
+/** Fields for the groups that can see the tasks of a template, and for the people who do them or are responsible. */
 @Component({
   selector: 'vn-template-people',
   imports: [TranslatePipe, VnControl, VnField, VnLoading, VnTick],
@@ -50,14 +50,14 @@ export class VnTemplatePeople implements OnInit {
   private readonly peopleSrv = inject(PeopleSrv);
 
   readonly form = input.required<Pick<Editing<TemplateWords>, 'before' | 'words' | 'write'>>();
-  /** As it was stored, if it was. */
+  /** The stored template. Absent for a new one. */
   readonly template = input<TaskTemplate>();
   readonly boxId = input.required<number>();
 
   private readonly groupList = viewChild.required<ElementRef<HTMLElement>>('groupList');
 
   protected readonly offered = new Loading<readonly Group[]>();
-  /** Those which were switched off since stay as long as nobody takes them away. */
+  /** Groups to choose from. Deactivated groups of the stored template are included until the user removes them. */
   protected readonly groups = computed(() => {
     const offered = this.offered.answer();
     const stored = this.form()
@@ -95,7 +95,7 @@ export class VnTemplatePeople implements OnInit {
     void this.offered.ask(() => this.groupSrv.getGroups(this.boxId(), { active: true }));
   }
 
-  /** Whether a group is chosen. Else one is asked for. */
+  /** Returns whether a group is chosen. If not, shows a message and focuses the list of groups. */
   checkGroups(): boolean {
     const isMissing = this.groupIds().length === 0;
     this.isGroupMissing.set(isMissing);
@@ -122,8 +122,9 @@ export class VnTemplatePeople implements OnInit {
   }
 
   /**
-   * Who can be chosen for a role: the members of the groups, and the person stored in the template, who may have left
-   * them since. While the members still load, the person chosen in the form counts as one, so that it can be saved.
+   * Returns the people who can be chosen for a role: the members of the groups, and the person stored in the template,
+   * who may have left them since. While the members are loading, the person chosen in the form is included, so that the
+   * form stays valid.
    */
   private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];

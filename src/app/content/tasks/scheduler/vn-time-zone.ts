@@ -5,7 +5,9 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { timeZones } from './time-zones';
 
-/** Takes a time zone by one of its places. One that is not listed stays until another is chosen. */
+/**
+ * Select field for a time zone, listed by places. A stored zone that isn't listed is kept until another one is chosen.
+ */
 @Component({
   selector: 'vn-time-zone, timezone',
   imports: [TranslatePipe, VnControl, VnField],
