@@ -30,7 +30,7 @@ it.each([
     isLong: true,
     times: '10 mar, 9:00 – 12 mar, 18:00',
   },
-  // The clocks are put forward: 23 hours are a whole day.
+  // Daylight saving time begins, so this whole day has 23 hours.
   { start: '29 00:00', end: '30 00:00', days: [29], isLong: true, times: '29 mar, 0:00 – 30 mar, 0:00' },
   { start: '10 09:05', end: '10 16:30', days: [10], lang: 'en' as const, times: '9:05 AM – 4:30 PM' },
 ])('from $start to $end is on $days', ({ start, end, days, isLong = false, lang = 'it' as const, times }) => {

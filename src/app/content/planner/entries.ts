@@ -5,24 +5,27 @@ import type { Language } from '../../../contract/basics';
 import type { PlannerEvent } from '../../../contract/planner';
 import { formatClock, formatShortDay, readPeriod, startOfDay } from '../../core/dates';
 
-/** An event as the calendar draws it. */
+/** An event of the planner, prepared for the calendar library. */
 export interface Entry extends CalendarEvent {
   id: number;
-  /** The end that people read. `end` is a moment earlier: an event until midnight is none of the next day's. */
+  /**
+   * The end that users see. The library's `end` is a millisecond earlier, so that an event until midnight isn't drawn
+   * on the next day.
+   */
   until?: Date;
   colour: string;
   event: PlannerEvent;
 }
 
-/** The theme has `--vn-event-1` and so on. */
+/** Number of event colours in the theme: `--vn-event-1` and so on. */
 const COLOURS = 5;
 
-/** Sorted by their start. Neighbours in the service's list have different colours. */
+/** Prepares the events and sorts them by start. Colours are assigned in the order of the service's list. */
 export function entriesOf(events: readonly PlannerEvent[], untitled: string): Entry[] {
   return events
     .map((event, index) => {
       const { start, end: until } = readPeriod(event.start, event.end);
-      // Some have no end, or one that cannot be.
+      // Some events have no end, or one that lies before the start.
       const lasts = until > start;
       return {
         id: event.id,
@@ -30,7 +33,8 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
         end: lasts ? new Date(until.getTime() - 1) : undefined,
         until: lasts ? until : undefined,
         title: event.title || untitled,
-        // What takes a day and more would cover all else, and what has no hour belongs to none.
+        // Among the hours, events of a whole day or more would cover all others, and events without a time of day have
+        // no place.
         allDay: lasts
           ? until.getTime() >= new Date(start).setDate(start.getDate() + 1)
           : start.getTime() === startOfDay(start),
@@ -52,7 +56,7 @@ export interface Timed {
   to: number;
 }
 
-/** What takes place among the hours of a day, by the clock on the wall. */
+/** Returns the events that are drawn among the hours of a day, by local clock time. */
 export function timedOn(date: Date, entries: readonly Entry[]): Timed[] {
   const next = addDays(date, 1);
   const minutesOf = (time: Date) =>
@@ -66,11 +70,11 @@ export function timedOn(date: Date, entries: readonly Entry[]): Timed[] {
     }));
 }
 
-/** "9:05 Sopralluogo". What goes on from the day before has begun at another time. */
+/** Title with start time, such as "9:05 Sopralluogo". The time is left out if the event began on an earlier day. */
 export const wordsOn = (date: Date, { start, title }: Entry, lang: Language): string =>
   startOfDay(start) === startOfDay(date) ? `${formatClock(start, lang)} ${title}` : title;
 
-/** "9:05 – 10:30", "5 lug, 22:00 – 7 lug, 9:00" */
+/** Start and end, such as "9:05 – 10:30" or "5 lug, 22:00 – 7 lug, 9:00". */
 export function timesOf({ start, until }: Entry, lang: Language): string {
   if (!until) {
     return formatClock(start, lang);

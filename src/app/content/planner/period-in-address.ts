@@ -7,13 +7,17 @@ import { getDateString, isDayString, readTime } from '../../core/dates';
 import { OpenPage } from '../../core/open-page';
 import { PeriodName, periods } from './period';
 
-/** In milliseconds. An arrow key that is held down leads through more days than a browser lets into the address. */
+/**
+ * Minimum time between two changes of the URL, in milliseconds. Browsers limit their number, and holding an arrow key
+ * down changes the day very quickly.
+ */
 const PAUSE = 150;
 
 /**
- * The planner begins with what its address asks for, and keeps there what is shown: a reload and whoever comes back see the
- * same. Only the present day is left out, which is another one tomorrow. The way back leads past all months that one has
- * turned through.
+ * Reads period and day from the URL and keeps them there, so that reloading or returning shows the same. Today is left
+ * out, since it would be a past day tomorrow.
+ *
+ * The history entry is replaced, so that Back leaves the planner instead of going through all months.
  */
 export function keepPeriodInAddress(shown: WritableSignal<PeriodName>, date: WritableSignal<Date>): void {
   const openPage = inject(OpenPage);

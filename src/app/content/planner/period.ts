@@ -17,7 +17,7 @@ const MONDAY = { weekStartsOn: 1 } as const;
 
 interface Period {
   move: (date: Date, steps: number) => Date;
-  /** All that is in sight with a day: a month is drawn in whole weeks. */
+  /** Start of the first visible day. A month is drawn in whole weeks. */
   start: (date: Date) => Date;
   end: (date: Date) => Date;
   title: (date: Date, lang: Language) => string;

@@ -1,6 +1,6 @@
 import { placesOf } from './places';
 
-/** "9-10:30 Fiera" */
+/** Reads an event from a text such as "9-10:30 Fiera". */
 function read(text: string) {
   const [times, name] = text.split(' ');
   const [from, to] = times.split('-').map((time) => {

@@ -1,10 +1,10 @@
-/** In minutes of the day, what a line with a name takes among the hours. */
+/** Height of one line of text, in minutes on the scale of hours. */
 export const LINE = 30;
 
-/** How long after the beginning of a short event its name may still stand. */
+/** How far below its start a short event may be drawn, in minutes. */
 const FARTHEST = 2 * LINE;
 
-/** So late a name can begin at most: below it the day is over. */
+/** Latest position of an event, in minutes after midnight. Below that its title wouldn't fit. */
 const LATEST = 24 * 60 - LINE;
 
 interface Span {
@@ -12,21 +12,21 @@ interface Span {
   to: number;
 }
 
-/** Where one stands among the hours of a day, or several that have no room for their names. */
+/** Position among the hours of a day, in minutes after midnight. Events whose titles don't fit separately share one. */
 export interface Place<Item> extends Span {
   items: Item[];
-  /** Until when nobody else's name covers it. */
+  /** Minute from which the next event covers this one. */
   free: number;
-  /** Among those side by side. */
+  /** Index of the column, where events stand side by side. */
   column: number;
   columns: number;
-  /** How many go on behind it. */
+  /** Number of events behind this one, by which its left edge is indented. */
   depth: number;
 }
 
 /**
- * Who stands beside whom on a day. At most so many stand side by side that each can be read; who comes next lies over
- * what goes on already, below its name. Of too many at a time the last ones share a place.
+ * Arranges the events of a day. Up to `most` simultaneous events stand side by side. Further ones are drawn over an
+ * earlier event, below its title. If even the titles don't fit, the last events share a place.
  */
 export function placesOf<Item extends Span>(items: readonly Item[], most: number): Place<Item>[] {
   type Standing = Pick<Place<Item>, 'items' | 'from' | 'to' | 'depth'>;

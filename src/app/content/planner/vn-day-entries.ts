@@ -14,7 +14,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { Entry, timesOf } from './entries';
 
-/** All that takes place on one day. Comes into view, if it is not. */
+/** List of all events of a day. It scrolls into view when it opens. */
 @Component({
   selector: 'vn-day-entries',
   imports: [TranslatePipe],

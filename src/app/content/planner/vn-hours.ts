@@ -32,23 +32,23 @@ import { Entry, timedOn, timesOf, wordsOn } from './entries';
 import { PeriodName, periods } from './period';
 import { placesOf } from './places';
 
-// In rem: whoever has larger letters needs more room for them.
+// All sizes are in rem, since larger letters need more room.
 const HOUR_HEIGHT = 3;
-/** Of the words on an event, and what lies above them. */
+/** Height of a line of text on an event. `PADDING` is the space above the first line. */
 const LINE_HEIGHT = 1;
 const PADDING = 0.25;
 const CLOCK_WIDTH = 2.75;
-/** A day that is narrower has no room for words. */
+/** Minimum width of a day with readable text. */
 const DAY_WIDTH = 5.5;
-/** Nor have events side by side that are narrower: they look for room below each other. */
+/** Minimum width of events side by side. If there is less room, they are drawn over each other. */
 const READABLE = 7;
 
-/** The night lies above. */
+/** First visible hour when the view opens. Earlier hours can be reached by scrolling. */
 const MORNING = 7;
 
 /**
- * A week or a day, hour by hour. The hours scroll below the names of the days, and so do the days of a week where not all
- * of them have room for words.
+ * A week or a day, hour by hour. The names of the days stay visible while the hours scroll. If not all days of a week
+ * have room for text, the days scroll sideways.
  */
 @Component({
   selector: 'vn-hours',
@@ -72,7 +72,7 @@ export class VnHours implements OnInit {
   readonly date = input.required<Date>();
   readonly period = input.required<Exclude<PeriodName, 'month'>>();
   readonly mayCreate = input.required<boolean>();
-  /** A message with an event at that time is wanted. */
+  /** Emits the hour that the user has clicked to create an event. */
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
@@ -82,7 +82,7 @@ export class VnHours implements OnInit {
 
   private readonly rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
   private readonly now = minutes();
-  /** That all days share, without the hours beside them. */
+  /** Width available for all visible days, in rem, without the column of clock times. */
   private readonly width = signal(0);
 
   private readonly dates = computed(() => {
@@ -93,7 +93,10 @@ export class VnHours implements OnInit {
     );
   });
 
-  /** Nobody has to look for a single day that is left out. */
+  /**
+   * Number of days visible at a time. If only a single day wouldn't fit, all are shown: nobody would look for one
+   * hidden day.
+   */
   protected readonly daysInSight = computed(() => {
     const all = this.dates().length;
     const fit = Math.max(1, Math.floor(this.width() / DAY_WIDTH));
@@ -104,7 +107,8 @@ export class VnHours implements OnInit {
     const most = Math.max(1, Math.floor(this.width() / this.daysInSight() / READABLE));
     return this.dates().map((date) => ({
       date,
-      // The one that is left out as the clocks go forward keeps its place, so that all others stand at theirs.
+      // When daylight saving time begins, the skipped hour keeps its row, so that all others stay in line with the
+      // clock times.
       hours: Array.from({ length: 24 }, (_, hour) => atMinutes(date, 60 * hour)),
       places: placesOf(timedOn(date, this.entries()), most).map((place) => ({
         ...place,
@@ -113,7 +117,7 @@ export class VnHours implements OnInit {
     }));
   });
 
-  /** What takes a whole day and more, in as many rows as it needs. */
+  /** Events of a whole day or more, in as many rows as they need. */
   protected readonly longRows = computed(() => {
     const [first] = this.dates();
     const { allDayEventRows } = this.calendarUtils.getWeekView({
@@ -128,7 +132,7 @@ export class VnHours implements OnInit {
       hourSegments: 1,
       segmentHeight: HOUR_HEIGHT,
     });
-    // Where only some days are in sight, each of them says what it is.
+    // If the days scroll sideways, a long event repeats its title on each day.
     const isWhole = this.daysInSight() === this.dates().length;
     return allDayEventRows.map(({ row }) =>
       row.map(({ event, offset, span }) => ({
@@ -140,7 +144,7 @@ export class VnHours implements OnInit {
     );
   });
 
-  /** Where the present time is among the hours. */
+  /** Position of the current time, in rem below midnight. */
   protected readonly nowTop = computed(
     () => (this.now().getHours() + this.now().getMinutes() / 60) * HOUR_HEIGHT,
   );
@@ -157,7 +161,8 @@ export class VnHours implements OnInit {
     afterRenderEffect(() => {
       const date = this.date();
       const period = this.period();
-      // Whoever turns to another week goes on with the same days of it.
+      // Scroll to the day only for today or after a change of the period. In another week the same weekdays stay
+      // visible.
       if (period !== shown || isSameDay(date, new Date())) {
         untracked(() => this.showDay(date));
       }
@@ -182,12 +187,12 @@ export class VnHours implements OnInit {
     return isSameDay(date, this.now());
   }
 
-  /** Nothing can be planned for a day that is over. */
+  /** Whether the hour belongs to a past day, for which nothing can be planned. */
   protected isOver(hour: Date): boolean {
     return hour.getTime() < startOfDay(this.now());
   }
 
-  /** "16:00", "4 PM": beside the hours there is room for no more. */
+  /** Clock time beside an hour, such as "16:00" or "4 PM". "4:00 PM" would be too wide. */
   protected clock(hour: Date): string {
     const lang = this.lang();
     return lang === 'it' ? formatClock(hour, lang) : formatClock(hour, lang).replace(':00', '');
@@ -201,7 +206,7 @@ export class VnHours implements OnInit {
     return formatShortDay(date, this.lang());
   }
 
-  /** Where there is no room for the name of the month. */
+  /** Day and month as numbers, for columns without room for the name of the month. */
   protected numbers(date: Date): string {
     return `${date.getDate()}/${date.getMonth() + 1}`;
   }

@@ -23,10 +23,10 @@ interface Day extends CalendarMonthViewDay {
   events: Entry[];
 }
 
-/** By arrow key, how many days further. */
+/** Number of days by which each arrow key moves the focus. */
 const steps: Partial<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
 
-/** A month in weeks. The list of a day opens below its week. */
+/** A month in weeks. The events of an open day are listed below its week. */
 @Component({
   selector: 'vn-month',
   imports: [VnDayEntries],
@@ -41,12 +41,12 @@ export class VnMonth {
   private readonly translations = inject(Translations);
 
   readonly entries = input.required<Entry[]>();
-  /** Until they have come, no day is known to be free. */
+  /** Whether the events are loaded. Before that, a day without events isn't known to be free. */
   readonly hasCome = input.required<boolean>();
   readonly mayCreate = input.required<boolean>();
   readonly date = model.required<Date>();
   readonly isDayOpen = model.required<boolean>();
-  /** A message with an event at that time is wanted. */
+  /** Emits the day on which the user wants to create an event. */
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
@@ -57,10 +57,10 @@ export class VnMonth {
   private readonly today = computed(() => startOfDay(this.now()));
 
   protected readonly weeks = computed(() => {
-    // The library asks the clock itself.
+    // Read the signal to compute the weeks again at midnight. The library reads the current date by itself.
     this.today();
     const { days, rowOffsets } = this.calendarUtils.getMonthView({ viewDate: this.date(), weekStartsOn: 1 });
-    // The library would take longer to find them than all the rest.
+    // Assign the events here, since the library takes much longer to do so.
     const full = days.map((day) => ({
       ...day,
       events: entriesWithin(this.entries(), day.date, endOfDay(day.date)),
@@ -68,7 +68,7 @@ export class VnMonth {
     return rowOffsets.map((first) => full.slice(first, first + 7));
   });
 
-  /** Nothing can be planned for a day that is over. */
+  /** Whether an event can be created on the day. Past days are excluded. */
   protected mayPlan({ isPast }: Day): boolean {
     return this.mayCreate() && !isPast;
   }
@@ -91,10 +91,13 @@ export class VnMonth {
     }
   }
 
-  /** From day to day by the arrow keys, so that the list of an open day is only one tab away. */
+  /**
+   * Arrow keys move the focus from day to day. Only the chosen day is reached by Tab, so that the list of its events is
+   * just one Tab away.
+   */
   protected walk(event: KeyboardEvent): void {
     const days = steps[event.key];
-    // With Alt they lead through the pages that were open before.
+    // With Alt or Meta, arrow keys are the browser's shortcuts for Back and Forward.
     if (days && !event.altKey && !event.metaKey) {
       event.preventDefault();
       this.isDayOpen.set(false);

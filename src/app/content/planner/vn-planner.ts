@@ -21,7 +21,7 @@ import { keepPeriodInAddress } from './period-in-address';
 import { VnHours } from './vn-hours';
 import { VnMonth } from './vn-month';
 
-/** What takes place in the open box and below it. */
+/** Events of the open box and of all contexts below it. */
 @Component({
   selector: 'vn-planner',
   imports: [TranslatePipe, VnHours, VnIcon, VnLoading, VnMonth, VnNoWriting],
@@ -36,7 +36,7 @@ export class VnPlanner {
   private readonly contentLists = inject(ContentLists);
   private readonly translations = inject(Translations);
 
-  /** Its only page holds all of them, so that another month needs no request. */
+  /** The service sends all events at once, so that another month needs no request. */
   private readonly list = boxList('planner', (objid) => this.contentLists.getCalendarEvents(objid));
   protected readonly loading = this.list.loading;
   protected readonly mayCreate = computed(() => {
@@ -77,7 +77,7 @@ export class VnPlanner {
     this.show(new Date());
   }
 
-  /** On the day that is shown, unless that is today or over. */
+  /** Creates an event on the shown day or, if that is today or over, at the default time. */
   protected add(): void {
     this.create(this.date() > endOfDay(new Date()) ? this.date() : undefined);
   }

@@ -1,17 +1,19 @@
 import PhotoSwipe, { ActionFn, SlideData } from 'photoswipe';
 
-/** How many times its own size a picture may be shown. */
+/** How far a small picture is enlarged to fill its slide, as a factor of its natural size. */
 const ENLARGED = 2;
 
-/** Two clicks that belong together. */
+/** Longest time between the clicks of a double click, in milliseconds. */
 const DOUBLE_CLICK = 300;
 
-/** What a player has at its foot. */
+/** Height of the controls at the bottom of a video player, in pixels. */
 const CONTROLS = 90;
 
 /**
- * Slides in a part of the page, to be swiped and zoomed. The view around them has the controls, and holds the focus. A
- * picture is zoomed by a double click, or by a single one where that has no other use.
+ * Creates a carousel inside of `host`, with slides to be swiped and zoomed. Buttons, keys and focus are left to the
+ * surrounding view.
+ *
+ * With `onTap`, a click calls that and a double click zooms the picture. Without it, a single click zooms.
  */
 export function carouselIn(
   host: HTMLElement,
@@ -30,7 +32,7 @@ export function carouselIn(
     }
     lastClick = timeStamp;
   };
-  /** On a film it is for the player. */
+  /** On a video a tap belongs to the player. */
   const tap: ActionFn = (_, { target }) => {
     if (!(target instanceof HTMLVideoElement)) {
       onTap?.();
@@ -67,7 +69,7 @@ export function carouselIn(
   keepNeighboursInert(carousel);
   carousel.on('loadComplete', ({ content, slide, isError }) => {
     if (!isError && content.element instanceof HTMLImageElement) {
-      // A small picture is enlarged, but not to a blur.
+      // Enlarge small pictures, but not so far that they blur.
       const { naturalWidth, naturalHeight } = content.element;
       const size = { width: ENLARGED * naturalWidth, height: ENLARGED * naturalHeight };
       Object.assign(content, size);
@@ -78,10 +80,10 @@ export function carouselIn(
   return carousel;
 }
 
-/** The library reckons with the whole window. */
+/** Fits the carousel into `host`. By default the library takes the size of the window. */
 function fitInto(host: HTMLElement, carousel: PhotoSwipe): void {
   const resizes = new ResizeObserver(() => {
-    // From no size at all, as while it is hidden, it would not find back.
+    // Ignore the size 0 of a hidden host, from which the library couldn't recover.
     if (host.clientHeight > 0) {
       carousel.updateSize();
     }
@@ -97,7 +99,10 @@ function fitInto(host: HTMLElement, carousel: PhotoSwipe): void {
   });
 }
 
-/** What is pressed in a slide, or typed anywhere else, may mean something else. */
+/**
+ * Keeps the library from handling presses on links, buttons and players in a slide, and keys that aren't meant for the
+ * carousel.
+ */
 function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
   carousel.on('pointerDown', (event) => {
     const press = event.originalEvent as PointerEvent;
@@ -116,8 +121,8 @@ function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
 }
 
 /**
- * A finger goes over a film as over a picture, but for the controls at its foot. Whoever watches it on the whole screen
- * stays with it.
+ * Whether a drag that starts on `held` swipes the carousel. A touch on a video does, except on the player's controls
+ * and in full screen.
  */
 const maySwipe = (held: Element, { pointerType, clientY }: PointerEvent): boolean =>
   held instanceof HTMLVideoElement &&
@@ -125,7 +130,10 @@ const maySwipe = (held: Element, { pointerType, clientY }: PointerEvent): boolea
   !document.fullscreenElement &&
   clientY < held.getBoundingClientRect().bottom - CONTROLS;
 
-/** Their buttons cannot be seen, and Tab would drag them into sight. */
+/**
+ * Makes the neighbours of the current slide inert. Otherwise Tab would reach their hidden buttons and scroll them into
+ * view.
+ */
 function keepNeighboursInert(carousel: PhotoSwipe): void {
   for (const event of ['afterSetContent', 'slideActivate', 'slideDeactivate'] as const) {
     carousel.on(event, ({ slide }) => {

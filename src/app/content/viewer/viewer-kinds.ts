@@ -6,11 +6,11 @@ import type { ContentAddress } from '../items/item-kinds';
 import type { Viewing } from './viewing';
 
 export interface ViewerKind {
-  /** Where it is asked for. None: the request brings along what is shown. */
+  /** Where `ContentService` loads the item. Absent if the item is loaded elsewhere or comes with the request. */
   address?: ContentAddress;
-  /** What its lists hold. */
+  /** Family of the lists that contain such items. */
   family?: Family;
-  /** Fills the stage. */
+  /** Loads the component that shows the item. */
   load: () => Promise<Type<unknown>>;
   inputs?: (viewing: Viewing) => Record<string, unknown>;
 }

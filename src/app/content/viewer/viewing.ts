@@ -19,10 +19,13 @@ import { ViewerKind, viewerKinds } from './viewer-kinds';
 
 type Area = Pick<ViewerKind, 'inputs'> & { view: Type<unknown> };
 
-/** Where they fit, the item stands beside its message; else each takes what the other leaves. */
+/**
+ * Window size from which the item is shown beside its message. In smaller windows they share the height, or the item
+ * takes all of it.
+ */
 const ROOM_FOR_BOTH = '(min-width: 926px) and (min-height: 510px)';
 
-/** One look at something: what was asked for, what came, and how far the user has gone through it. */
+/** State of the viewer: what was requested, what was loaded, and which item is shown. */
 @Injectable()
 export class Viewing {
   private readonly attachmentsService = inject(AttachmentsService);
@@ -30,14 +33,14 @@ export class Viewing {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
-  /** The message that brought it. */
+  /** The message that brought the items. */
   readonly message = signal<Message | undefined>(undefined);
   readonly items = signal<ContentItem[]>([]);
-  /** A task stands alone, whatever else its message brought. */
+  /** A task, which is shown alone even if its message has other attachments. */
   readonly task = signal<WholeTask | undefined>(undefined);
-  /** What stands in a list is shown without the messages that brought it. */
+  /** Whether the items come from a list. They are shown without their messages then. */
   readonly isAlone = computed(() => this.request()?.type === 'list');
-  /** What fills the stage. It comes together with what it shows. */
+  /** The component that shows the item. It is loaded together with the item. */
   readonly area = new Loading<Area>();
 
   readonly index = signal(0);
@@ -54,8 +57,8 @@ export class Viewing {
     { requireSync: true },
   );
   /**
-   * The item has the whole window. A small one begins with that, unless there is none. Who turns a tablet may be
-   * writing to its message.
+   * Whether the item hides its message. In a small window that is the default, unless the message itself was opened.
+   * When a tablet is turned, the message stays visible, since the user may be writing a reply.
    */
   readonly isFull = linkedSignal<boolean, boolean>({
     source: this.isWide,
@@ -93,7 +96,8 @@ export class Viewing {
       } catch (failure) {
         const { family } = viewerKinds[request.type];
         if (family && isRefusal(failure) && !failure.unanswered) {
-          // Others may have deleted it, and the list that it was chosen from still shows it.
+          // The service has refused, so others have probably deleted the item. Lists that still show it are told to
+          // reload.
           this.contentSynchronizer.broadcast('itemsOutdated', family);
         }
         throw failure;
@@ -101,13 +105,13 @@ export class Viewing {
     });
   }
 
-  /** To the one beside it; behind the last comes the first. */
+  /** Shows the next or the previous item. After the last one comes the first. */
   step(by: 1 | -1): void {
     const { length } = this.items();
     this.index.update((index) => (index + by + length) % length);
   }
 
-  /** It was deleted, and the next one takes its place. False when there is none. */
+  /** Removes a deleted item, so that the next one is shown. Returns `false` if no item is left. */
   leaveOut(item: Item): boolean {
     if (item.type === 'task' && sameId(item.id, this.task()?.task.id)) {
       return false;
@@ -122,7 +126,7 @@ export class Viewing {
     return left === items || left.length > 0;
   }
 
-  /** Of the item on the screen, wherever the user goes meanwhile. */
+  /** Saves title and description of the current item, even if the user moves on to another one meanwhile. */
   describe(before: ItemWords, words: ItemWords): Promise<void> {
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };
@@ -141,7 +145,7 @@ export class Viewing {
     if (opened && !left.aborted) {
       this.message.set({ ...opened, attachments: [] });
       this.task.set(opened.attachments);
-      // Its cards may be older, and nothing tells them of what others have done.
+      // Update the task's cards, which may be older: no event reports what others have done.
       const { id, done, doneby_name, task_homework_status, answer_total } = opened.attachments.task;
       const state = { done, doneby_name, task_homework_status, answer_total };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...state });
@@ -153,7 +157,7 @@ export class Viewing {
       this.items.set(items);
       this.index.set(Math.max(0, asked));
     }
-    // What it was asked for by may be gone.
+    // If all attachments have been deleted, only the message is shown.
     return content?.attachments.length === 0 ? areaOf(viewerKinds.msg) : area;
   }
 }

@@ -42,13 +42,13 @@ import { Viewing } from './viewing';
 import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';
 
-/** What is said of something that has neither a title nor a place. */
+/** Headings for items that have neither a title nor the name of a box. */
 const unnamed: Partial<Record<ViewerRequest['type'], TextKey>> = {
   'forge-viewer': 'MISC.MODEL',
   list: 'MISC.UNTITLED',
 };
 
-/** Shows what came with a message in full, one thing at a time, with the message beside it. */
+/** Viewer for the attachments of a message. It shows one at a time, with the message beside it. */
 @Component({
   selector: 'vn-image-display',
   imports: [
@@ -87,26 +87,26 @@ export class VnImageDisplay implements OnInit {
   protected readonly downloads = inject(ItemDownloads);
   protected readonly fileOf = fileOf;
   protected readonly viewing = inject(Viewing);
-  /** What is looked at has a title and a description. A note shows its own. */
+  /** Whether the item has title and description to be opened as details. A note shows them itself. */
   protected readonly isDescribed = computed(
     () => this.viewing.current() !== undefined && this.request().type !== 'note',
   );
   protected readonly hasDetails = signal(false);
-  /** Beside the item, while its message is on its way or there. */
+  /** Whether there is a message beside the item, or one is still loading. */
   protected readonly hasMessage = computed(
     () => !this.viewing.isAlone() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
   );
-  /** Of a picture that stands alone: it opens in a window that knows nothing of this one. */
+  /** URL that opens the file of a list in a new tab. Absent if a message is shown, too. */
   protected readonly address = computed(() => {
     const item = this.viewing.current();
-    // Films of other hosts have that of a still there.
+    // Only uploaded files have a URL of their own. For videos of other hosts, `res_link` leads to a still image.
     return this.viewing.isAlone() && item && fileOf(item) ? webAddress(item.res_link) : undefined;
   });
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
   protected readonly title = computed(() => {
     const item = this.viewing.current();
     const { type } = this.request();
-    // Notes and tasks have their title on their own sheet.
+    // A note shows its title itself, so the heading is the name of its box.
     const named = type === 'note' ? '' : item?.title || item?.filename;
     const key = unnamed[type];
     return named || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
@@ -141,7 +141,7 @@ export class VnImageDisplay implements OnInit {
     const visible = inject(VisibleWindow).value;
     const height = computed(() => visible().height);
     afterRenderEffect(() => {
-      // A phone's keyboard takes the room of what is being written.
+      // Scroll to the focused field when the keyboard of a phone covers a part of the window.
       if (height()) {
         this.host.querySelector('input:focus, textarea:focus')?.scrollIntoView({ block: 'center' });
       }
@@ -157,7 +157,7 @@ export class VnImageDisplay implements OnInit {
     this.opener()?.nativeElement.focus();
   }
 
-  /** Also when a button took the focus with it, and nothing has it. */
+  /** Arrow keys change the item, even if the page has no focused element: a clicked button may have disappeared. */
   protected stepByKey(event: Event, by: 1 | -1): void {
     const target = event.target as Element;
     const isHere = target === document.body || this.host.contains(target);

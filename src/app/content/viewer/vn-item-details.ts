@@ -22,7 +22,7 @@ import type { ItemWords } from '../content-service';
 import { VnItemWords } from '../items/vn-item-words';
 import { Viewing } from './viewing';
 
-/** Title and description of what is looked at. Who may do so corrects them right here. */
+/** Title and description of the current item. Users who may edit the item change them here. */
 @Component({
   selector: 'vn-item-details',
   imports: [CapitalPipe, TranslatePipe, VnEditing, VnIcon, VnItemWords],
@@ -55,7 +55,7 @@ export class VnItemDetails implements OnInit {
     this.isEditing.set(this.viewing.canEdit() && this.editing.unsaved.areKept());
   }
 
-  /** With the button that was used, its focus is gone. */
+  /** Starts or ends editing. The clicked button disappears, so the focus moves to the first field or to the pencil. */
   protected edit(isEditing: boolean): void {
     this.isEditing.set(isEditing);
     afterNextRender(() => (this.fields() ?? this.pencil()?.nativeElement)?.focus(), {

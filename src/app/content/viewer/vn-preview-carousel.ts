@@ -24,14 +24,14 @@ import { slideOf } from './slides/slide-of';
 import { Viewing } from './viewing';
 
 /**
- * What came with a message as slides, to be swiped or changed from outside. Pictures can be zoomed, and those beside
- * the shown one are loaded ahead. Everything else is there only while it is looked at.
+ * The items as slides. Pictures can be zoomed, and the neighbours of the current one are preloaded. The component of
+ * any other slide exists only while that slide is shown.
  */
 @Component({
   selector: 'vn-preview-carousel',
   template: '',
   styleUrl: './vn-preview-carousel.scss',
-  // The slides are made by the library.
+  // The library creates the slides, so scoped styles wouldn't reach them.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -68,7 +68,7 @@ export class VnPreviewCarousel {
     effect(() => {
       const index = this.viewing.index();
       if (carousel.isOpen && carousel.currIndex !== index) {
-        // The library takes it away without a word when two taps come at once.
+        // If two steps follow quickly, the library removes the slide without deactivating it.
         carousel.currSlide?.setIsActive(false);
         carousel.goTo(index);
       }
@@ -83,7 +83,7 @@ export class VnPreviewCarousel {
     const { content } = event;
     const slide = this.slides[content.index];
     if (content.isError()) {
-      // That was while it was loaded ahead. The library would ask again, and leave the failure on the screen.
+      // The picture has failed while it was preloaded. The library's own retry would leave the error on the screen.
       event.preventDefault();
       queueMicrotask(() => this.carousel.refreshSlideContent(content.index));
     } else if ('load' in slide) {
@@ -91,7 +91,7 @@ export class VnPreviewCarousel {
     }
   }
 
-  /** A picture may have come in a form that this browser cannot show. */
+  /** Fills the error message of a slide. The browser may not know a picture's format, so there is a download button. */
   private tellFailure(place: HTMLElement, index: number): HTMLElement {
     const item = this.viewing.items()[index];
     const isPicture = 'picture' in this.slides[index];
@@ -115,7 +115,7 @@ export class VnPreviewCarousel {
     });
   }
 
-  /** Its view comes a moment later, when the user may have gone on. */
+  /** Creates the component of a slide, unless the user has moved on while its code was loading. */
   private async build(loading: Promise<Type<unknown>>, index: number, place: HTMLElement): Promise<void> {
     const view = await loading.catch(() => undefined);
     if (this.carousel.currIndex !== index || this.carousel.isDestroying || this.view) {

@@ -17,10 +17,10 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { Viewing } from './viewing';
 
-/** Of the replies to a message, until all are asked for. */
+/** Number of replies shown until the user asks for all. */
 const SHOWN_REPLIES = 6;
 
-/** The message that brought what is looked at. */
+/** The message that brought the current item. */
 @Component({
   selector: 'vn-viewed-message',
   imports: [CapitalPipe, TranslatePipe, VnIcon, VnMessage],
@@ -30,19 +30,22 @@ const SHOWN_REPLIES = 6;
 export class VnViewedMessage {
   private readonly injector = inject(Injector);
 
-  /** A link of the message led elsewhere. */
+  /** Emits when a link of the message has opened another page. */
   readonly left = output();
 
   private readonly back = viewChild<ElementRef<HTMLElement>>('back');
   private readonly card = viewChild(VnMessage, { read: ElementRef });
 
   protected readonly viewing = inject(Viewing);
-  /** All replies are shown. */
+  /** Whether all replies are shown. */
   protected readonly isWhole = signal(false);
   protected readonly shownReplies = SHOWN_REPLIES;
   protected readonly arrow = mdiArrowLeft;
 
-  /** With the button that was used, its focus is gone. */
+  /**
+   * Shows all replies or only the latest. The clicked button disappears, so the focus moves to "Back" or to the
+   * message.
+   */
   protected showWhole(isWhole: boolean): void {
     this.isWhole.set(isWhole);
     afterNextRender(() => (this.back() ?? this.card())?.nativeElement.focus(), { injector: this.injector });

@@ -1,9 +1,9 @@
-/** What we use of the script that shows 3D models. It is loaded with the first of them. */
+/** The parts that are used of the viewer script for 3D models. The script is loaded when the first model is opened. */
 export interface ModelViewing {
   readonly SELECTION_CHANGED_EVENT: string;
   readonly TOOLBAR_CREATED_EVENT: string;
   Initializer(options: ViewingOptions, ready: () => void): void;
-  /** Ends what `Initializer` has begun. */
+  /** Releases everything that `Initializer` has set up. */
   shutdown(): void;
   Document: {
     load(
@@ -25,7 +25,7 @@ interface ViewingOptions {
   env: string;
   api: string;
   enableMemoryManagement: boolean;
-  /** Asked whenever the viewer needs one; it lasts so many seconds. */
+  /** Called whenever the viewer needs an access token. `lasts` is its lifetime in seconds. */
   getAccessToken(answer: (token: string, lasts: number) => void): void;
 }
 
@@ -35,7 +35,7 @@ export interface ModelDocument {
 
 export interface ModelViewer {
   readonly toolbar?: { addControl(control: ToolbarGroup): void; removeControl(control: ToolbarGroup): void };
-  /** More than 0 when this browser can't show models. */
+  /** Returns an error code above 0 if this browser can't show models. */
   start(): number;
   finish(): void;
   loadDocumentNode(document: ModelDocument, view: object): Promise<unknown>;
@@ -59,7 +59,7 @@ export interface ToolbarGroup {
 declare global {
   interface Window {
     Autodesk: { Viewing: ModelViewing };
-    /** The script brings its geometry along. */
+    /** Geometry library that comes with the viewer script. */
     THREE: { Vector4: new (x: number, y: number, z: number, w: number) => object };
   }
 }

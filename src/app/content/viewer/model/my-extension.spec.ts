@@ -5,7 +5,7 @@ interface Tool extends ToolbarButton {
   name: string;
 }
 
-/** Keeps what it is told, and tells its events by hand. */
+/** Replaces the viewer: records calls, and dispatches events when a test asks for them. */
 class StandIn extends EventTarget {
   readonly groups: { tools: Tool[] }[] = [];
   readonly coloured: unknown[] = [];

@@ -2,7 +2,10 @@ import type { ModelViewing, ToolbarButton, ToolbarGroup } from './model-viewer-a
 
 export const MY_EXTENSION = 'MyExtension';
 
-/** Two buttons that show the model's front and back, and a colour for what the user has selected. */
+/**
+ * Creates the class of a viewer extension. It adds two buttons that show the model's front and back, and colours what
+ * the user has selected.
+ */
 export function myExtension({ Extension, UI, SELECTION_CHANGED_EVENT, TOOLBAR_CREATED_EVENT }: ModelViewing) {
   return class MyExtension extends Extension {
     private subToolbar?: ToolbarGroup;
@@ -53,7 +56,7 @@ export function myExtension({ Extension, UI, SELECTION_CHANGED_EVENT, TOOLBAR_CR
       const button = new UI.Button(id);
       button.addClass(id);
       button.setToolTip(name);
-      // It has no text, and its tooltip is none for those who listen to the page.
+      // The button has no text, and screen readers don't read the viewer's tooltip.
       button.container.setAttribute('aria-label', name);
       button.onClick = () => this.viewer.getExtension('Autodesk.ViewCubeUi').setViewCube(face);
       return button;

@@ -1,8 +1,8 @@
 import { openModel } from './open-model';
 
-/** What was told to the viewer, in its order. */
+/** Calls that the viewer has received, in order. */
 let told: string[];
-/** What it answers when it is told to. */
+/** Functions that let the viewer complete a step, by the name of the step. */
 let answers: Record<string, () => void>;
 
 const answer = async (name: string): Promise<void> => {
@@ -56,7 +56,7 @@ it('holds nothing any more once it is left, however far it has come', async () =
       await answer(step);
     }
     left.abort();
-    // What was on its way comes nevertheless.
+    // A step that was running when the model was closed is completed all the same.
     if (steps[reached]) {
       await answer(steps[reached]);
     }

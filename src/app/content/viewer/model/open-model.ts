@@ -5,7 +5,7 @@ import { MY_EXTENSION, myExtension } from './my-extension';
 
 const HALF_AN_HOUR = 1800;
 
-/** Shows a model in a place of the page until that is left. The viewer's own script does it. */
+/** Shows a model in `place` until `left` is aborted. The viewer is an external script. */
 export async function openModel(
   place: HTMLElement,
   { forge_token, forge_urn }: ViewedModel,

@@ -17,7 +17,7 @@ import { Translations } from '../../../startup/translations';
 import { VnLoading } from '../../../ui/vn-loading';
 import { openModel } from './open-model';
 
-/** A 3D model, in the viewer of its own service. */
+/** A 3D model in an external viewer, whose script is loaded from a configured folder. */
 @Component({
   selector: 'vn-model',
   imports: [VnLoading],

@@ -4,7 +4,10 @@ import type { ReportAccess } from '../../../../contract/attachments';
 
 const A_MINUTE = 60_000;
 
-/** Shows a report in an element until `left`. Done when it can be read there; rejects with the reason, if it is told. */
+/**
+ * Shows a report in `place` until `left` is aborted. Resolves when the report is readable, and rejects with the reason
+ * if the service sends one.
+ */
 export function embedReport(
   place: HTMLElement,
   { embed_url, report_id, token, title }: ReportAccess & { title: string },
@@ -29,7 +32,7 @@ export function embedReport(
     },
   };
   const service = window.powerbi;
-  // Frames that the library makes itself open its makers' hosts only, and no other one that is configured.
+  // A frame created by the library opens only the hosts of its makers, not the configured one.
   const frame = document.createElement('iframe');
   return new Promise((resolve, reject) => {
     const report = new Report(service, place, configuration, false, false, frame);
@@ -37,12 +40,12 @@ export function embedReport(
     Object.assign(place, { powerBiEmbed: report });
     report.on('loaded', () => resolve());
     report.on<models.IError>('error', ({ detail }) => reject(detail));
-    // A service that cannot be reached tells nothing.
+    // An unreachable service sends no error, so give up after a minute.
     const patience = setTimeout(reject, A_MINUTE);
     left.addEventListener('abort', () => {
       clearTimeout(patience);
       service.reset(place);
-      // The library never forgets a report, and would keep the whole viewer with it.
+      // The library keeps a reference to every report. Clearing `element` lets the browser free the viewer's memory.
       Object.assign(report, { element: undefined });
     });
 

@@ -1,7 +1,7 @@
 import type { ReportAccess } from '../../../../contract/attachments';
 import type { TextKey } from '../../../startup/translations';
 
-/** Why a report cannot even be asked for. Trying again would not help. */
+/** Returns why a report can't be requested at all, in which case a retry wouldn't help. `undefined` if it can. */
 export function hindrance(access: ReportAccess | null, viewer: string): TextKey | undefined {
   if (!access?.embed_url) {
     return 'PHRASE.LABEL_8039';
@@ -12,7 +12,7 @@ export function hindrance(access: ReportAccess | null, viewer: string): TextKey 
   return access.token ? undefined : 'PHRASE.LABEL_8040';
 }
 
-/** Compared as browsers read them: "https://viewer.example@other.example/" leads to the other one. */
+/** Compares parsed URLs instead of text, since "https://viewer.example@other.example/" leads to `other.example`. */
 function liesBelow(folder: string, address: string): boolean {
   if (!URL.canParse(folder) || !URL.canParse(address)) {
     return false;

@@ -21,10 +21,10 @@ import { VnNoPreview } from '../slides/vn-no-preview';
 import { embedReport } from './embed-report';
 import { hindrance } from './hindrance';
 
-/** Of the report service, or of its library. */
+/** Error of the report service or of its library. */
 type Reason = Partial<Record<'message' | 'detailedMessage', string>>;
 
-/** A business report, which its own service draws. */
+/** A business report, embedded from the report service. */
 @Component({
   selector: 'vn-report',
   imports: [TranslatePipe, VnLoading, VnNoPreview],

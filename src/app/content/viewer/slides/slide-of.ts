@@ -5,7 +5,9 @@ import { webAddress } from '../../../core/web-address';
 import { kindNamed } from '../../../ui/attachments/file-kinds';
 import { viewerOf } from './viewer-of';
 
-/** A picture the carousel shows by itself; everything else has a view of its own, loaded when it is first needed. */
+/**
+ * A picture, which the carousel shows itself, or the component for any other kind, which is loaded when it is needed.
+ */
 export type Slide = { picture: string } | { load: () => Promise<SlideView> };
 export type SlideView = Type<{ item: Signal<ContentItem | undefined> }>;
 
@@ -34,7 +36,7 @@ export function slideOf(item: ContentItem): Slide {
     case 'weblink':
       return documentSlide(item);
     default:
-      // The other drives show their files only to those whom they know.
+      // The other cloud drives show files only to people with an account there.
       return card;
   }
 }
@@ -52,7 +54,7 @@ function documentSlide(item: ContentItem): Slide {
     case 'paper':
       return viewerOf(item).key ? framed : card;
     default:
-      // No browser draws these, but their preview is a picture.
+      // Browsers can't show `.ai` files, but their preview is a picture.
       return /\.ai$/i.test(filename) ? { picture } : card;
   }
 }

@@ -4,11 +4,11 @@ import { getYoutubeVideoId } from '../../../ui/attachments/video-stills';
 
 interface Viewer {
   setting: 'DOCUMENT_VIEWER' | 'YOUTUBE_PLAYER' | 'VIMEO_PLAYER';
-  /** What it knows the item by. None: it can't show it. */
+  /** URL or id of the item, as the viewer expects it. `undefined` if the viewer can't show the item. */
   key?: string;
 }
 
-/** The viewer that lies elsewhere and shows documents, or videos of one host. */
+/** Returns the external viewer for an item. There is one for documents, and one for each video host. */
 export function viewerOf({ type, link, preview_url }: ContentItem): Viewer {
   switch (type) {
     case 'youtube':

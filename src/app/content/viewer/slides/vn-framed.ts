@@ -6,10 +6,10 @@ import { VnFrame } from '../../../ui/vn-frame';
 import { viewerOf } from './viewer-of';
 import { VnNoPreview } from './vn-no-preview';
 
-/** In the address of a viewer: where it is told what to show. */
+/** Placeholder in the URL of a viewer, such as `{address}`, which is replaced by the item's key. */
 const PLACE = /\{\w+\}/;
 
-/** A document or a video in the viewer that this deployment is set up with. It may do without. */
+/** A document or a video in an external viewer. If none is configured, the item has no preview. */
 @Component({
   selector: 'vn-framed',
   imports: [VnFrame, VnNoPreview],

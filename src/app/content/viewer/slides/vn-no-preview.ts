@@ -8,7 +8,7 @@ import { fileKind } from '../../../ui/attachments/file-kinds';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { ItemDownloads, fileOf } from '../../items/item-downloads';
 
-/** Stands for what cannot be shown here, with the way to it. */
+/** Shown in place of an item without a preview, with a button to download or open the item. */
 @Component({
   selector: 'vn-no-preview',
   imports: [TranslatePipe, VnEmpty],
@@ -17,11 +17,11 @@ import { ItemDownloads, fileOf } from '../../items/item-downloads';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoPreview {
-  /** None where a message is looked at as a whole. */
+  /** Absent if a message is shown as a whole. */
   readonly item = input<ContentItem>();
-  /** It came with nothing. */
+  /** Whether the message has no attachments. */
   readonly isEmpty = input(false);
-  /** Says why, where the reason is known. */
+  /** Why there is no preview, if the reason is known. */
   readonly reason = input<string>();
 
   protected readonly downloads = inject(ItemDownloads);

@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnNoPreview } from './vn-no-preview';
 
-/** Plays a film that somebody uploaded. */
+/** Plays an uploaded video. */
 @Component({
   selector: 'vn-video',
   imports: [TranslatePipe, VnLoading, VnNoPreview],
@@ -24,14 +24,14 @@ export class VnVideo implements OnInit {
   readonly item = input.required<ContentItem>();
 
   protected readonly address = new Loading<string>();
-  /** Its address has expired, or the browser cannot read it. */
+  /** Whether the video can't be played: its URL has expired, or the browser doesn't know the format. */
   protected readonly isUnplayable = signal(false);
 
   ngOnInit(): void {
     void this.address.ask(() => this.addressOf(this.item()));
   }
 
-  /** With a new address: the one before may have been good for a while only. */
+  /** Requests a new URL, since the former may have expired. */
   protected retry(): void {
     this.address.clear();
     this.isUnplayable.set(false);
