@@ -17,14 +17,14 @@ import { blankMessage } from '../stores/message-service';
 import { isGone } from './is-gone';
 import { ContentAddress, kindOf } from './items/item-kinds';
 
-/** The file name is for documents alone. */
+/** Texts of an item that users can edit. Only documents have a file name. */
 export type ItemWords = Pick<ContentItem, 'title' | 'description'> & Partial<Pick<ContentItem, 'filename'>>;
 export type NoteWords = Pick<Note, 'title' | 'content'>;
 
-/** `objid` is the box that it was shared in. */
+/** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
 
-/** By the id of each group, whether it sees something. */
+/** Whether a group can see an item, by the id of the group. */
 export type Ticks = Readonly<Record<number, boolean>>;
 
 /** Defaults for fields that the service may leave out. */
@@ -38,16 +38,19 @@ const blankItem = {
   content: '',
 };
 
-/** What came with messages, item by item. */
+/** Reads and changes single attachments of messages. */
 @Injectable({ providedIn: 'root' })
 export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
-  /** Nobody knows whether they are shared anew: they may be out of sight by now. */
+  /**
+   * Items whose groups were changed without a clear result. If such an item can't be found later, the change has
+   * worked, and the user no longer belongs to a group that sees the item.
+   */
   private readonly doubtful = new WeakSet<SharedItem>();
 
-  /** One thing, with the message that brought it and all else that came along. */
+  /** Loads an item, with its message and the other attachments of that. */
   getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
     return filled(this.httpHandler.post(address, { action: 'get-single-content', objid, contentId }), {
       ...blankMessage,
@@ -72,7 +75,8 @@ export class ContentService {
     const now = (await this.find(before)) ?? before;
     checkSession();
     if (new Set([before.content, after.content, now.content]).size === 3) {
-      // Whoever saves again has been told whose words go.
+      // Others have changed the text, too. This event makes their text the starting point of the form, so that saving
+      // again replaces it.
       this.contentSynchronizer.broadcast('itemChanged', { type, id, title: now.title, content: now.content });
       throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
     }
@@ -92,7 +96,7 @@ export class ContentService {
     this.contentSynchronizer.broadcast('itemDeleted', { type, id });
   }
 
-  /** All groups of its box, those that see it with a mark. */
+  /** Returns all groups of the item's box. `targetin` marks those that can see the item. */
   getGroups({ type, id }: Item): Promise<SharedGroup[]> {
     return filled(this.httpHandler.post(kindOf(type).address, { action: 'get-rel-groups', tgcontent: id }), [
       { name: '', targetin: 0 },
@@ -126,7 +130,7 @@ export class ContentService {
       () => undefined,
       (thrown: unknown) => thrown,
     );
-    // Who shares it only with groups that they don't belong to loses sight of it. That is no failure.
+    // Users who share an item only with groups of other people can't see it any more. So a missing item is no failure.
     const isGone = await this.isGone(item).catch(() => undefined);
     if (isGone !== undefined) {
       this.doubtful.delete(item);
@@ -140,7 +144,7 @@ export class ContentService {
     }
   }
 
-  /** Whether others have deleted it. Then its lists drop it as well. */
+  /** Returns whether others have deleted the item, and removes it from all lists if so. */
   async dropIfGone(item: SharedItem): Promise<boolean> {
     const isMissing = await this.isGone(item);
     if (isMissing) {
@@ -158,7 +162,7 @@ export class ContentService {
     );
   }
 
-  /** As it is now: a list may be hours old, and hears nothing of what others change. */
+  /** Reads the current state of an item, since no event reports changes by others. */
   async find({ type, id, objid }: SharedItem): Promise<ContentItem | undefined> {
     const { attachments } = await this.getSingle(kindOf(type).address, id, objid);
     return attachments.find((item) => sameId(item.id, id));

@@ -1,6 +1,9 @@
 import { isRefusal } from '../session/failure-styles';
 
-/** Gone is what the service refuses while it still hands out the list around it. */
+/**
+ * Whether an item has been deleted. `list` is requested first: if the service refuses even that, the item may still
+ * exist, and the failure is passed on.
+ */
 export async function isGone(list: () => Promise<unknown>, find: () => Promise<unknown>): Promise<boolean> {
   await list();
   return find().then(

@@ -35,7 +35,7 @@ it('what is typed as soon as the words of others are there can be saved', async 
   const before = editing.before();
   answer.next(planned('Fresare'));
   while (editing.before() === before) {
-    // No frame is drawn until then.
+    // Wait in microtasks only, so that nothing is rendered before the input below.
     await Promise.resolve();
   }
   const field: HTMLInputElement = fixture.nativeElement.querySelector('input');

@@ -3,7 +3,7 @@ import { computed, untracked } from '@angular/core';
 import type { PlanWords } from '../core/plan-words';
 import { Edited, Editing } from '../ui/forms/editing';
 
-/** Changes what was planned. Its fields are those of whoever plans: `vn-plan` shows its `form`. */
+/** Edits an existing event or task. `vn-plan` shows its `form`, with the same fields as for a new one. */
 export class PlanEditing<
   Words extends PlanWords,
   Form extends { words: () => Words },

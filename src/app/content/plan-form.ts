@@ -1,7 +1,7 @@
 import type { PlanWords } from '../core/plan-words';
 import { Plan } from '../ui/plan/plan';
 
-/** Something that was planned before. It may be over, and what it never had is not asked for now. */
+/** Form of an existing event or task. It may lie in the past, and fields that were empty before aren't required. */
 export abstract class PlanForm extends Plan {
   override readonly needsTitle: boolean;
   override readonly needsDescription: boolean;
@@ -9,7 +9,7 @@ export abstract class PlanForm extends Plan {
   override readonly needsEnd: boolean;
   override readonly earliest = undefined;
 
-  /** `words` are what somebody has made of it since. */
+  /** `before` is the stored state, `words` what the user has made of it so far. */
   constructor(
     protected readonly before: PlanWords,
     words = before,
@@ -30,7 +30,10 @@ export abstract class PlanForm extends Plan {
     };
   }
 
-  /** What nobody has moved goes back as it came: midnight here may be any hour where it was planned. */
+  /**
+   * Whether the user has changed start or end. If not, both are saved as they were: a conversion could take midnight in
+   * the user's time zone for the start of a whole day.
+   */
   private isMoved(): boolean {
     const [from, until] = this.read(this.before.start, this.before.end);
     return from?.getTime() !== this.from()?.getTime() || until?.getTime() !== this.until()?.getTime();

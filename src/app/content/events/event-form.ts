@@ -1,13 +1,16 @@
 import { readPeriod } from '../../core/dates';
 import { PlanForm } from '../plan-form';
 
-/** An event that was planned before. */
+/** Form of an existing event. */
 export class EventForm extends PlanForm {
   protected override mayTakeDays(): boolean {
     return true;
   }
 
-  /** It takes as long as before, and ends at the same hour when the clocks have changed meanwhile. */
+  /**
+   * Keeps the duration by the clock: the event ends at the same hour even if daylight saving time begins or ends
+   * meanwhile.
+   */
   protected override endFor(start: Date): Date | undefined {
     const before = readPeriod(this.before.start, this.before.end);
     const minutes = clockMinutes(before.end) - clockMinutes(before.start);

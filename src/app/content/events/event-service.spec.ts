@@ -15,7 +15,7 @@ const read = {
   end: '2026-01-15 15:30:00',
 } as PlannerEvent;
 
-/** What is sent when this was changed in the form, and that by others since it was opened. */
+/** Returns what is sent if the user changes the form with `change`, while `others` has changed the event. */
 async function saved(
   change: (form: EventForm) => void,
   others: Partial<PlannerEvent> = {},
@@ -85,7 +85,7 @@ afterEach(() => vi.unstubAllEnvs());
 it.each(['America/New_York', 'Asia/Kolkata'])('what is renamed in %s stays where it was', async (zone) => {
   vi.stubEnv('TZ', zone);
   expect(await saved(rename)).toMatchObject({ ...asRead, title: 'Ritiro' });
-  // From midnight to midnight in New York, but no whole days.
+  // Midnight to midnight in New York, but not where the event was planned: these are no whole days.
   const early = { ...read, start: '2026-01-15 06:00:00', end: '2026-01-16 06:00:00' };
   expect(new EventForm(eventWords(early)).words()).toEqual(eventWords(early));
   const days = { ...read, start: '2026-01-15 00:00:00', end: '2026-01-16 00:00:00' };

@@ -15,7 +15,7 @@ const ADDRESS = 'planner/planUpdate';
 export const eventWords = ({ title, descr, start, end }: PlannerEvent): PlanWords =>
   planWords(title, descr, start, end);
 
-/** Changes and deletes what stands in the Planner. */
+/** Changes and deletes events of the planner. */
 @Injectable({ providedIn: 'root' })
 export class EventService {
   private readonly contentLists = inject(ContentLists);
@@ -28,7 +28,7 @@ export class EventService {
     checkSession();
     const now = found ? eventWords(found) : before;
     const { description: descr, title, start, end } = planBesideOthers(before, after, now);
-    // Nothing is said of a time that it lacks.
+    // Leave out a time that the event doesn't have.
     const times = { start: start || undefined, end: end || undefined };
     const body = { action: 'update', msgid: event.id, title, descr, ...times };
     const reply = this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
@@ -52,7 +52,7 @@ export class EventService {
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
   }
 
-  /** Whether others have deleted it. Then its lists drop it as well. */
+  /** Returns whether others have deleted the event, and removes it from all lists if so. */
   async dropIfGone(event: PlannerEvent): Promise<boolean> {
     const isGone = !(await this.find(event));
     if (isGone) {
@@ -61,7 +61,7 @@ export class EventService {
     return isGone;
   }
 
-  /** As it is now: the Planner hears nothing of what others change. */
+  /** Reads the current state of an event, since the planner is not told of changes by others. */
   async find({ id, objid }: PlannerEvent): Promise<PlannerEvent | undefined> {
     return (await this.contentLists.getCalendarEvents(objid)).find((event) => sameId(event.id, id));
   }

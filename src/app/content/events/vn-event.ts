@@ -28,7 +28,7 @@ import { PlanEditing } from '../plan-editing';
 import { EventForm } from './event-form';
 import { EventService, eventWords } from './event-service';
 
-/** Something that takes place: when, where it belongs, and for those who may do so the way to change it. */
+/** Details of an event. Users with the right to do so edit or delete it here. */
 @Component({
   selector: 'vn-event',
   imports: [

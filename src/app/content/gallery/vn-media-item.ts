@@ -8,7 +8,7 @@ import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnOrigin } from '../../ui/vn-origin';
 import { VnItemMenu } from '../items/vn-item-menu';
 
-/** Mostly the picture, or what stands for a film. Below it, whose it is and where it was shared. */
+/** Card of a picture or video, with its author and the box that it was shared in. */
 @Component({
   selector: 'vn-media-item',
   imports: [VnItemMenu, VnMediaPicture, VnOrigin],

@@ -8,7 +8,7 @@ import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import { VnMediaItem } from './vn-media-item';
 
-/** The pictures and films of the open box and of all that lies below it. */
+/** Pictures and videos of the open box and of all contexts below it. */
 @Component({
   selector: 'vn-media',
   imports: [TranslatePipe, VnCardOf, VnListPage, VnMediaItem],

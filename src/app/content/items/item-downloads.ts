@@ -11,7 +11,10 @@ import { ToasterService } from '../../ui/toaster-service';
 
 type Saved = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
 
-/** Where the service has its file, as a path below its own address. Links, notes and what lies elsewhere have none. */
+/**
+ * Path of an item's file below the URL of the service. `undefined` for links, notes and files that are stored
+ * elsewhere.
+ */
 export function fileOf({ type, id }: Pick<ContentItem, 'type' | 'id'>): string | undefined {
   switch (type) {
     case 'image':
@@ -28,7 +31,7 @@ export function fileOf({ type, id }: Pick<ContentItem, 'type' | 'id'>): string |
   }
 }
 
-/** Saves what the viewer shows, and tells how that went. */
+/** Downloads the files of items, and shows the result in a notice. */
 @Injectable({ providedIn: 'root' })
 export class ItemDownloads {
   private readonly cDownloadService = inject(CDownloadService);
@@ -41,10 +44,10 @@ export class ItemDownloads {
     return file !== undefined && this.cDownloadService.isUnderWay(file);
   }
 
-  /** Only for what has a file. `title` may be one that is just being written. */
+  /** Downloads an item that has a file. `title` may be a new one that isn't saved yet. */
   async download(item: Saved, title = item.title): Promise<void> {
     const file = fileOf(item);
-    // That drive gives its pictures only to those whom it knows.
+    // The drive shows its pictures only to people with an account there, so its own page is opened.
     const elsewhere = item.type === 'googledrive-image' && webAddress(item.link);
     if (elsewhere) {
       window.open(elsewhere, this.isPhone ? '_system' : '_blank', 'noopener,noreferrer');
@@ -53,7 +56,7 @@ export class ItemDownloads {
     }
   }
 
-  /** `file` is its path below the service's. */
+  /** Downloads a file. `file` is its path below the URL of the service. */
   async save(file: string, title: string, filename: string): Promise<void> {
     try {
       const name = await this.cDownloadService.download(file, { title, filename });

@@ -2,12 +2,12 @@ import type { Attachment } from '../../../contract/attachments';
 import { Family, families } from '../../../contract/families';
 import type { TextKey } from '../../startup/translations';
 
-/** Notes, documents and everything else that people share are kept at addresses of their own. */
+/** Endpoints of the service for notes, for documents, and for pictures and videos. */
 export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
 
 interface ItemKind {
   address: ContentAddress;
-  /** What the service calls deleting it. */
+  /** Action by which the service deletes such an item. */
   deletion: string;
   deleteKey: TextKey;
 }
@@ -18,12 +18,14 @@ const kinds: Partial<Record<Family, ItemKind>> = {
   blogging: { address: 'blog/updateBlog', deletion: 'delete-blg', deleteKey: 'PHRASE.LABEL_1086' },
 };
 
-/** Dates and tasks have dialogs of their own. */
+/** Returns how to change an item. Not for events and tasks, which have dialogs of their own. */
 export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[type]]!;
 
-/** Kinds that are new to this client can be looked at, but it doesn't know how to change them. */
+/**
+ * Whether the client can change items of this type. Types added by newer versions of the service can only be viewed.
+ */
 export const isKnown = ({ type }: { type: string }): boolean => type in families;
 
-/** A report has nothing but its title. */
+/** Whether the item has a file name. Among the documents only reports have none. */
 export const hasFilename = (type: Attachment['type']): boolean =>
   families[type] === 'files' && type !== 'power-bi';

@@ -3,8 +3,8 @@ import { endingOf } from '../../core/downloads/saved-name';
 import type { ItemWords } from '../content-service';
 
 /**
- * A document keeps the ending that opens it, unless somebody writes another one. Without a title of its own it goes by
- * its file name.
+ * Completes the texts of a document before they are saved. The file name keeps its extension unless the user enters
+ * another one, and an empty title becomes the file name.
  */
 export function settledWords(type: ContentItem['type'], words: ItemWords, nameBefore = ''): ItemWords {
   if (words.filename === undefined) {

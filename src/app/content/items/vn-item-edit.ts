@@ -9,7 +9,7 @@ import { hasFilename } from './item-kinds';
 import { settledWords } from './settled-words';
 import { VnItemWords } from './vn-item-words';
 
-/** Changes what a picture, a film or a document is called, and what is said of it. */
+/** Dialog for editing the title, description and file name of a picture, a video or a document. */
 @Component({
   selector: 'vn-item-edit',
   imports: [TranslatePipe, VnDialog, VnEditing, VnItemWords],

@@ -8,12 +8,15 @@ import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import type { SharedItem } from '../content-service';
 import { isKnown } from './item-kinds';
 
-/** As its card or its page knows it. */
+/** An item with the fields that its card or page knows. */
 type KnownItem = SharedItem &
   Pick<ContentItem, 'title'> &
   Partial<Pick<ContentItem, 'description' | 'filename' | 'content'>>;
 
-/** The way to change a thing that came with a message, for those who may. */
+/**
+ * Options menu of an item, for changing, sharing and deleting it. Callers show it only to users with the right to do
+ * so.
+ */
 @Component({
   selector: 'vn-item-menu',
   imports: [VnOptionsMenu],

@@ -26,7 +26,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { ContentService, SharedItem, Ticks, ticksOf } from '../content-service';
 import { kindOf } from './item-kinds';
 
-/** Deletes a thing that came with a message, or chooses anew who sees it. */
+/** Dialog for deleting an item or changing the groups that can see it. */
 @Component({
   selector: 'vn-item-options',
   imports: [TranslatePipe, VnDeleteQuestion, VnDialog, VnHoldFocus, VnIcon, VnLoading, VnSaveBar, VnTick],
@@ -51,7 +51,10 @@ export class VnItemOptions {
   protected readonly isForNobody = computed(() => !Object.values(this.ticks()).includes(true));
   protected readonly changes = computed(() => changesIn(this.before(), this.ticks()));
   protected readonly deleting = lastingSending(() => this.name());
-  /** Whoever has left must not believe that others don't see it any more. */
+  /**
+   * Reports a failure even after the dialog has been closed. Otherwise users would believe that a group no longer sees
+   * the item.
+   */
   protected readonly sharing = lastingSending(() => this.name());
 
   protected chooseGroups(): void {

@@ -7,7 +7,7 @@ import { VnField } from '../../ui/forms/vn-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import type { ItemWords } from '../content-service';
 
-/** The fields for what a picture, a film or a document is called, and what is said of it. */
+/** Fields for the title, description and file name of an item. */
 @Component({
   selector: 'vn-item-words',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnField],

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
 import { VnItemMenu } from '../items/vn-item-menu';
 
-/** A note to be read: a sheet of paper, as wide as lines should be. */
+/** A note in the viewer, on a sheet that limits the length of its lines. */
 @Component({
   selector: 'vn-note-preview',
   imports: [TranslatePipe, VnItemMenu, VnRichText],
@@ -27,7 +27,7 @@ import { VnItemMenu } from '../items/vn-item-menu';
 })
 export class VnNotePreview {
   readonly item = input.required<ContentItem>();
-  /** The box that it was shared in. */
+  /** Id of the box that the note was shared in. */
   readonly objid = input<number>();
   readonly canEdit = input(false);
 

@@ -12,7 +12,7 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
 import { ContentService, NoteWords, SharedItem } from '../content-service';
 
-/** Changes a note that others may be reading already. */
+/** Dialog for editing a note that has been sent. */
 @Component({
   selector: 'vn-notes-edit',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnRichEditor],

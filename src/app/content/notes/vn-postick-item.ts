@@ -14,10 +14,13 @@ import { VnOrigin } from '../../ui/vn-origin';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { VnItemMenu } from '../items/vn-item-menu';
 
-/** As much as fits on the sheet. A tag counts as one letter: that of a pasted picture may be longer than all words. */
+/**
+ * Returns the start of a text, more than a card can show. A tag counts as one character, since that of a pasted picture
+ * may be longer than all the text.
+ */
 const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
 
-/** A note on the board: a sheet of paper that opens, and whom it came from. */
+/** Card of a note on the board: the start of its text, its author and its box. A click opens the note. */
 @Component({
   selector: 'vn-postick-item',
   imports: [
@@ -41,7 +44,7 @@ export class VnPostickItem {
   readonly note = input.required<Note>();
 
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
-  /** To clean a text takes longer than to draw the sheet, which has no room for all of it. */
+  /** Only the start of the text, since sanitizing all of it would take longer than drawing the card. */
   protected readonly beginning = computed(() => beginningOf(this.note().content));
   protected readonly app = appWith(NOTES);
   protected readonly icon = mdiAccountMultipleOutline;

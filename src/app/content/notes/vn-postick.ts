@@ -8,7 +8,7 @@ import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import { VnPostickItem } from './vn-postick-item';
 
-/** A board with the notes of the open box and of all that lies below it. */
+/** Board with the notes of the open box and of all contexts below it. */
 @Component({
   selector: 'vn-postick',
   imports: [TranslatePipe, VnCardOf, VnListPage, VnPostickItem],

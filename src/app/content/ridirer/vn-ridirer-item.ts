@@ -12,7 +12,9 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 import { VnItemMenu } from '../items/vn-item-menu';
 
-/** A document, as a tile or as a row. All of it opens the document, but for the way to its box and its menu. */
+/**
+ * Card of a document, as a tile or a row. A click opens the document, except on the link to its box and on its menu.
+ */
 @Component({
   selector: 'vn-ridirer-item',
   imports: [VnAvatar, VnFileName, VnIcon, VnItemMenu, VnMoment, VnPlaceLink],

@@ -10,7 +10,7 @@ import { VnListPage } from '../../ui/lists/vn-list-page';
 import type { ListView } from '../../ui/search/vn-generic-search';
 import { VnRidirerItem } from './vn-ridirer-item';
 
-/** The documents, links and reports of the open box and of all that lies below it. */
+/** Documents, links and reports of the open box and of all contexts below it. */
 @Component({
   selector: 'vn-ridirer',
   imports: [TranslatePipe, VnCardOf, VnListPage, VnRidirerItem],

@@ -99,7 +99,7 @@ export class VnImageDisplay implements OnInit {
   /** URL that opens the file of a list in a new tab. Absent if a message is shown, too. */
   protected readonly address = computed(() => {
     const item = this.viewing.current();
-    // Only uploaded files have a URL of their own. For videos of other hosts, `res_link` leads to a still image.
+    // Without `fileOf`, videos of other hosts would open the still image in their `res_link`.
     return this.viewing.isAlone() && item && fileOf(item) ? webAddress(item.res_link) : undefined;
   });
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
