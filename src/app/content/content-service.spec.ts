@@ -10,7 +10,7 @@ const words = { title: 'Noce', description: '', content: '' };
 it.each([
   { now: { 1: true, 2: false }, sent: [1, 2] },
   { now: { 1: false, 2: false, 3: true }, sent: [2, 3] },
-])('only adds group 2 to a document that $now see meanwhile', async ({ now, sent }) => {
+])('sharing with group 2 keeps what others have changed meanwhile: $now', async ({ now, sent }) => {
   const groups = Object.entries(now).map(([id, targetin]) => ({
     id: Number(id),
     targetin: Number(targetin),
@@ -28,7 +28,7 @@ it.each([
   ['a picture', (service: ContentService) => service.describe({ ...item, ...words }, words)],
   ['a note', (service: ContentService) => service.rewrite({ ...item, ...words }, words)],
   ['who sees it', (service: ContentService) => service.share(item, {}, { 1: true })],
-])('changes %s in the name of nobody else who signs in meanwhile', async (_, change) => {
+])('does not change %s if another user has signed in meanwhile', async (_, change) => {
   const post = vi.fn(async () => {
     localStorage.setItem(STORED_TOKEN, crypto.randomUUID());
     return Object.assign([], { attachments: [] });

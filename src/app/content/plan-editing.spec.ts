@@ -28,7 +28,7 @@ class VnPlanned {
   });
 }
 
-it('what is typed as soon as the words of others are there can be saved', async () => {
+it('keeps text that is typed right after changes by others have been loaded', async () => {
   const fixture = TestBed.createComponent(VnPlanned);
   await fixture.whenStable();
   const { editing } = fixture.componentInstance;

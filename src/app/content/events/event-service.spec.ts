@@ -46,9 +46,9 @@ const rename = (form: EventForm) => form.title.set('Ritiro');
 const putOff = (form: EventForm) => form.from.set(new Date(2026, 0, 16, 8));
 
 it.each([
-  { what: 'a title alone', change: rename, sent: { title: 'Ritiro' } },
+  { what: 'only the title', change: rename, sent: { title: 'Ritiro' } },
   {
-    what: 'a title, while others rewrote the description and moved it to summer',
+    what: 'the title, while others change the description and the dates',
     change: rename,
     others: { ...moved, descr: 'Tre furgoni' },
     sent: {
@@ -59,19 +59,19 @@ it.each([
     },
   },
   {
-    what: 'its start, while others moved it too',
+    what: 'the start, while others move the event, too',
     change: putOff,
     others: { ...moved, title: 'Ritiro' },
     sent: { title: 'Ritiro', start: '2026-01-16T07:00:00.000Z', end: '2026-01-16T08:00:00.000Z' },
   },
   {
-    what: 'the day of a fair, which then lasts into summer time',
+    what: 'the day of an event, which then lasts into daylight saving time',
     change: (form: EventForm) => form.from.set(new Date(2026, 2, 28, 9)),
     event: { ...read, start: '2026-03-26 09:00:00', end: '2026-03-27 18:00:00' },
     sent: { start: '2026-03-28T08:00:00.000Z', end: '2026-03-29T16:00:00.000Z' },
   },
   {
-    what: 'a title of what has no end',
+    what: 'the title of an event without an end',
     change: rename,
     event: { ...read, end: '' },
     sent: { title: 'Ritiro', end: undefined },
@@ -82,7 +82,7 @@ it.each([
 
 afterEach(() => vi.unstubAllEnvs());
 
-it.each(['America/New_York', 'Asia/Kolkata'])('what is renamed in %s stays where it was', async (zone) => {
+it.each(['America/New_York', 'Asia/Kolkata'])('renaming an event in %s keeps its times', async (zone) => {
   vi.stubEnv('TZ', zone);
   expect(await saved(rename)).toMatchObject({ ...asRead, title: 'Ritiro' });
   // Midnight to midnight in New York, but not where the event was planned: these are no whole days.

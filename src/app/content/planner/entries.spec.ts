@@ -33,7 +33,7 @@ it.each([
   // Daylight saving time begins, so this whole day has 23 hours.
   { start: '29 00:00', end: '30 00:00', days: [29], isLong: true, times: '29 mar, 0:00 – 30 mar, 0:00' },
   { start: '10 09:05', end: '10 16:30', days: [10], lang: 'en' as const, times: '9:05 AM – 4:30 PM' },
-])('from $start to $end is on $days', ({ start, end, days, isLong = false, lang = 'it' as const, times }) => {
+])('$start to $end falls on $days', ({ start, end, days, isLong = false, lang = 'it' as const, times }) => {
   const entries = entriesOf([event(start, end)], '');
   const isOn = (day: number) =>
     entriesWithin(entries, new Date(2026, 2, day), new Date(2026, 2, day, 23, 59, 59)).length > 0;
@@ -42,7 +42,7 @@ it.each([
   expect(timesOf(entries[0], lang)).toBe(times);
 });
 
-it('stand by their start, and are coloured as they came', () => {
+it('sorts events by start, and colours them in the order of the service', () => {
   const entries = entriesOf(
     [
       event('12 08:00', '', 'first'),

@@ -15,43 +15,43 @@ const clock = (minutes: number) =>
 
 it.each([
   {
-    title: 'one after the other takes all of the day',
+    title: 'consecutive events take the full width',
     day: ['9-10 A', '10-11 B'],
     places: ['9-10 A', '10-11 B'],
   },
   {
-    title: 'at the same time side by side, as long as words fit',
+    title: 'simultaneous events stand side by side if their titles fit',
     most: 2,
     day: ['9-12 A', '9:30-10 B', '10-11 C'],
     places: ['9-12 A 1/2', '9:30-10 B 2/2', '10-11 C 2/2'],
   },
   {
-    title: 'else over what goes on, which keeps its name and comes out below',
+    title: 'otherwise an event covers the earlier one below its title',
     day: ['8-17 A', '14-16 B', '16-18 C'],
     places: ['8-14 A', '14-16 B over 1', '16-18 C over 1'],
   },
   {
-    title: 'what begins at once stands line by line, the longest first',
+    title: 'events with the same start stand line by line, the longest first',
     day: ['9-10 A', '9-12 B'],
     places: ['9-9:30 B', '9:30-10 A over 1'],
   },
   {
-    title: 'a short one keeps a line for its name',
+    title: 'a short event keeps a line for its title',
     day: ['9-9:10 A', '9:15-9:20 B', '10-11 C'],
     places: ['9-9:30 A', '9:30-10 B', '10-11 C'],
   },
   {
-    title: 'none stands below midnight',
+    title: 'no event is drawn below midnight',
     day: ['23:15-23:30 A', '23:50-23:50 B', '23:55-24 C'],
     places: ['23:15-24 A+B+C'],
   },
   {
-    title: 'six at once share what they have, and the last ones a place',
+    title: 'of six short events at once, the last ones share a place',
     day: ['9-10 A', '9-10 B', '9-10 C', '9-10 D', '9-10 E', '9-10 F'],
     places: ['9-9:30 A', '9:30-10 B over 1', '10-10:30 C+D+E+F'],
   },
   {
-    title: 'six at once that last have all their names',
+    title: 'six long events at once all show their titles',
     day: ['9-13 A', '9-13 B', '9-13 C', '9-13 D', '9-13 E', '9-13 F'],
     places: [
       '9-9:30 A',
@@ -63,7 +63,7 @@ it.each([
     ],
   },
   {
-    title: 'six at once have all their names where three fit side by side',
+    title: 'six short events at once all show their titles if three fit side by side',
     most: 3,
     day: ['9-10 A', '9-10 B', '9-10 C', '9-10 D', '9-10 E', '9-10 F'],
     places: [

@@ -13,7 +13,7 @@ it.each([
   { shown: 2, deleted: 1, next: 2 },
   { shown: 2, deleted: 3, next: 2 },
   { shown: 2, deleted: 4, next: 2 },
-])('of pictures 1, 2 and 3, $shown is shown and $deleted deleted: $next stands there', (row) => {
+])('while picture $shown of 3 is open, deleting picture $deleted leads to picture $next', (row) => {
   const viewing = TestBed.configureTestingModule({ providers: [Viewing] }).inject(Viewing);
   viewing.items.set([1, 2, 3].map(picture));
   viewing.index.set(row.shown - 1);
@@ -21,7 +21,7 @@ it.each([
   expect(viewing.current()?.id).toBe(row.next);
 });
 
-it('a list begins with the one that was chosen, and follows what is changed elsewhere', () => {
+it('a list opens at the chosen item and shows changes made in other views', () => {
   const viewing = TestBed.configureTestingModule({ providers: [Viewing] }).inject(Viewing);
   const items = [1, 2, 3].map(picture);
   viewing.show({ type: 'list', items, id: 3 });
@@ -32,7 +32,7 @@ it('a list begins with the one that was chosen, and follows what is changed else
   expect(viewing.current()?.id).toBe(1);
 });
 
-it('a task is as it was left elsewhere, and nothing stands there when it is deleted', () => {
+it('a task shows changes made in other views, and nothing is left to show when it is deleted', () => {
   const viewing = TestBed.configureTestingModule({ providers: [Viewing] }).inject(Viewing);
   viewing.task.set({ task: { id: 7, title: 'Fresare', done: '0' }, files: [] } as unknown as WholeTask);
   const contentSynchronizer = TestBed.inject(ContentSynchronizer);

@@ -7,7 +7,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
 import { Recipients } from './recipients';
 
-describe('who will read a message', () => {
+describe('recipients of a message', () => {
   let service: HttpTestingController;
   let recipients: Recipients;
 
@@ -44,7 +44,7 @@ describe('who will read a message', () => {
   };
   const chosen = () => [recipients.destination().context?.id, recipients.groups().map(({ id }) => id)];
 
-  it('follows the open box until the user has chosen, and never after', async () => {
+  it('follow the open box until the user has chosen a group', async () => {
     open(111);
     expect(chosen()).toEqual([111, []]);
     const [groups] = asked('context/111/groups?active=true');
@@ -56,7 +56,7 @@ describe('who will read a message', () => {
     expect(chosen()).toEqual([111, [2]]);
   });
 
-  it('goes on with a draft in the open box as far as one may write there', () => {
+  it('are restored from a draft for the open box only if the user may write there', () => {
     const { destination } = recipients;
     const draft = { destination: destination(), groups: [] };
     open(110, false);
@@ -67,7 +67,7 @@ describe('who will read a message', () => {
     expect(destination()).toEqual(draft.destination);
   });
 
-  it('drops the groups of a context that was left, also when they come late', async () => {
+  it('never include groups of the previous context, even if these load late', async () => {
     const [late] = asked('context/110/groups?active=true');
     recipients.moveTo({ context: { id: 200, name: '', icon: '', image: '', placetype: 'context' } }, [1]);
     const [groups] = asked('context/200/groups?active=true');
@@ -78,7 +78,7 @@ describe('who will read a message', () => {
     expect(chosen()).toEqual([200, []]);
   });
 
-  it('a group that was taken off is off, whatever becomes of the people', async () => {
+  it('a removed group stays removed, even if the people fail to load', async () => {
     asked('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
     await settle();
     recipients.choose([1, 2]);
@@ -92,7 +92,7 @@ describe('who will read a message', () => {
     expect([recipients.people.answer(), recipients.people.failure()?.error]).toEqual([undefined, 'Not now']);
   });
 
-  it('a group that was switched off meanwhile is no longer chosen', async () => {
+  it('a group that was deactivated meanwhile is no longer chosen', async () => {
     asked('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
     await settle();
     recipients.choose([2, 1]);

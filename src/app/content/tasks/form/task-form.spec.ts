@@ -47,9 +47,9 @@ const asRead = {
 };
 
 it.each([
-  { what: 'a title alone', change: rename, sent: { title: 'Forare' } },
+  { what: 'only the title', change: rename, sent: { title: 'Forare' } },
   {
-    what: 'the title of what has no start',
+    what: 'the title of a task without a start',
     task: { start: '' },
     change: rename,
     sent: { title: 'Forare', start: '' },
@@ -60,7 +60,7 @@ it.each([
     sent: { start: '' },
   },
   {
-    what: 'the start alone, since nobody has agreed to another deadline',
+    what: 'the start but not the deadline',
     change: (form: TaskForm) => form.from.set(new Date(2026, 0, 14, 9)),
     sent: { start: '2026-01-14T08:00:00.000Z' },
   },
@@ -84,7 +84,7 @@ it.each([
   expect(told.mock.lastCall![0]).toMatchObject(others ?? {});
 });
 
-it('a tick that is on its way is not undone by words that are saved meanwhile', async () => {
+it('saving the text does not undo a tick that is still being sent', async () => {
   const answer = new Subject<unknown>();
   postChange.mockReturnValueOnce(firstValueFrom(answer));
   const ticked = TestBed.inject(TaskSrv).setDone(read.id, '1');

@@ -13,7 +13,7 @@ import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
 import { HandIns } from './hand-ins';
 
-describe('what is handed in', () => {
+describe('a file that is handed in', () => {
   const task = { id: 7, title: 'Tre etichette' } as TaskDetail;
   const lost = { error: 'No connection', unanswered: true };
   const file = (name: string) => new File([], name);
@@ -71,7 +71,7 @@ describe('what is handed in', () => {
     TestBed.tick();
   });
 
-  it('is looked for when its answer got lost, before anything else could be taken for it', async () => {
+  it('is looked for after a lost response, before the next file is submitted', async () => {
     handIns.add(task, 106, [file('lost')]);
     await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
     handIns.add(task, 106, [file('next')]);
@@ -84,8 +84,8 @@ describe('what is handed in', () => {
   });
 
   it.each([
-    { next: 3, what: 'goes on when its student is back', found: [{ id: 1, name: 'slow', student: 3 }] },
-    { next: 4, what: 'is not handed in by the next student of this browser', found: [] },
+    { next: 3, what: 'is sent when its student returns', found: [{ id: 1, name: 'slow', student: 3 }] },
+    { next: 4, what: 'is not submitted when another student signs in', found: [] },
   ])('$what', async ({ next, found }) => {
     TestBed.inject(WritingScope).begin(3);
     handIns.add(task, 106, [file('slow')]);

@@ -10,6 +10,6 @@ it.each([
   { repeats: 'WEEKDAYS', step: 'sunday', en: 'Sunday', it: 'domenica' },
   { repeats: 'WEEKDAYS', step: 1, en: '', it: '' },
   { repeats: 'YEARLY', step: 1, en: '', it: '' },
-])('$repeats by $step comes every "$en"', ({ repeats, step, en, it }) => {
+])('formats $repeats with step $step as "$en"', ({ repeats, step, en, it }) => {
   expect([formatStep(repeats, step, 'en'), formatStep(repeats, step, 'it')]).toEqual([en, it]);
 });

@@ -7,7 +7,7 @@ import { FIRST_CHOICE } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { TaskTemplates } from './task-templates';
 
-it('a late answer brings back nothing that the user has deleted meanwhile', async () => {
+it('a late response does not restore a template that the user has deleted', async () => {
   const reply = { data: [], total: 0, templates: [{ id: 1 }, { id: 2 }] as TaskTemplate[] };
   TestBed.configureTestingModule({
     providers: [{ provide: HttpHandler, useValue: { post: async () => reply } }],

@@ -41,18 +41,18 @@ it.each([
   },
 );
 
-it('days are counted by the clocks of the zone that is named', () => {
+it('counts days in the time zone of the template', () => {
   // In New York this is still 4 July.
   const words = { ...planned(['1', '9', '0', '17'], '2026-07-05T03:00:00Z'), timezone: 'America/New_York' };
   expect(told(firstTask(words).start)).toBe('2026-07-05 09:00:00');
 });
 
-it('an impossible range is one also as long as there is no day to count from', () => {
+it('detects an impossible range even without a start date', () => {
   expect(firstTask(planned(['1', '9', '0', '9'], '')).isPossible).toBe(false);
   expect(firstTask(planned(['1', '9', '0', '10'], '')).isPossible).toBe(true);
 });
 
-it('what others have changed meanwhile stays, except for the other half of what was changed here', () => {
+it('keeps changes by others, except in fields that depend on those changed here', () => {
   const group = { id: 1, name: 'Membri' };
   const before = { ...newWords(), name: 'Furgoni', groups: [group], assigned_to: '2' };
   const after = { ...before, repeat_every: '3', groups: [{ ...group }] };

@@ -7,7 +7,7 @@ import { PeopleSrv } from '../../../stores/people-srv';
 import { newWords } from './template-words';
 import { VnTemplatePeople } from './vn-template-people';
 
-it('whoever was chosen before the people are there counts, until they turn out to be gone', async () => {
+it('accepts the chosen people until the loaded members show that one has left', async () => {
   const members = new Subject<Partial<Member>[]>();
   TestBed.configureTestingModule({
     providers: [

@@ -63,7 +63,7 @@ beforeEach(() => {
   window.THREE = { Vector4: Array as never };
 });
 
-it('turns the model by two buttons, whenever the toolbar comes', () => {
+it('adds two buttons that turn the model, even if the toolbar is created later', () => {
   for (const isThereBefore of [true, false]) {
     viewer.toolbar = undefined;
     if (isThereBefore) {
@@ -88,14 +88,14 @@ it('turns the model by two buttons, whenever the toolbar comes', () => {
   }
 });
 
-it('colours the first of what is selected, and nothing for a click into empty space', () => {
+it('colours the first selected part, and nothing after a click into empty space', () => {
   extension.load();
   viewer.select(7, 8);
   viewer.select();
   expect(viewer.coloured).toEqual([[7, [0, 1, 1, 1]]]);
 });
 
-it('leaves a viewer whose toolbar never came without a trace', () => {
+it('removes its listeners from a viewer that never had a toolbar', () => {
   extension.load();
   expect(extension.unload()).toBe(true);
   viewer.createToolbar();

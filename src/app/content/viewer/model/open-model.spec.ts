@@ -39,7 +39,7 @@ beforeEach(() => {
   window.Autodesk = { Viewing } as never;
 });
 
-it('holds nothing any more once it is left, however far it has come', async () => {
+it('releases the viewer when the model is closed, at any step of loading', async () => {
   const steps = ['script', 'ready', 'document'];
   const ends = [
     [],

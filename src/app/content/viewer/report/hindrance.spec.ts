@@ -18,11 +18,11 @@ it.each([
   ['blob:https://reports.example/embed/a', FOREIGN],
   ['javascript://reports.example/embed/%0Aalert(1)', FOREIGN],
   ['/embed/a', FOREIGN],
-])('frames only what lies below the configured viewer: %s', (embed_url, expected) => {
+])('allows only URLs below the configured viewer: %s', (embed_url, expected) => {
   expect(hindrance({ embed_url, report_id: 'a', token: 'token' }, VIEWER)).toBe(expected);
 });
 
-it('tells what is missing, and shows nothing without a viewer', () => {
+it('tells whether the report, its token or the viewer is missing', () => {
   const access = { embed_url: 'https://reports.example/embed/a', report_id: 'a', token: '' };
   expect(hindrance(null, VIEWER)).toBe('PHRASE.LABEL_8039');
   expect(hindrance(access, VIEWER)).toBe('PHRASE.LABEL_8040');

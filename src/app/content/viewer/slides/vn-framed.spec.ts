@@ -11,7 +11,7 @@ it.each([
   ],
   ['https://viewer.example/', undefined],
   ['', undefined],
-])('frames a viewer that can be told what to show, and no other: %s', async (viewer, framed) => {
+])('opens a viewer only if its URL has a placeholder for the item: %s', async (viewer, framed) => {
   const settings = { ...readSettings(), DOCUMENT_VIEWER: viewer };
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), { provide: ENVIRONMENT_GLOBALS, useValue: settings }],

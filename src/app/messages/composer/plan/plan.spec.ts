@@ -57,7 +57,7 @@ it.each([
   expect(new PlannedEvent({ ...words, ...kept }).isComplete()).toBe(isComplete);
 });
 
-it('ends after its start, until somebody chooses another end', () => {
+it('the default end follows the start until the user chooses another end', () => {
   const event = new PlannedEvent();
   const end = () => event.until()?.toLocaleTimeString('it');
   expect(end()).toBe('15:10:00');
@@ -75,7 +75,7 @@ it('ends after its start, until somebody chooses another end', () => {
 it.each([
   { end: '2026-03-09 15:00', then: '2026-03-12 10:00' },
   { end: '2026-03-20 18:00', then: '2026-03-20 18:00' },
-])('an end at $end that comes back from a draft is $then when the start moves', ({ end, then }) => {
+])('moving the start of a draft that ends at $end leads to the end $then', ({ end, then }) => {
   const event = new PlannedEvent({ ...words, start: '2026-03-09 14:00', end });
   event.from.set(new Date(2026, 2, 12, 9));
   expect(event.until()).toEqual(readTime(then));
@@ -86,16 +86,21 @@ it.each([
   { who: 'a person', kept: { assigned_to: 1 }, sent: [1, '', 2] },
   { who: 'no group yet', kept: { type: 'homework', assigned_to: 1 }, sent: ['', '', 2], isComplete: false },
   { who: 'a group', kept: { type: 'homework', assigned_to_group: 401 }, sent: ['', 401, 2] },
-  { who: 'a person once more', kept: { assigned_to: 1, assigned_to_group: 401 }, sent: [1, '', 2] },
-  { who: 'somebody who is out', kept: { assigned_to: 7 }, sent: ['', '', 2] },
-  { who: 'whoever', kept: { responsible: 7 }, sent: ['', '', ''], isComplete: false },
-])('a task for $who', ({ kept, sent, isComplete = true }) => {
+  { who: 'a person, not a group', kept: { assigned_to: 1, assigned_to_group: 401 }, sent: [1, '', 2] },
+  { who: 'a person who is no longer a recipient', kept: { assigned_to: 7 }, sent: ['', '', 2] },
+  {
+    who: 'nobody, and nobody is responsible',
+    kept: { responsible: 7 },
+    sent: ['', '', ''],
+    isComplete: false,
+  },
+])('a task assigned to $who', ({ kept, sent, isComplete = true }) => {
   const { assigned_to, assigned_to_group, responsible } = task(kept).extradata();
   expect([assigned_to, assigned_to_group, responsible]).toEqual(sent);
   expect(task(kept).isComplete()).toBe(isComplete);
 });
 
-it('is not sent to people who may no longer be there, and does not forget them either', () => {
+it('while the recipients are loading, a task keeps its people but can not be sent', () => {
   const kept = task({ assigned_to: 1 });
   people.underWay.set(true);
   expect(kept.isComplete()).toBe(false);

@@ -30,7 +30,7 @@ it.each([
   expect(attachment.extradata()).toMatchObject({ link, pbi_group_id: group, pbi_report_id: id });
 });
 
-it('goes out by its address alone, whatever was copied with it', async () => {
+it('sends only the URL, without text that was copied along with it', async () => {
   const attachment = await report({
     link: 'Ore: https://bi.example/groups/G-1/reports/R-1.',
     filename: 'Ore',
@@ -41,7 +41,7 @@ it('goes out by its address alone, whatever was copied with it', async () => {
   });
 });
 
-it('comes back from a draft with its app, as long as that is offered', async () => {
+it('restores the app of a draft only if that is still offered', async () => {
   const kept = { link: 'https://bi.example/reports/R-1', filename: 'Ore', pbi_client_local_id: '8' };
   const attachment = await report(kept);
   expect(attachment.isComplete()).toBe(true);
