@@ -46,11 +46,11 @@ export class ContentService {
   private readonly translations = inject(Translations);
   /**
    * Items whose groups were changed without a clear result. If such an item can't be found later, the change has
-   * worked, and the user no longer belongs to a group that sees the item.
+   * worked: the user is in none of the groups that can see the item now.
    */
   private readonly doubtful = new WeakSet<SharedItem>();
 
-  /** Loads an item, with its message and the other attachments of that. */
+  /** Loads an item, its message and the other attachments of that message. */
   getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
     return filled(this.httpHandler.post(address, { action: 'get-single-content', objid, contentId }), {
       ...blankMessage,

@@ -18,7 +18,7 @@ const kinds: Partial<Record<Family, ItemKind>> = {
   blogging: { address: 'blog/updateBlog', deletion: 'delete-blg', deleteKey: 'PHRASE.LABEL_1086' },
 };
 
-/** Returns how to change an item. Not for events and tasks, which have dialogs of their own. */
+/** Returns how items of a type are changed and deleted. Not for events and tasks, which have dialogs of their own. */
 export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[type]]!;
 
 /**

@@ -60,7 +60,7 @@ export class VnMonth {
     // Read the signal to compute the weeks again at midnight. The library reads the current date by itself.
     this.today();
     const { days, rowOffsets } = this.calendarUtils.getMonthView({ viewDate: this.date(), weekStartsOn: 1 });
-    // Assign the events here, since the library takes much longer to do so.
+    // Find the events of each day here, since the library would take much longer.
     const full = days.map((day) => ({
       ...day,
       events: entriesWithin(this.entries(), day.date, endOfDay(day.date)),

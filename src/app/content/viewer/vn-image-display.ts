@@ -96,10 +96,10 @@ export class VnImageDisplay implements OnInit {
   protected readonly hasMessage = computed(
     () => !this.viewing.isAlone() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
   );
-  /** URL that opens the file of a list in a new tab. Absent if a message is shown, too. */
+  /** URL for opening a picture of a list in a new tab. Absent if its message is shown beside the picture. */
   protected readonly address = computed(() => {
     const item = this.viewing.current();
-    // Without `fileOf`, videos of other hosts would open the still image in their `res_link`.
+    // `fileOf` excludes videos of other hosts, whose `res_link` is only a still image.
     return this.viewing.isAlone() && item && fileOf(item) ? webAddress(item.res_link) : undefined;
   });
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);

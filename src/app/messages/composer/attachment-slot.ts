@@ -115,8 +115,8 @@ export class AttachmentSlot {
   }
 
   /**
-   * Returns a function that reads the short-lived fields of the current attachment right before sending. It still works
-   * after the slot has been cleared.
+   * Returns a function to be called right before sending. It supplies fields of the present attachment that expire
+   * soon, even if the slot has been cleared by then.
    */
   latest(): (told: Extradata) => Promise<Partial<Extradata>> {
     const attachment = this.loading.answer();

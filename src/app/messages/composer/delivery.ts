@@ -30,7 +30,8 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // The user may have sent the same text from another window. Only newer messages can be the one sent from here.
+        // The user may have sent the same text from another window. From now on, only newer messages count as sent from
+        // here.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }

@@ -36,7 +36,10 @@ export class SentMessage {
     }
   }
 
-  /** Whether the list of the open box surely contains the message. That list includes the contexts below the box. */
+  /**
+   * Whether the open box is certain to list the message. A box lists its own messages and those of the contexts below
+   * it.
+   */
   private isShown(oxel: Place, context: Place): boolean {
     const { objid, parentid, realPlaceId } = this.openBox() ?? {};
     return !objid || sameId(objid, context.id) || (!parentid && sameId(realPlaceId, oxel.id));

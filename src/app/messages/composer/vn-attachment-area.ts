@@ -29,7 +29,7 @@ export class VnAttachmentArea {
   readonly slot = input.required<AttachmentSlot>();
   /** Whether the editor takes the focus, because the user has just opened it. An attachment from a draft must not. */
   readonly focused = input(false);
-  /** The user wants to choose another kind of attachment. */
+  /** Emits when the user wants to choose another kind of attachment. */
   readonly back = output();
   readonly closed = output();
 

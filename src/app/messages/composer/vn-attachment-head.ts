@@ -47,7 +47,7 @@ import type { AttachmentKind } from './attachment-kinds';
 })
 export class VnAttachmentHead {
   readonly heading = input.required<AttachmentKind['heading']>();
-  /** The user wants to choose another kind of attachment. */
+  /** Emits when the user wants to choose another kind of attachment. */
   readonly back = output();
   readonly closed = output();
 

@@ -190,8 +190,8 @@ export class VnMessageCompose implements OnInit {
     this.openAttachPopup.set(false);
     this.isAttaching.set(true);
     if (tab) {
-      // `start` is a free day that the user has clicked. The draft may have opened another attachment first, which
-      // ignored it.
+      // `start` is a free day that the user has clicked in the planner. It applies even if a draft has opened another
+      // kind of attachment first.
       this.slot.open(tab, undefined, this.data()?.start);
     } else {
       this.slot.clear();
@@ -229,7 +229,8 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    // `run` returns `false` if sending failed or the user has closed the dialog, who must not be interrupted then.
+    // `run` returns `false` if sending has failed, or if the dialog was closed meanwhile and the user is busy with
+    // something else.
     if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);

@@ -37,7 +37,7 @@ import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
 import { VnSubmissions } from './vn-submissions';
 
-/** Answers to a homework. Teachers see those of all students, a student sees the own ones and can add more. */
+/** Answers to a homework. Teachers see those of all students; students see their own and can add more. */
 @Component({
   selector: 'vn-homework-answers',
   imports: [TranslatePipe, VnAvatar, VnColumn, VnHandIns, VnIcon, VnSubmissions, VnTable],

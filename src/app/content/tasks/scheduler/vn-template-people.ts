@@ -37,7 +37,10 @@ type Role = (typeof roles)[number]['name'];
 
 type ChosenGroup = TaskTemplate['groups'][number];
 
-/** Fields for the groups that can see the tasks of a template, and for the people who do them or are responsible. */
+/**
+ * Fields for the groups that can see the tasks of a template, and for the people who do the tasks and are responsible
+ * for them.
+ */
 @Component({
   selector: 'vn-template-people',
   imports: [TranslatePipe, VnControl, VnField, VnLoading, VnTick],

@@ -26,7 +26,10 @@ export class PlannedTask extends Plan implements Attachment {
   readonly responsible = signal('');
   readonly files: UploadList;
 
-  /** Ids of the people who will receive the message; `undefined` while they are loading or if that failed. */
+  /**
+   * Ids of the people who will receive the message. `undefined` without a group, while the people are loading, and
+   * after a failure.
+   */
   private readonly people = computed(() => {
     const { answer, underWay, failure } = this.recipients.people;
     return underWay() || failure() ? undefined : answer()?.map(({ idu }) => idu);
