@@ -11,7 +11,7 @@ import { PeriodName, periods } from './period';
  * Minimum time between two changes of the URL, in milliseconds. Browsers limit their number, and holding an arrow key
  * down changes the day very quickly.
  */
-const PAUSE = 150;
+const MIN_INTERVAL = 150;
 
 /**
  * Reads period and day from the URL and keeps them there, so that reloading or returning shows the same. Today is left
@@ -38,6 +38,6 @@ export function keepPeriodInAddress(shown: WritableSignal<PeriodName>, date: Wri
     untracked(() => openPage.says(query()) || read());
   });
   toObservable(query)
-    .pipe(auditTime(PAUSE), takeUntilDestroyed())
+    .pipe(auditTime(MIN_INTERVAL), takeUntilDestroyed())
     .subscribe((query) => void openPage.want(query, { replaceUrl: true }));
 }

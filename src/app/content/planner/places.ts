@@ -1,11 +1,11 @@
 /** Height of one line of text, in minutes on the scale of hours. */
-export const LINE = 30;
+export const LINE_MINUTES = 30;
 
 /** How far below its start a short event may be drawn, in minutes. */
-const FARTHEST = 2 * LINE;
+const MAX_SHIFT = 2 * LINE_MINUTES;
 
 /** Latest position of an event, in minutes after midnight. Below that its title wouldn't fit. */
-const LATEST = 24 * 60 - LINE;
+const LATEST_START = 24 * 60 - LINE_MINUTES;
 
 interface Span {
   from: number;
@@ -33,7 +33,7 @@ export function placesOf<Item extends Span>(items: readonly Item[], most: number
   const groups: Standing[][][] = [];
 
   for (const item of [...items].sort((one, other) => one.from - other.from || other.to - one.to)) {
-    const begin = Math.min(item.from, LATEST);
+    const begin = Math.min(item.from, LATEST_START);
     const goesOn = ({ to }: Standing) => to > begin;
     if (!groups.at(-1)?.some((column) => column.some(goesOn))) {
       groups.push([]);
@@ -45,13 +45,18 @@ export function placesOf<Item extends Span>(items: readonly Item[], most: number
     }
     column ??= columns.reduce((best, each) => (each.at(-1)!.from < best.at(-1)!.from ? each : best));
     const last = column.at(-1);
-    const from = Math.max(begin, last ? last.from + LINE : 0);
-    if (last && from > Math.min(LATEST, Math.max(begin + FARTHEST, item.to - LINE))) {
+    const from = Math.max(begin, last ? last.from + LINE_MINUTES : 0);
+    if (last && from > Math.min(LATEST_START, Math.max(begin + MAX_SHIFT, item.to - LINE_MINUTES))) {
       last.items.push(item);
       last.to = Math.max(last.to, item.to);
     } else {
       const behind = column.filter(({ to }) => to > from).map(({ depth }) => depth + 1);
-      column.push({ items: [item], from, to: Math.max(item.to, from + LINE), depth: Math.max(0, ...behind) });
+      column.push({
+        items: [item],
+        from,
+        to: Math.max(item.to, from + LINE_MINUTES),
+        depth: Math.max(0, ...behind),
+      });
     }
   }
 

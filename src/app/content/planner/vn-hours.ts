@@ -39,12 +39,12 @@ const LINE_HEIGHT = 1;
 const PADDING = 0.25;
 const CLOCK_WIDTH = 2.75;
 /** Minimum width of a day with readable text. */
-const DAY_WIDTH = 5.5;
+const MIN_DAY_WIDTH = 5.5;
 /** Minimum width of events side by side. If there is less room, they are drawn over each other. */
-const READABLE = 7;
+const MIN_EVENT_WIDTH = 7;
 
 /** First visible hour when the view opens. Earlier hours can be reached by scrolling. */
-const MORNING = 7;
+const FIRST_VISIBLE_HOUR = 7;
 
 /**
  * A week or a day, hour by hour. The names of the days stay visible while the hours scroll. If not all days of a week
@@ -99,12 +99,12 @@ export class VnHours implements OnInit {
    */
   protected readonly daysInSight = computed(() => {
     const all = this.dates().length;
-    const fit = Math.max(1, Math.floor(this.width() / DAY_WIDTH));
+    const fit = Math.max(1, Math.floor(this.width() / MIN_DAY_WIDTH));
     return fit < all - 1 ? fit : all;
   });
 
   protected readonly days = computed(() => {
-    const most = Math.max(1, Math.floor(this.width() / this.daysInSight() / READABLE));
+    const most = Math.max(1, Math.floor(this.width() / this.daysInSight() / MIN_EVENT_WIDTH));
     return this.dates().map((date) => ({
       date,
       // When daylight saving time begins, the skipped hour keeps its row, so that all others stay in line with the
@@ -154,7 +154,7 @@ export class VnHours implements OnInit {
     inject(DestroyRef).onDestroy(() => sizes.disconnect());
     afterNextRender(() => {
       sizes.observe(this.host);
-      this.host.scrollTop = MORNING * HOUR_HEIGHT * this.rem;
+      this.host.scrollTop = FIRST_VISIBLE_HOUR * HOUR_HEIGHT * this.rem;
     });
 
     let shown: PeriodName;

@@ -1,13 +1,13 @@
 import PhotoSwipe, { ActionFn, SlideData } from 'photoswipe';
 
 /** How far a small picture is enlarged to fill its slide, as a factor of its natural size. */
-const ENLARGED = 2;
+const MAX_ENLARGEMENT = 2;
 
 /** Longest time between the clicks of a double click, in milliseconds. */
-const DOUBLE_CLICK = 300;
+const DOUBLE_CLICK_TIME = 300;
 
 /** Height of the controls at the bottom of a video player, in pixels. */
-const CONTROLS = 90;
+const CONTROLS_HEIGHT = 90;
 
 /**
  * Creates a carousel inside of `host`, with slides to be swiped and zoomed. Buttons, keys and focus are left to the
@@ -23,7 +23,7 @@ export function carouselIn(
 ): PhotoSwipe {
   let lastClick = 0;
   const click: ActionFn = (point, { timeStamp }) => {
-    const isSecond = timeStamp - lastClick < DOUBLE_CLICK;
+    const isSecond = timeStamp - lastClick < DOUBLE_CLICK_TIME;
     const isZoom = onTap ? isSecond : !isSecond;
     if (isZoom) {
       carousel.currSlide?.toggleZoom(point);
@@ -65,13 +65,13 @@ export function carouselIn(
     closeOnVerticalDrag: false,
   });
   fitInto(host, carousel);
-  leaveToOthers(host, carousel);
+  ignoreOtherEvents(host, carousel);
   keepNeighboursInert(carousel);
   carousel.on('loadComplete', ({ content, slide, isError }) => {
     if (!isError && content.element instanceof HTMLImageElement) {
       // Enlarge small pictures, but not so far that they blur.
       const { naturalWidth, naturalHeight } = content.element;
-      const size = { width: ENLARGED * naturalWidth, height: ENLARGED * naturalHeight };
+      const size = { width: MAX_ENLARGEMENT * naturalWidth, height: MAX_ENLARGEMENT * naturalHeight };
       Object.assign(content, size);
       Object.assign(slide, size);
       slide.resize();
@@ -103,11 +103,11 @@ function fitInto(host: HTMLElement, carousel: PhotoSwipe): void {
  * Keeps the library from handling presses on links, buttons and players in a slide, and keys that aren't meant for the
  * carousel.
  */
-function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
+function ignoreOtherEvents(host: HTMLElement, carousel: PhotoSwipe): void {
   carousel.on('pointerDown', (event) => {
     const press = event.originalEvent as PointerEvent;
-    const held = (press.target as Element).closest('a, button, video');
-    if (held && !maySwipe(held, press)) {
+    const pressed = (press.target as Element).closest('a, button, video');
+    if (pressed && !maySwipe(pressed, press)) {
       event.preventDefault();
     }
   });
@@ -121,14 +121,14 @@ function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
 }
 
 /**
- * Whether a drag that starts on `held` swipes the carousel. A touch on a video does, except on the player's controls
+ * Whether a drag that starts on `pressed` swipes the carousel. A touch on a video does, except on the player's controls
  * and in full screen.
  */
-const maySwipe = (held: Element, { pointerType, clientY }: PointerEvent): boolean =>
-  held instanceof HTMLVideoElement &&
+const maySwipe = (pressed: Element, { pointerType, clientY }: PointerEvent): boolean =>
+  pressed instanceof HTMLVideoElement &&
   pointerType !== 'mouse' &&
   !document.fullscreenElement &&
-  clientY < held.getBoundingClientRect().bottom - CONTROLS;
+  clientY < pressed.getBoundingClientRect().bottom - CONTROLS_HEIGHT;
 
 /**
  * Makes the neighbours of the current slide inert. Otherwise Tab would reach their hidden buttons and scroll them into

@@ -90,9 +90,9 @@ export class Viewing {
       this.items.set([...request.items]);
       this.index.set(Math.max(0, asked));
     }
-    void this.area.ask(async (left) => {
+    void this.area.ask(async (abortSignal) => {
       try {
-        return await this.fetch(request, left);
+        return await this.fetch(request, abortSignal);
       } catch (failure) {
         const { family } = viewerKinds[request.type];
         if (family && isRefusal(failure) && !failure.unanswered) {
@@ -117,13 +117,13 @@ export class Viewing {
       return false;
     }
     const items = this.items();
-    const left = without(items, item);
-    if (left !== items && left.length > 0) {
-      const place = left.indexOf(this.current()!);
-      this.index.update((index) => (place < 0 ? Math.min(index, left.length - 1) : place));
-      this.items.set(left);
+    const remaining = without(items, item);
+    if (remaining !== items && remaining.length > 0) {
+      const place = remaining.indexOf(this.current()!);
+      this.index.update((index) => (place < 0 ? Math.min(index, remaining.length - 1) : place));
+      this.items.set(remaining);
     }
-    return left === items || left.length > 0;
+    return remaining === items || remaining.length > 0;
   }
 
   /** Saves title and description of the current item, even if the user moves on to another one meanwhile. */
@@ -133,7 +133,7 @@ export class Viewing {
     return this.contentService.describe(item, words);
   }
 
-  private async fetch(request: ViewerRequest, left: AbortSignal): Promise<Area> {
+  private async fetch(request: ViewerRequest, abortSignal: AbortSignal): Promise<Area> {
     const kind = viewerKinds[request.type];
     const [area, content, opened] = await Promise.all([
       areaOf(kind),
@@ -142,7 +142,7 @@ export class Viewing {
         : undefined,
       request.type === 'task' ? this.attachmentsService.getTaskAttachments(Number(request.id)) : undefined,
     ]);
-    if (opened && !left.aborted) {
+    if (opened && !abortSignal.aborted) {
       this.message.set({ ...opened, attachments: [] });
       this.task.set(opened.attachments);
       // Update the task's cards, which may be older: no event reports what others have done.
@@ -150,7 +150,7 @@ export class Viewing {
       const state = { done, doneby_name, task_homework_status, answer_total };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...state });
     }
-    if (content && !left.aborted) {
+    if (content && !abortSignal.aborted) {
       const { attachments: items, ...message } = content;
       const asked = items.findIndex(({ active }) => Number(active) === 1);
       this.message.set({ ...message, attachments: [] });

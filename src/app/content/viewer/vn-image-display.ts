@@ -43,7 +43,7 @@ import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';
 
 /** Headings for items that have neither a title nor the name of a box. */
-const unnamed: Partial<Record<ViewerRequest['type'], TextKey>> = {
+const fallbackHeadings: Partial<Record<ViewerRequest['type'], TextKey>> = {
   'forge-viewer': 'MISC.MODEL',
   list: 'MISC.UNTITLED',
 };
@@ -108,7 +108,7 @@ export class VnImageDisplay implements OnInit {
     const { type } = this.request();
     // A note shows its title itself, so the heading is the name of its box.
     const named = type === 'note' ? '' : item?.title || item?.filename;
-    const key = unnamed[type];
+    const key = fallbackHeadings[type];
     return named || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
   });
   protected readonly icons = {

@@ -48,14 +48,14 @@ export class AttachmentSlot {
     }
     this.wanted.set(tab);
     this.kept = kept;
-    void this.loading.ask(async (left) => {
+    void this.loading.ask(async (abortSignal) => {
       const Attachment = await loaded(
         attachmentKinds[tab].load(),
         this.translations.get('NOTIFICATIONS.ON_ERROR'),
       );
       const before = this.left.get(tab);
       const attachment = before ?? runInInjectionContext(this.injector, () => new Attachment(kept, tab));
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         const early = this.early.splice(0);
         attachment.files?.add(early);
         this.turnedAway.set(early.length > 0 && !attachment.files);
@@ -118,9 +118,9 @@ export class AttachmentSlot {
    * Returns a function to be called right before sending. It supplies fields of the present attachment that expire
    * soon, even if the slot has been cleared by then.
    */
-  latest(): (told: Extradata) => Promise<Partial<Extradata>> {
+  latest(): (extradata: Extradata) => Promise<Partial<Extradata>> {
     const attachment = this.loading.answer();
-    return async (told) => attachment?.latest?.(told) ?? {};
+    return async (extradata) => attachment?.latest?.(extradata) ?? {};
   }
 
   /** Returns the attachment for a draft. While its editor is loading, that is the content of the former draft. */

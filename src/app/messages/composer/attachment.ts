@@ -21,7 +21,7 @@ export interface Attachment {
   /** Moves a task or an event to another start, with the default end for that start. */
   moveTo?(start: Date): void;
   /** Returns fields that expire soon, such as a signed URL. Called right before the message is sent. */
-  latest?(told: Extradata): Promise<Partial<Extradata>>;
+  latest?(extradata: Extradata): Promise<Partial<Extradata>>;
 }
 
 /**

@@ -44,7 +44,7 @@ export class Delivery {
    */
   async send(
     message: NewMessage,
-    latest: (told: Extradata) => Promise<Partial<Extradata>>,
+    latest: (extradata: Extradata) => Promise<Partial<Extradata>>,
     leave: () => void,
   ): Promise<Partial<Message>> {
     const { extradata } = message;
@@ -53,7 +53,7 @@ export class Delivery {
       return corrected;
     }
     return this.once.run(
-      tellingOf(message),
+      identityOf(message),
       async (checkSession) => {
         const complete = { ...extradata, ...(await latest(extradata)) };
         checkSession();
@@ -70,9 +70,9 @@ export class Delivery {
    */
   private async correct(message: NewMessage): Promise<Message | undefined> {
     const { doubt } = this.once;
-    const sent: ReturnType<typeof tellingOf> = doubt && JSON.parse(doubt.what);
+    const sent: ReturnType<typeof identityOf> = doubt && JSON.parse(doubt.what);
     const before = { ...message, content: sent?.[2] };
-    if (before.content === message.content || JSON.stringify(tellingOf(before)) !== doubt?.what) {
+    if (before.content === message.content || JSON.stringify(identityOf(before)) !== doubt?.what) {
       return undefined;
     }
     const isIt = (row: Message) => this.isSame(row, before);
@@ -126,5 +126,5 @@ export class Delivery {
 }
 
 /** The fields that identify a message. Attempts that agree in all of them count as the same message. */
-const tellingOf = ({ objid, to, content, extradata }: NewMessage) =>
+const identityOf = ({ objid, to, content, extradata }: NewMessage) =>
   [objid, to.map(({ id }) => id), content, extradata] as const;

@@ -49,7 +49,7 @@ const reminders: Record<Step, TextKey> = {
 };
 
 /** Question before closing the dialog during uploads. Only the unfinished files are lost; the draft keeps the text. */
-const unfinished = {
+const unfinishedUploads = {
   title: 'UPLOADS.UNFINISHED_TITLE',
   message: 'UPLOADS.UNFINISHED',
   discard: 'VERBS.CLOSE',
@@ -160,7 +160,9 @@ export class VnMessageCompose implements OnInit {
       this.contextType.set(undefined);
       return false;
     }
-    return this.isBusy() || !this.slot.hasUnfinished() || this.dialogBoxService.mayDiscard(over, unfinished);
+    return (
+      this.isBusy() || !this.slot.hasUnfinished() || this.dialogBoxService.mayDiscard(over, unfinishedUploads)
+    );
   };
 
   /** Scrolls the focused field into view, since the keyboard of a phone covers half of the dialog. */

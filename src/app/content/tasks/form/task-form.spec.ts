@@ -77,11 +77,11 @@ it.each([
   const form = new TaskForm(before);
   expect(form.words()).toEqual(before);
   change(form);
-  const told = vi.fn();
-  TestBed.inject(ContentSynchronizer).on('itemChanged').subscribe(told);
+  const listener = vi.fn();
+  TestBed.inject(ContentSynchronizer).on('itemChanged').subscribe(listener);
   await save(form, before);
   expect(postChange.mock.calls[0][1]).toEqual({ ...asRead, ...sent });
-  expect(told.mock.lastCall![0]).toMatchObject(others ?? {});
+  expect(listener.mock.lastCall![0]).toMatchObject(others ?? {});
 });
 
 it('saving the text does not undo a tick that is still being sent', async () => {

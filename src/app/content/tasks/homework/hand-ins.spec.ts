@@ -18,25 +18,25 @@ describe('a file that is handed in', () => {
   const lost = { error: 'No connection', unanswered: true };
   const file = (name: string) => new File([], name);
   /** Answers stored by the service, newest first. */
-  let there: { id: number; name: string; student: number }[];
+  let storedAnswers: { id: number; name: string; student: number }[];
   let isBroken: boolean;
   let user: ReturnType<typeof signal<{ id: number } | undefined>>;
   /** Functions that finish the pending uploads, by file name. */
-  let coming: Record<string, () => void>;
+  let finishUpload: Record<string, () => void>;
   /** Number of uploads started. */
-  let runs: number;
+  let startedUploads: number;
   let handIns: HandIns;
 
   beforeEach(() => {
     // Session storage may still name the user of an earlier test.
     sessionStorage.clear();
-    [there, isBroken, coming, runs] = [[], false, {}, 0];
+    [storedAnswers, isBroken, finishUpload, startedUploads] = [[], false, {}, 0];
     user = signal<{ id: number } | undefined>({ id: 3 });
     const upload = (file: File) => {
       const fileKey = signal<string | undefined>(undefined);
       const run = async () => {
-        runs += 1;
-        await (file.name === 'slow' && new Promise<void>((resolve) => (coming[file.name] = resolve)));
+        startedUploads += 1;
+        await (file.name === 'slow' && new Promise<void>((resolve) => (finishUpload[file.name] = resolve)));
         fileKey.set(file.name);
       };
       return { file, fileKey, failure: signal(undefined), run, cancel: () => undefined };
@@ -46,10 +46,10 @@ describe('a file that is handed in', () => {
         if (isBroken) {
           throw lost;
         }
-        return { items: there.filter(({ student }) => student === user()?.id) };
+        return { items: storedAnswers.filter(({ student }) => student === user()?.id) };
       },
       sumbitNewTaskAnswer: async (_: TaskDetail, { file: { name } }: Upload) => {
-        there = [{ id: there.length + 1, name, student: user()!.id }, ...there];
+        storedAnswers = [{ id: storedAnswers.length + 1, name, student: user()!.id }, ...storedAnswers];
         if (name === 'lost') {
           isBroken = true;
           throw lost;
@@ -80,7 +80,7 @@ describe('a file that is handed in', () => {
     isBroken = false;
     void handIns.bring(handIns.of(7)[1]);
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
-    expect(there.map(({ name }) => name)).toEqual(['next', 'lost']);
+    expect(storedAnswers.map(({ name }) => name)).toEqual(['next', 'lost']);
   });
 
   it.each([
@@ -89,7 +89,7 @@ describe('a file that is handed in', () => {
   ])('$what', async ({ next, found }) => {
     TestBed.inject(WritingScope).begin(3);
     handIns.add(task, 106, [file('slow')]);
-    const arrive = coming['slow'];
+    const arrive = finishUpload['slow'];
     TestBed.inject(SessionScope).end();
     user.set(undefined);
     TestBed.tick();
@@ -97,12 +97,12 @@ describe('a file that is handed in', () => {
     user.set({ id: next });
     TestBed.tick();
     arrive();
-    coming['slow']();
+    finishUpload['slow']();
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
     // Let the first attempt finish, which the end of the session has interrupted.
     await new Promise((resolve) => setTimeout(resolve));
-    expect(there).toEqual(found);
+    expect(storedAnswers).toEqual(found);
     // The upload is started again only once: two at a time would mix up the parts of a large file.
-    expect(runs).toBe(1 + found.length);
+    expect(startedUploads).toBe(1 + found.length);
   });
 });

@@ -55,7 +55,7 @@ export class HandIns {
     const leaving = inject(Leaving);
     leaving.hold(() => this.isUnderWay());
     leaving.join(async (isSigningOut) => !isSigningOut || !this.isUnderWay() || (await this.mayEnd()));
-    inject(SessionScope).join(() => this.listed.update((before) => before.map(begunAnew)));
+    inject(SessionScope).join(() => this.listed.update((before) => before.map(copyForNextSession)));
     inject(WritingScope).join(() => this.listed.set([]));
     // Continue when a student signs in again after the session has expired.
     const student = computed(() => this.user()?.id);
@@ -202,7 +202,7 @@ export class HandIns {
  * Returns a copy for the next session of the same student. A finished upload is reused, since the file is still in the
  * storage.
  */
-function begunAnew({ task, box, file, upload, doubt }: HandIn): HandIn {
+function copyForNextSession({ task, box, file, upload, doubt }: HandIn): HandIn {
   const next = new HandIn(task, box, file);
   next.upload.set(upload()?.fileKey() ? upload() : undefined);
   next.doubt = doubt;

@@ -108,9 +108,9 @@ export class VnHomeworkAnswers implements OnInit {
 
   ngOnInit(): void {
     if (this.isTeacher()) {
-      void this.newest.ask(async (left) => {
+      void this.newest.ask(async (abortSignal) => {
         const { items, total } = await this.read('');
-        if (!left.aborted && items.length === total) {
+        if (!abortSignal.aborted && items.length === total) {
           this.tellTotal(items);
         }
         return items;

@@ -1,6 +1,6 @@
 import { TemplateWords, firstTask, joinedWords, newWords } from './template-words';
 
-const told = (time: Date) => time.toLocaleString('sv');
+const formatted = (time: Date) => time.toLocaleString('sv');
 
 const planned = (days: [string, string, string, string], day = '2016-07-09T21:15:00'): TemplateWords => {
   const [task_start_day, task_start_hour, task_end_day, task_end_hour] = days;
@@ -37,14 +37,18 @@ it.each([
   'after $days the first task lasts from $start to $end',
   ({ days, day, start, end, isPossible }) => {
     const first = firstTask(planned([...days], day));
-    expect([told(first.start), told(first.end), first.isPossible]).toEqual([start, end, isPossible]);
+    expect([formatted(first.start), formatted(first.end), first.isPossible]).toEqual([
+      start,
+      end,
+      isPossible,
+    ]);
   },
 );
 
 it('counts days in the time zone of the template', () => {
   // In New York this is still 4 July.
   const words = { ...planned(['1', '9', '0', '17'], '2026-07-05T03:00:00Z'), timezone: 'America/New_York' };
-  expect(told(firstTask(words).start)).toBe('2026-07-05 09:00:00');
+  expect(formatted(firstTask(words).start)).toBe('2026-07-05 09:00:00');
 });
 
 it('detects an impossible range even without a start date', () => {

@@ -1,18 +1,18 @@
 import { openModel } from './open-model';
 
 /** Calls that the viewer has received, in order. */
-let told: string[];
+let calls: string[];
 /** Functions that let the viewer complete a step, by the name of the step. */
-let answers: Record<string, () => void>;
+let completions: Record<string, () => void>;
 
-const answer = async (name: string): Promise<void> => {
-  answers[name]();
+const complete = async (name: string): Promise<void> => {
+  completions[name]();
   await new Promise((resolve) => setTimeout(resolve));
 };
 
 beforeEach(() => {
-  told = [];
-  answers = {
+  calls = [];
+  completions = {
     script: () =>
       document.head.querySelectorAll('script, link').forEach((file) => file.dispatchEvent(new Event('load'))),
   };
@@ -20,19 +20,19 @@ beforeEach(() => {
     theExtensionManager: { registerExtension: () => true },
     Extension: class {},
     Initializer: (_: object, ready: () => void) => {
-      told.push('begin');
-      answers['ready'] = ready;
+      calls.push('begin');
+      completions['ready'] = ready;
     },
-    shutdown: () => told.push('shut down'),
+    shutdown: () => calls.push('shut down'),
     GuiViewer3D: class {
-      start = () => void told.push('start');
-      finish = () => told.push('finish');
-      loadDocumentNode = async () => void told.push('show');
+      start = () => void calls.push('start');
+      finish = () => calls.push('finish');
+      loadDocumentNode = async () => void calls.push('show');
     },
     Document: {
       load: (id: string, onLoad: (document: object) => void) => {
-        told.push(id);
-        answers['document'] = () => onLoad({ getRoot: () => ({ getDefaultGeometry: () => ({}) }) });
+        calls.push(id);
+        completions['document'] = () => onLoad({ getRoot: () => ({ getDefaultGeometry: () => ({}) }) });
       },
     },
   };
@@ -48,19 +48,24 @@ it('releases the viewer when the model is closed, at any step of loading', async
     ['begin', 'start', 'urn:desk', 'show', 'finish', 'shut down'],
   ];
   for (const [reached, end] of ends.entries()) {
-    told = [];
-    const left = new AbortController();
+    calls = [];
+    const abortController = new AbortController();
     const model = { type: 'forge-viewer', id: 1, objid: 2, forge_token: 'token', forge_urn: 'desk' } as const;
-    const opened = openModel(document.body, model, `https://viewer.example/${reached}/`, left.signal);
+    const opened = openModel(
+      document.body,
+      model,
+      `https://viewer.example/${reached}/`,
+      abortController.signal,
+    );
     for (const step of steps.slice(0, reached)) {
-      await answer(step);
+      await complete(step);
     }
-    left.abort();
+    abortController.abort();
     // A step that was running when the model was closed is completed all the same.
     if (steps[reached]) {
-      await answer(steps[reached]);
+      await complete(steps[reached]);
     }
     await opened;
-    expect(told).toEqual(end);
+    expect(calls).toEqual(end);
   }
 });

@@ -5,23 +5,23 @@ import { MY_EXTENSION, myExtension } from './my-extension';
 
 const HALF_AN_HOUR = 1800;
 
-/** Shows a model in `place` until `left` is aborted. The viewer is an external script. */
+/** Shows a model in `place` until `abortSignal` is aborted. The viewer is an external script. */
 export async function openModel(
   place: HTMLElement,
   { forge_token, forge_urn }: ViewedModel,
   viewerFolder: string,
-  left: AbortSignal,
+  abortSignal: AbortSignal,
 ): Promise<void> {
   await Promise.all([
     loadScript(`${viewerFolder}viewer3D.min.js`),
     loadStyles(`${viewerFolder}style.min.css`),
   ]);
-  if (left.aborted) {
+  if (abortSignal.aborted) {
     return;
   }
   const { Viewing } = window.Autodesk;
   let end = () => Viewing.shutdown();
-  left.addEventListener('abort', () => end());
+  abortSignal.addEventListener('abort', () => end());
 
   Viewing.theExtensionManager.registerExtension(MY_EXTENSION, myExtension(Viewing));
   await new Promise<void>((ready) =>
@@ -35,7 +35,7 @@ export async function openModel(
       ready,
     ),
   );
-  if (left.aborted) {
+  if (abortSignal.aborted) {
     return;
   }
   const viewer = new Viewing.GuiViewer3D(place, {
@@ -59,7 +59,7 @@ export async function openModel(
   if (!view) {
     throw new Error('The model has nothing to show');
   }
-  if (!left.aborted) {
+  if (!abortSignal.aborted) {
     await viewer.loadDocumentNode(document, view);
   }
 }

@@ -37,11 +37,14 @@ export class VnModel {
   constructor() {
     effect(() => {
       const [place, model] = [this.place().nativeElement, this.model()];
-      untracked(() => this.opening.ask((left) => this.open(place, model, left)));
+      untracked(() => this.opening.ask((abortSignal) => this.open(place, model, abortSignal)));
     });
   }
 
-  private open(place: HTMLElement, model: ViewedModel, left: AbortSignal): Promise<void> {
-    return loaded(openModel(place, model, this.folder, left), this.translations.get('MISC.MODEL_NOT_OPENED'));
+  private open(place: HTMLElement, model: ViewedModel, abortSignal: AbortSignal): Promise<void> {
+    return loaded(
+      openModel(place, model, this.folder, abortSignal),
+      this.translations.get('MISC.MODEL_NOT_OPENED'),
+    );
   }
 }

@@ -5,13 +5,13 @@ import type { ReportAccess } from '../../../../contract/attachments';
 const A_MINUTE = 60_000;
 
 /**
- * Shows a report in `place` until `left` is aborted. Resolves when the report is readable, and rejects with the reason
- * if the service sends one.
+ * Shows a report in `place` until `abortSignal` is aborted. Resolves when the report is readable, and rejects with the
+ * reason if the service sends one.
  */
 export function embedReport(
   place: HTMLElement,
   { embed_url, report_id, token, title }: ReportAccess & { title: string },
-  left: AbortSignal,
+  abortSignal: AbortSignal,
 ): Promise<void> {
   const configuration: IReportEmbedConfiguration = {
     type: 'report',
@@ -41,9 +41,9 @@ export function embedReport(
     report.on('loaded', () => resolve());
     report.on<models.IError>('error', ({ detail }) => reject(detail));
     // An unreachable service sends no error, so give up after a minute.
-    const patience = setTimeout(reject, A_MINUTE);
-    left.addEventListener('abort', () => {
-      clearTimeout(patience);
+    const timeout = setTimeout(reject, A_MINUTE);
+    abortSignal.addEventListener('abort', () => {
+      clearTimeout(timeout);
       service.reset(place);
       // The library keeps a reference to every report. Clearing `element` lets the browser free the viewer's memory.
       Object.assign(report, { element: undefined });

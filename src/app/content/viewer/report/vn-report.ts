@@ -47,17 +47,19 @@ export class VnReport {
     afterRenderEffect(() => {
       const access = this.access();
       if (access && !this.hindrance()) {
-        void this.showing.ask((left) => this.show(access, left));
+        void this.showing.ask((abortSignal) => this.show(access, abortSignal));
       }
     });
   }
 
-  private async show(access: ReportAccess, left: AbortSignal): Promise<void> {
+  private async show(access: ReportAccess, abortSignal: AbortSignal): Promise<void> {
     const { title } = untracked(this.item);
-    await embedReport(this.place().nativeElement, { ...access, title }, left).catch((reason?: Reason) => {
-      const error =
-        reason?.detailedMessage || reason?.message || this.translations.get('NOTIFICATIONS.ON_ERROR');
-      throw { error } satisfies RequestFailure;
-    });
+    await embedReport(this.place().nativeElement, { ...access, title }, abortSignal).catch(
+      (reason?: Reason) => {
+        const error =
+          reason?.detailedMessage || reason?.message || this.translations.get('NOTIFICATIONS.ON_ERROR');
+        throw { error } satisfies RequestFailure;
+      },
+    );
   }
 }

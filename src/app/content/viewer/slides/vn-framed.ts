@@ -7,7 +7,7 @@ import { viewerOf } from './viewer-of';
 import { VnNoPreview } from './vn-no-preview';
 
 /** Placeholder in the URL of a viewer, such as `{address}`, which is replaced by the item's key. */
-const PLACE = /\{\w+\}/;
+const PLACEHOLDER = /\{\w+\}/;
 
 /** A document or a video in an external viewer. If none is configured, the item has no preview. */
 @Component({
@@ -31,6 +31,6 @@ export class VnFramed {
   protected readonly address = computed(() => {
     const { setting, key } = viewerOf(this.item());
     const viewer = this.settings[setting];
-    return key && PLACE.test(viewer) ? viewer.replace(PLACE, encodeURIComponent(key)) : undefined;
+    return key && PLACEHOLDER.test(viewer) ? viewer.replace(PLACEHOLDER, encodeURIComponent(key)) : undefined;
   });
 }

@@ -68,12 +68,12 @@ export class DriveFile implements Attachment {
 
   extradata(): Extradata {
     const { link, name, preview } = this.file()!;
-    const told = { content: this.extracontent, link, title: name, filename: name };
+    const common = { content: this.extracontent, link, title: name, filename: name };
     if (!this.isPicture()) {
-      return { type: this.drive, ...told };
+      return { type: this.drive, ...common };
     }
     const picture = preview || link;
-    return { type: `${this.drive}-image`, ...told, res_link: picture, preview_link: picture };
+    return { type: `${this.drive}-image`, ...common, res_link: picture, preview_link: picture };
   }
 
   private isPicture(): boolean {

@@ -76,9 +76,9 @@ export class PlannedTask extends Plan implements Attachment {
       content: this.extracontent,
       title: this.title(),
       text: this.description(),
-      assigned_to: this.isHomework() ? '' : among(this.people(), this.person()),
-      assigned_to_group: this.isHomework() ? among(this.groups(), this.group()) : '',
-      responsible: among(this.people(), this.responsible()),
+      assigned_to: this.isHomework() ? '' : ifOffered(this.people(), this.person()),
+      assigned_to_group: this.isHomework() ? ifOffered(this.groups(), this.group()) : '',
+      responsible: ifOffered(this.people(), this.responsible()),
       ...this.times(),
       ...(documents.length > 0 && { attachments: documents }),
     };
@@ -86,6 +86,6 @@ export class PlannedTask extends Plan implements Attachment {
 }
 
 /** Returns the chosen id if it is still offered, otherwise `''`. While `offered` is unknown, the choice stands. */
-function among(offered: readonly number[] | undefined, chosen: string): number | string {
+function ifOffered(offered: readonly number[] | undefined, chosen: string): number | string {
   return offered ? (offered.find((id) => sameId(id, chosen)) ?? '') : chosen;
 }
