@@ -9,7 +9,7 @@ import { documentName } from './document-name';
 import { CertificateWriting } from './editor/certificate-writing';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
-/** What can be done with documents that are there. Each is over when its dialog is closed. */
+/** Opens the dialogs that edit or delete an existing document. Each promise resolves when its dialog is closed. */
 @Injectable({ providedIn: 'root' })
 export class DocumentDialogs {
   private readonly certificateWriting = inject(CertificateWriting);
@@ -31,7 +31,7 @@ export class DocumentDialogs {
     return this.upload(certificates, 'multiple');
   }
 
-  /** The keyboard goes on beside its row. */
+  /** `row` is the element that the deletion removes from the page. The focus then moves to a neighbour of it. */
   showCertificateDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
     const name = documentName(certificate);
@@ -47,7 +47,7 @@ export class DocumentDialogs {
     return this.remove(removal, row);
   }
 
-  /** The document itself stays. */
+  /** Deletes only the attached file, not the document. */
   showCertificateFileDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
     const name = documentName(certificate);

@@ -1,6 +1,6 @@
 import type { Certificate } from '../../../contract/training';
 
-/** Whose it is, and of which type: "Rossi Anna, Primo soccorso". */
+/** Names a document by its owner and its doc type, such as "Rossi Anna, Primo soccorso". */
 export const documentName = ({
   employee_last_name,
   employee_first_name,

@@ -6,12 +6,12 @@ import type { ViewTab } from '../../ui/vn-tab-views';
 
 interface DocumentTab extends AppTab {
   readonly title: readonly TextKey[];
-  /** What differs where the registry holds people. */
+  /** Values that replace those above if the registry holds people. */
   readonly forPeople?: Partial<DocumentTab>;
   readonly load: ViewTab['load'];
 }
 
-/** All that the Document app is divided into. Where a tab doesn't tell otherwise, documents are created. */
+/** The tabs of the Document app. Without `creates`, the "+" button creates a document. */
 const documentTabs: readonly DocumentTab[] = [
   {
     id: '',

@@ -11,7 +11,7 @@ import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { Scope, TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
-/** What is written down of new documents: one is made for each item of the registry and each doc type. */
+/** Data of new documents. The service creates one for each combination of `employees` and `courses`. */
 export interface NewCertificates {
   issued_on: string;
   note?: string;
@@ -24,7 +24,7 @@ export interface CertificateChange {
   value: string | number;
 }
 
-/** Where the file of a document comes from. */
+/** File of a document. `RIDIRER` marks a file that the box already has; the other type is for uploads and links. */
 export type CertificateFile =
   | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
@@ -43,14 +43,14 @@ const blankCertificate = {
   external_source_id: 0,
 };
 
-/** The documents of the Document app, which the service calls certificates. */
+/** Requests for the documents of the Document app. The service calls them certificates. */
 @Injectable({ providedIn: 'root' })
 export class KmxCertificatesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly protectedFiles = inject(ProtectedFiles);
   private readonly scope = inject(TrainingScope);
 
-  /** Without a category, those of all that the user may see. */
+  /** Without `category`, returns the documents of all categories that the user may see. */
   getCertificates(
     query: ListQuery,
     category?: number,
@@ -61,14 +61,14 @@ export class KmxCertificatesService {
     return itemsPage(this.httpHandler.get(`kmxdata/certificates?${listed}`), blankCertificate);
   }
 
-  /** A file with every match, and where it lies. */
+  /** Creates a report of all matching documents, and returns its URL. */
   async downloadCertificatesReport(
     format: 'csv' | 'pdf',
     query: ListQuery,
     category: number,
   ): Promise<string> {
     const listed = this.listed(query, category, { page: 1, per_page: 200 });
-    // Reports want the session here, beside the header.
+    // This request needs the session's token in the URL as well as in the header.
     const Authentication = localStorage.getItem(STORED_TOKEN) ?? '';
     const more = queryStringGenerator({ download_report: 'YES', Authentication });
     const { url } = await this.httpHandler.get<{ url: string }>(
@@ -77,7 +77,7 @@ export class KmxCertificatesService {
     return url;
   }
 
-  /** The answer holds one of them. */
+  /** Creates all the documents, but returns only one of them. */
   createCertificate(
     created: NewCertificates,
     category: number,
@@ -104,7 +104,7 @@ export class KmxCertificatesService {
     return this.httpHandler.postChange(path`kmxdata/certificates/${id}/file` + this.scoped(category), file);
   }
 
-  /** One file for all of them. The answers come in their order. */
+  /** Attaches one file to all `certificates`. The replies are in the same order. */
   updateCertificateFiles(
     certificates: readonly Certificate[],
     file: { file_path: string; file_name: string },
@@ -125,7 +125,7 @@ export class KmxCertificatesService {
     return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}/file` + this.scoped(category));
   }
 
-  /** Opens it outside the client. */
+  /** Opens the document's file in a new browser window. */
   getCertificateFile({ id, url }: Certificate): void {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });

@@ -8,7 +8,10 @@ import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { Scope, TrainingScope } from '../training-scope';
 
-/** One field. What a doc type renews is told as it is, all else once more under its name. */
+/**
+ * One changed field. `parents` is sent as a plain list, any other value inside of an object with the field's name, such
+ * as `{ title: 'Crane' }`.
+ */
 export type DocTypeChange =
   | { field: 'parents'; value: DocType['parents'] }
   | { field: Exclude<keyof DocType, 'id' | 'parents'>; value: Partial<DocType> };
@@ -25,13 +28,13 @@ const blankDocType = {
   note: '',
 } satisfies Blank<DocType>;
 
-/** The doc types of a category, which the service calls courses. */
+/** Requests for the doc types of a category. The service calls them courses. */
 @Injectable({ providedIn: 'root' })
 export class KmxCoursesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** All of them. */
+  /** Returns all doc types of a category, without paging. */
   getCourses(doc_category_id: number, { context_id, app_uid }: Scope = this.scope): Promise<DocTypesReply> {
     const query = queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid });
     return this.list(query);
@@ -56,7 +59,7 @@ export class KmxCoursesService {
     return this.list(query);
   }
 
-  /** What was not filled in is left out. */
+  /** `created` has only the fields that the user has filled in. */
   createCourse(
     created: Partial<DocType>,
     document_category_id: number,

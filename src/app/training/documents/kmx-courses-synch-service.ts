@@ -22,10 +22,10 @@ import { DocTypeNews } from './types/doc-type-news';
 
 const STORED_CATEGORY = 'kmx_selected_doc_type';
 
-/** Stands for all categories at once. Nothing can be created in it. */
+/** Id that stands for all categories together. Nothing can be created while it is chosen. */
 export const ALL_CATEGORIES = -1;
 
-/** The category that is open in the Document app, with its doc types. Every tab and every dialog works in that one. */
+/** The open category of the Document app and its doc types. All tabs and dialogs share them. */
 @Injectable({ providedIn: 'root' })
 export class KmxCoursesSynchService {
   private readonly kmxCoursesService = inject(KmxCoursesService);
@@ -35,10 +35,13 @@ export class KmxCoursesSynchService {
   private readonly translations = inject(Translations);
 
   readonly loading = new Loading<DocCategoriesReply>();
-  /** As the schema of a list has told it. */
+  /** The registry's type as sent with a list. The answer with the categories may lack it. */
   private readonly toldType = signal<RegistryType | undefined>(undefined);
   readonly registryType = computed(() => this.toldType() ?? this.loading.answer()?.registry_type);
-  /** Whoever may create in the box also sees the documents of all categories together. */
+  /**
+   * The categories of the box. On the tab with the documents, users who may create in the box can also choose all
+   * categories together.
+   */
   readonly categories = computed<readonly DocCategory[]>(() => {
     const items = this.loading.answer()?.items ?? [];
     const hasAll = items.length > 0 && this.isList() && hasCreatePermission(this.openBox() ?? {});
@@ -47,24 +50,27 @@ export class KmxCoursesSynchService {
   });
 
   private readonly isList = computed(() => !this.openPage.tab()?.id);
-  /** Chosen last, also in another window. An address without any, such as the link of the app, leads there. */
+  /** Id of the category that was chosen last, even in another browser window. Used if the URL names none. */
   private readonly last = computed<unknown>(() => {
     this.openPage.visit();
     return Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id;
   });
-  /** What the address says of all tabs together. */
+  /** Query parameters that all tabs share. */
   readonly inAddress = computed<Params>(() => {
     const { category } = this.openPage.query();
     return { category };
   });
-  /** As the service tells of it now: title and rights may have changed since it was chosen. */
+  /**
+   * The open category, read from the latest answer: its title and the user's rights may have changed since it was
+   * chosen.
+   */
   readonly category = computed(() => {
     const wanted = this.inAddress()['category'] ?? this.last();
     return this.categories().find(({ id }) => sameId(id, wanted)) ?? this.categories().at(0);
   });
 
   readonly categoryId = computed(() => this.category()?.id);
-  /** That is certain: it is neither on its way nor failed to come. */
+  /** Whether the service has answered that there is no category; `false` while loading and after a failure. */
   readonly hasNoCategory = computed(() => {
     const { answer, failure, underWay } = this.loading;
     return !!answer() && !failure() && !underWay() && !this.category();
@@ -74,7 +80,7 @@ export class KmxCoursesSynchService {
     const category = this.category();
     return !!category && (category.can_edit || this.openBox()?.edit === '1');
   });
-  /** Why nothing can be created in it, if so. */
+  /** Text that says why nothing can be created here; `undefined` if the user may create. */
   readonly noCreating = computed<TextKey | undefined>(() => {
     if (this.category()?.id === ALL_CATEGORIES) {
       return 'TRAINING.CHOOSE_CATEGORY';
@@ -84,19 +90,25 @@ export class KmxCoursesSynchService {
   readonly mayCreate = computed(() => !this.noCreating());
 
   readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
-  /** Over when they have come, or have failed to. */
+  /** Settles when the latest request for doc types has succeeded or failed. */
   docTypesAsked: Promise<void> = Promise.resolve();
-  /** Doc types to choose from, also while they are asked for anew. Those of another category say nothing of this one. */
+  /** Doc types of the open category, for choosing one. While new ones are loading, the previous ones stay available. */
   readonly knownDocTypes = computed(() => {
     const answer = this.loadingDocTypes.answer();
     return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
-  /** Doc types as this visit has read them: those from before may lack what its address asks for. */
+  /**
+   * Doc types that were loaded since the user navigated to this URL. Older ones may lack a doc type that the URL asks
+   * for.
+   */
   readonly currentDocTypes = computed(() =>
     this.loadingDocTypes.answer()?.visit === this.openPage.visit() ? this.knownDocTypes() : undefined,
   );
 
-  /** Whether each doc type tells how many still need it. Whoever records a document on another tab comes back to see. */
+  /**
+   * Whether the list shows how many people still need each doc type. Stored here, so that the choice survives a visit
+   * to another tab.
+   */
   readonly showsTodo = signal(false);
 
   constructor() {
@@ -112,24 +124,27 @@ export class KmxCoursesSynchService {
     );
   }
 
-  /** Categories may lack it: then dialogs would call people "items", and refuse the files of models. */
+  /**
+   * Stores the registry's type, which the answer with the categories may lack. Without it, dialogs would call people
+   * "items" and refuse the files of 3D models.
+   */
   learnType(type: RegistryType | undefined): void {
     this.toldType.update((known) => type ?? known);
   }
 
-  /** Rights come and go while somebody works here. */
+  /** Called on each visit, since others may change the user's rights at any time. */
   loadCategories(): void {
     void this.loading.ask(() => this.kmxSrv.listDocCategory());
   }
 
-  /** Its lists begin on their first page, and with all of its doc types. */
+  /** Opens another category. Its lists start on their first page, without a filter by doc type. */
   setCourseCategory(category: DocCategory): void {
     localStorage.setItem(STORED_CATEGORY, JSON.stringify(category));
     this.openPage.forgetTabs();
     void this.openPage.want({ category: category.id, page: null, courses: null });
   }
 
-  /** For each tab and each dialog: colleagues add some while somebody works here. */
+  /** Called by each tab and each dialog that opens, since colleagues may have added doc types. */
   loadDocTypes(): void {
     const category = this.category();
     const visit = this.openPage.visit();

@@ -1,7 +1,7 @@
 import type { RegistryType } from '../../../contract/training';
 import type { TextKey } from '../../startup/translations';
 
-/** `owners` are those who have an attribute. */
+/** Terms that depend on what a registry holds. `owners` are the people or things that have an attribute. */
 type Word = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
 
 const words: Record<Word, TextKey> = {
@@ -25,7 +25,7 @@ const particular: Partial<Record<RegistryType, Partial<Record<Word, TextKey>>>> 
   },
 };
 
-/** Some things are called otherwise where a registry holds people, or works of art. */
+/** Returns the terms for a type of registry. People and works of art have terms of their own. */
 export const wordsFor = (type?: RegistryType): Record<Word, TextKey> => ({
   ...words,
   ...(type && particular[type]),

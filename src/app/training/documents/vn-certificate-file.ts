@@ -6,7 +6,10 @@ import { webAddress } from '../../core/web-address';
 import { documentName } from './document-name';
 import { KmxCertificatesService } from './kmx-certificates-service';
 
-/** Opens the file of a document, if it has one. What is pressed for it stands inside. */
+/**
+ * Opens the file of a document. The projected content is the label of the link or button, which is missing if there is
+ * no file.
+ */
 @Component({
   selector: 'vn-certificate-file',
   imports: [NgTemplateOutlet],
@@ -34,7 +37,7 @@ export class VnCertificateFile {
   protected readonly kmxCertificatesService = inject(KmxCertificatesService);
 
   readonly certificate = input.required<Certificate>();
-  /** In a word. */
+  /** First part of the accessible name, such as "Download". */
   readonly action = input.required<string>();
   readonly look = input.required<'vn-icon-button' | 'vn-link'>();
 

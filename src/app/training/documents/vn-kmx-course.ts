@@ -14,7 +14,7 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 import { DocumentRights } from './rights/document-rights';
 import { ForgeApp } from './rights/forge-app';
 
-/** The documents that a box keeps of people or things, category by category, and all that decides about them. */
+/** The Document app: documents of the people or things in a box's registry, by category, and the settings for them. */
 @Component({
   selector: 'vn-kmx-course',
   imports: [TranslatePipe, VnEmpty, VnLoading, VnTabViews],
@@ -29,7 +29,10 @@ export class VnKmxCourse {
   protected readonly app = appWith(DOCUMENTS);
   protected readonly openPage = inject(OpenPage);
   protected readonly open = inject(KmxCoursesSynchService);
-  /** Only the count of a doc type leads to those who need one, not the tab that they stand in. */
+  /**
+   * Resets the search for people who lack a certain doc type when the user switches tabs. Only the link of a doc type's
+   * count opens the statistics with this search.
+   */
   protected readonly unsought = { filter_course_todo: undefined, filter_course_id: undefined };
   private readonly offered = computed(() => documentTabsFor(this.open.registryType()));
   protected readonly openTab = this.openPage.oneOf(this.offered);
@@ -54,7 +57,7 @@ export class VnKmxCourse {
     effect(() => {
       const category = this.open.categoryId();
       if (category !== undefined && !this.open.inAddress()['category']) {
-        // Whoever gets the address sees the same, and the browser's way back leads to what was open there.
+        // Put the category into the URL, so that a shared link and the browser's Back button open the same one.
         untracked(() => void this.openPage.want({ category }, { replaceUrl: true }));
       }
     });

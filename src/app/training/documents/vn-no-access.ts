@@ -4,7 +4,7 @@ import { mdiLockOutline } from '@mdi/js';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 
-/** Stands in a tab that is for whoever may edit the box, in place of all it would show. */
+/** Replaces the content of a tab if the user may not edit the box. */
 @Component({
   selector: 'vn-no-access',
   imports: [TranslatePipe, VnEmpty],

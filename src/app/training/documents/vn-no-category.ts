@@ -6,8 +6,8 @@ import { VnLoading } from '../../ui/vn-loading';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
 /**
- * For dialogs: the category that they work in, whatever is opened behind them. Where something is to be created there is
- * none until it is known that somebody may do so.
+ * Returns the category that a dialog works in. It stays the same when another category is opened behind the dialog.
+ * Without a `thing` to edit, the category is `undefined` until the user is known to have the right to create.
  */
 export function dialogCategory(thing: () => unknown): Signal<DocCategory | undefined> {
   const open = inject(KmxCoursesSynchService);
@@ -18,7 +18,7 @@ export function dialogCategory(thing: () => unknown): Signal<DocCategory | undef
   });
 }
 
-/** Stands in a dialog as long as that has no category. */
+/** Explains why a dialog has no category, or shows that the categories are still loading. */
 @Component({
   selector: 'vn-no-category',
   imports: [TranslatePipe, VnLoading],

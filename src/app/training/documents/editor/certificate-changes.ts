@@ -1,6 +1,6 @@
 import type { CertificateChange, NewCertificates } from '../kmx-certificates-service';
 
-/** What somebody has changed of one document, as the service wants to be told. */
+/** Returns the changed fields of a document in the format of the service. */
 export function changesOf(before: NewCertificates, after: NewCertificates): CertificateChange[] {
   const was = fieldsOf(before);
   return fieldsOf(after).filter(({ value }, index) => value !== was[index].value);

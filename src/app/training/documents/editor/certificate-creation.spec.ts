@@ -4,9 +4,9 @@ import { CertificateCreation } from './certificate-creation';
 
 const lost = { error: 'Nessuna risposta', unanswered: true };
 
-/** What the service holds. Somebody has had one of them since before. */
+/** Documents of the fake service. The first one exists before each test. */
 let stored: Pick<Certificate, 'id' | 'employee_id' | 'course_id' | 'issued_on'>[];
-/** What goes wrong with the next sending: how many it has made by then, and whether looking fails as well. */
+/** How the next request fails: number of documents created before the failure, and whether later lookups fail too. */
 let fault: { made: number; failure: object; isOffline?: true } | undefined;
 let isOffline: boolean;
 let changed: (number | string | undefined)[];

@@ -4,16 +4,20 @@ import { holdSession } from '../../../session/hold-session';
 import type { NewCertificates } from '../kmx-certificates-service';
 
 /**
- * Creates a document of each chosen type for everybody chosen. However often that is tried, and whatever is chosen
- * otherwise meanwhile, nobody gets one of them twice: those that are there already are changed. Over once it went well: the
- * next ones are meant to be new.
+ * Creates a document for each chosen person and doc type. A retry creates no duplicates, even if the user has changed
+ * the selection, the day or the note since: documents of an earlier try are changed instead.
+ *
+ * Use a new instance after a success, since the user then wants further documents.
  */
 export class CertificateCreation {
   private last?: { readonly wanted: NewCertificates; readonly once: CreateOnce<Certificate> };
-  /** By person and type: what has been made, and with which day and note. */
+  /** Created documents by person and doc type, each with the values that were saved last. */
   private readonly made = new Map<string, { readonly one: Certificate; readonly as: NewCertificates }>();
 
-  /** `list` finds all of the same people, types and day; some may have stood there before. `send` hands back one. */
+  /**
+   * `list` finds documents of the same people, doc types and day, including older ones. `send` creates all and returns
+   * one.
+   */
   constructor(
     private readonly list: (wanted: NewCertificates) => Promise<readonly Certificate[]>,
     private readonly send: (wanted: NewCertificates) => Promise<Certificate>,
@@ -24,12 +28,12 @@ export class CertificateCreation {
     ) => Promise<void>,
   ) {}
 
-  /** One of them. */
+  /** Creates what is missing, and returns one of the documents. */
   async run(wanted: NewCertificates): Promise<Certificate> {
     const checkSession = holdSession();
     if (JSON.stringify(this.last?.wanted) !== JSON.stringify(wanted)) {
       if (this.last?.once.doubt) {
-        // Nothing is sent, only looked for: some of what is wanted now may have come of it.
+        // Only look up what the unanswered request has created. Some of it may be wanted now.
         await this.finish(async () => undefined);
         checkSession();
       }
@@ -50,7 +54,7 @@ export class CertificateCreation {
     return this.made.get(keysOf(wanted)[0])!.one;
   }
 
-  /** What an earlier try has made is found before anything is sent. */
+  /** Looks up what an earlier try has created before `send` is called. */
   private async finish(send: (checkSession: () => void) => Promise<unknown>): Promise<void> {
     const { wanted, once } = this.last!;
     await once.run(wanted, send, (one) => {
@@ -66,7 +70,7 @@ export class CertificateCreation {
     );
   }
 
-  /** In one piece, unless some are there already: then type by type, for those who lack it. */
+  /** Documents still to be created: all in one request, or one request per doc type if some exist already. */
   private missingIn(wanted: NewCertificates): NewCertificates[] {
     if (!keysOf(wanted).some((key) => this.made.has(key))) {
       return [wanted];

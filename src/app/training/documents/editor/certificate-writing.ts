@@ -13,14 +13,14 @@ import { changesOf } from './certificate-changes';
 
 const PER_PAGE = 200;
 
-/** Creates, changes and deletes documents. Whoever shows them hears of it. */
+/** Creates, changes and deletes documents, and notifies the lists that show them. */
 @Injectable({ providedIn: 'root' })
 export class CertificateWriting {
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
 
-  /** For a form that opens. What it hands back creates documents, and tells one of them. */
+  /** Called when a form opens. The returned function creates documents, and returns one of them. */
   creation(category: number): Create<NewCertificates, Certificate> {
     const scope = this.scope.hold();
     const creation = new CertificateCreation(
@@ -66,7 +66,7 @@ export class CertificateWriting {
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
     const scope = this.scope.hold();
-    // Some have another file behind the one that goes.
+    // A document may have a second file, which takes the place of the deleted one.
     let url = '';
     await deleteOnce(
       async () => ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),
@@ -76,7 +76,10 @@ export class CertificateWriting {
     this.kmxCertificatesSynchService.broadcast('changed', { id, url, ...noFile });
   }
 
-  /** As it is now. The service finds none by its id, but all that somebody has. */
+  /**
+   * Returns a document in its latest version, or `undefined` if it was deleted. The service has no lookup by id, so
+   * this loads all documents of the same person.
+   */
   async find(
     { id, employee_id }: Certificate,
     category: number,

@@ -27,7 +27,7 @@ import { CertificateWriting } from './certificate-writing';
 type Words = Required<NewCertificates>;
 type Item = Words['employees'][number];
 
-/** Records which documents somebody has: several of them for many people at once. Or changes one. */
+/** Records documents, even of several types for many people at once, or edits one document. */
 @Component({
   selector: 'vn-certificate-dialog',
   imports: [
@@ -50,7 +50,7 @@ export class VnCertificateDialog {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
 
   readonly data = input<CreateData>();
-  /** The one to change; none creates some. */
+  /** The document to edit. Without one, the dialog creates documents. */
   readonly certificate = input<Certificate>();
   readonly closed = output<unknown>();
 

@@ -3,7 +3,10 @@ import { isDayString } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import { withoutEmpty } from '../../../ui/filters/without-empty';
 
-/** What documents can be looked for by, under the names that it has in the address. Ids are parted by ",". */
+/**
+ * Filters for documents, as named in the URL. `cid`, `eid` and `sid` hold ids of doc types, registry items and shops,
+ * separated by commas.
+ */
 export const documentFilters = [
   'cid',
   'eid',
@@ -25,7 +28,7 @@ export const dayFilters = ['created_after', 'created_before', 'expiry_from', 'ex
 
 export const idsIn = (text = ''): string[] => text.split(',').filter(Boolean);
 
-/** The same as the service knows them, some of which it wants to be told always. */
+/** Converts filters into query parameters of the service, which expects those in `always` even if they are empty. */
 export function filterPairs(wanted: DocumentFilters = {}) {
   const always = {
     issued_from: wanted.created_after,
@@ -44,13 +47,13 @@ export function filterPairs(wanted: DocumentFilters = {}) {
   return { always, whenSet: withoutEmpty(whenSet) };
 }
 
-/** Neither says anything without the other. */
+/** A filter by profile field needs both the field and its value. */
 const profilePairs = (number: 1 | 2, key?: string, value?: string) =>
   key && value ? { [`profile_value_${number}`]: value, [`profile_key_${number}`]: key } : {};
 
 /**
- * What can be shown of them here, and so may narrow a list. An address may come from another category or registry, or from
- * a time when a role was still there.
+ * Keeps the filters that apply here. A URL may come from another category or registry, or name a role that was deleted
+ * since.
  */
 export function fittingFilters(
   wanted: DocumentFilters,

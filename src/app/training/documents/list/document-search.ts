@@ -16,13 +16,13 @@ import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
 import { DocumentFilters, dayFilters, documentFilters, fittingFilters, idsIn } from './document-filters';
 
-/** One thing that the list is narrowed by, and what is left of the search without it. */
+/** Text of an active filter value, and the filters that remain when the user removes it. */
 interface Chosen {
   readonly text: string;
   readonly rest: DocumentFilters;
 }
 
-/** What is looked for among the documents of the open category, what it can be chosen from, and what was found. */
+/** The search for documents in the open category: its filters, their options, and the resulting list. */
 @Injectable()
 export class DocumentSearch {
   private readonly employeeSchema = inject(EmployeeSchema);
@@ -56,20 +56,23 @@ export class DocumentSearch {
     this.open.knownDocTypes()?.map(pickableDocType),
   );
   readonly shops = new Loading<readonly Pickable[]>();
-  /** People, or whatever the registry holds. */
+  /** Items of the registry, such as people, to filter by. */
   readonly items = new Loading<readonly Pickable[]>();
 
-  /** What the list is narrowed by. */
+  /** The active filters of the list. */
   readonly applied = computed(() => this.fitting(this.list.choice().filters), {
     equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
   });
-  /** What is chosen and not looked for yet. Another category has other doc types. */
+  /**
+   * Filters that the user has chosen but not applied yet. Opening another category resets them, since its doc types
+   * differ.
+   */
   readonly draft = linkedSignal({
     source: () => ({ applied: this.applied(), category: this.open.categoryId() }),
     computation: ({ applied }) => applied,
   });
 
-  /** All of it in words. */
+  /** The active filters as texts for the user. */
   readonly chosen = computed<readonly Chosen[]>(() => {
     const filters = this.applied();
     const { role_id } = filters;
@@ -123,12 +126,12 @@ export class DocumentSearch {
   }
 
   /**
-   * All that its form offers, each time that it opens: colleagues add some of it. What is known from before stands there
-   * meanwhile.
+   * Loads the options of the search form each time that it opens, since colleagues may have added some. The known
+   * options stay available meanwhile.
    */
   loadChoices(): void {
     this.open.loadDocTypes();
-    // The registry tells its roles. Without an answer those from before stay.
+    // The registry's schema lists the roles. If loading fails, the known roles stay.
     this.askRegistry().catch(() => undefined);
     if (this.hasShops()) {
       this.loadShops();
@@ -136,7 +139,7 @@ export class DocumentSearch {
     this.loadItems();
   }
 
-  /** A file with all that the list has on its pages. */
+  /** Creates a report of all pages of the list, and returns its URL. */
   report(format: 'csv' | 'pdf'): Promise<string> {
     const query = { ...this.list.choice(), page: 1, filters: this.applied() };
     return this.kmxCertificatesService.downloadCertificatesReport(format, query, this.open.category()!.id);
@@ -145,7 +148,7 @@ export class DocumentSearch {
   private async find(query: ListQuery): Promise<ListReply<Certificate>> {
     const category = this.open.category()!.id;
     const known = this.knowRegistry();
-    // Only then it is sure what may narrow the list.
+    // The registry and the doc types decide which filters apply.
     if (query.filters) {
       await Promise.all([known, query.filters['cid'] && this.open.docTypesAsked]);
     }
@@ -165,7 +168,7 @@ export class DocumentSearch {
     }
   }
 
-  /** A registry may have thousands of items. */
+  /** Never requests the items twice at a time: a registry may have thousands. */
   private loadItems(): void {
     if (!this.items.underWay()) {
       void this.items.ask(async () =>
@@ -177,7 +180,7 @@ export class DocumentSearch {
     }
   }
 
-  /** It tells which columns there are. */
+  /** Loads the registry's schema once. It decides which columns the table has. */
   private async knowRegistry(): Promise<void> {
     if (!this.registry()) {
       await this.askRegistry();
@@ -194,7 +197,7 @@ export class DocumentSearch {
     return fittingFilters(filters, this.registry() ?? {}, this.open.currentDocTypes());
   }
 
-  /** Whoever is not known by name is there all the same, and can be taken away. */
+  /** An id without a known name is shown as "#id", so that the user can still remove it. */
   private eachOf(name: 'cid' | 'sid' | 'eid', choices: readonly Pickable[] = []): Chosen[] {
     const filters = this.applied();
     const ids = idsIn(filters[name]);

@@ -23,7 +23,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { VnMenuButton } from '../../../ui/vn-menu-button';
 import { DocumentDialogs } from '../document-dialogs';
 
-/** What can be done with one document, for whoever may change it. */
+/** Menu to edit or delete a document and its file. */
 @Component({
   selector: 'vn-certificate-menu',
   imports: [CapitalPipe, MatMenu, MatMenuItem, TranslatePipe, VnIcon, VnMenuButton],
@@ -65,9 +65,9 @@ import { DocumentDialogs } from '../document-dialogs';
 })
 export class VnCertificateMenu {
   readonly certificate = input.required<Certificate>();
-  /** Whose document it is, and which. */
+  /** Owner and type of the document, for the accessible name. */
   readonly about = input.required<string>();
-  /** Of a file for this one alone. */
+  /** Emitted when the user opens the upload dialog for this document alone. */
   readonly uploadWanted = output();
 
   protected readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;

@@ -12,7 +12,7 @@ import type { DocumentSearch } from './document-search';
 
 const MOST_REPORTED = 1000;
 
-/** Makes one file of everything that the list has on all its pages. */
+/** Creates a CSV or PDF report of all pages of the list. */
 @Component({
   selector: 'vn-document-reports',
   imports: [MatMenu, MatMenuContent, MatMenuTrigger, TranslatePipe, VnIcon, VnLoading, VnMenuPanel],
@@ -31,7 +31,7 @@ export class VnDocumentReports {
     const total = this.search().list.total() ?? 0;
     return total > 0 && total <= MOST_REPORTED;
   });
-  /** Until the list has come, nobody knows how many documents there would be. */
+  /** Also `true` until the list is loaded: its total decides whether a report is possible. */
   protected readonly isBusy = computed(() => {
     const { failure, underWay } = this.search().list.loading;
     return !!failure() || underWay() || this.reports.some(({ loading }) => loading.underWay());
@@ -39,7 +39,7 @@ export class VnDocumentReports {
   protected readonly icons = { open: mdiOpenInNew, report: mdiFileChartOutline };
 
   constructor() {
-    // It tells of the documents as they were.
+    // When the list reloads, earlier reports are outdated.
     effect(() => {
       if (this.search().list.loading.underWay()) {
         untracked(() => this.reports.forEach(({ loading }) => loading.clear()));

@@ -21,13 +21,13 @@ import type { DocumentSearch } from './document-search';
 interface Picking {
   readonly filter: 'cid' | 'sid' | 'eid';
   readonly label: TextKey;
-  /** Absent as long as they have not come. */
+  /** `undefined` until the options are loaded. */
   readonly from?: readonly Pickable[];
   readonly loading: Loading<unknown>;
   readonly picked: readonly Pickable[];
 }
 
-/** All that documents can be looked for by. What is chosen here stays, also when somebody closes it without a search. */
+/** Dialog with all filters for documents. The choices are kept when the user closes it without searching. */
 @Component({
   selector: 'vn-document-search',
   imports: [

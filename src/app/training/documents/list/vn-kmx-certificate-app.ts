@@ -44,7 +44,7 @@ import { VnDocumentReports } from './vn-document-reports';
 
 const hasModel = ({ forge_status }: Certificate): boolean => forge_status === 'READY';
 
-/** The documents of the open category: whose they are, since when, until when, and the file of each. */
+/** Table of the documents in the open category, with their owners, dates and files. */
 @Component({
   selector: 'vn-kmx-certificate-app',
   imports: [
@@ -80,7 +80,7 @@ export class VnKmxCertificateApp {
   protected readonly list = this.search.list;
   protected readonly isOfPeople = computed(() => this.open.registryType() === 'EMPLOYEE');
 
-  /** On the page that is shown: another one begins without any. */
+  /** Ids of the ticked rows. Opening another page, filter or category clears them. */
   protected readonly ticked = linkedSignal<unknown, readonly Identified['id'][]>({
     source: () => [this.list.choice(), this.list.chosenPage(), this.open.categoryId()],
     computation: () => [],
@@ -88,7 +88,7 @@ export class VnKmxCertificateApp {
   protected readonly tickedRows = computed(() =>
     this.list.items().filter(({ id }) => this.ticked().includes(id)),
   );
-  /** Where no model can be opened, none is offered. */
+  /** Token for the viewer of 3D models. Without a token, the table offers no models. */
   protected readonly forge = new Loading<ForgeToken>();
   protected readonly icons = {
     documents: mdiCertificateOutline,
@@ -117,7 +117,7 @@ export class VnKmxCertificateApp {
   protected readonly hasModel = hasModel;
   protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;
 
-  /** The keyboard goes on with the next one. */
+  /** Removes a filter. The focus moves to a neighbour of its button. */
   protected takeAway(rest: DocumentFilters): void {
     const goOn = focusBeside();
     this.search.search(rest);

@@ -11,13 +11,13 @@ interface ApiLogReply {
   error_log: { items: ApiLogEntry[]; total: number };
 }
 
-/** Whom outside interfaces have named, though the registry of the open box doesn't know them. */
+/** Requests the log of external interfaces that have named people who are missing in the registry. */
 @Injectable({ providedIn: 'root' })
 export class KmxApiLogService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** It is the same for every category. */
+  /** The log covers all categories. */
   getAPILogs(query: ListQuery): Promise<ApiLogReply> {
     const asked = queryStringGenerator(this.scope.pageQuery(query));
     return filled(this.httpHandler.get(`kmxdata/courses-api-log?${asked}`), {

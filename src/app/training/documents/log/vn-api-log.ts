@@ -14,7 +14,7 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { KmxApiLogService } from './kmx-api-log-service';
 import { VnMissingPeople } from './vn-missing-people';
 
-/** Each call of an interface that named people whom the registry doesn't know. */
+/** Table of the calls in which an external interface named people who are missing in the registry. */
 @Component({
   selector: 'vn-api-log',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMissingPeople, VnTable],
@@ -53,7 +53,7 @@ export class VnApiLog {
   protected readonly icon = mdiAccountSearchOutline;
 
   constructor() {
-    // It is the same log, but whoever chooses a category begins anew on every tab, and so does the address.
+    // The log is the same for all categories, but choosing a category resets every tab and its query parameters.
     keepChoiceInAddress(this.list, 'api', () => ({ category: this.open.categoryId() }));
   }
 

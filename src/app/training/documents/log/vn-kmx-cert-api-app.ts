@@ -4,7 +4,7 @@ import { BoxSyncService } from '../../../core/box-sync-service';
 import { VnNoAccess } from '../vn-no-access';
 import { VnApiLog } from './vn-api-log';
 
-/** The log of the interfaces, for whoever may edit the box. Nothing is asked for anybody else. */
+/** Tab with the log of external interfaces. The log is only requested if the user may edit the box. */
 @Component({
   selector: 'vn-kmx-cert-api-app',
   imports: [VnApiLog, VnNoAccess],

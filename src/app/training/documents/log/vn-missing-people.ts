@@ -15,7 +15,7 @@ import {
 import type { ApiLogEntry } from '../../../../contract/training';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 
-/** However many there are, their row stays low: the others are scrolled to. */
+/** Scrollable list of people. Its limited height keeps the table row low. */
 @Component({
   selector: 'vn-missing-people',
   imports: [TranslatePipe],
@@ -50,7 +50,7 @@ export class VnMissingPeople {
       sizes.observe(list);
       destroyRef.onDestroy(() => sizes.disconnect());
     });
-    // The next page takes over the places of this one.
+    // The table reuses this component for a row of the next page, so scroll back to the top.
     afterRenderEffect(() => {
       this.people();
       if (untracked(this.scrolls)) {

@@ -9,7 +9,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { TrainingScope } from '../../training-scope';
 import { VnForgeviewerService } from './vn-forgeviewer-service';
 
-/** Opens the 3D model that was made of a document's file. */
+/** Button that opens the 3D model made from a document's file. */
 @Component({
   selector: 'vn-foregeviewer',
   imports: [TranslatePipe, VnIcon],
@@ -39,12 +39,15 @@ export class VnForegeviewer {
   private readonly asking = noticedSending();
 
   readonly document = input.required<Certificate>();
-  /** Whose document it is, and which. */
+  /** Owner and type of the document, for the accessible name. */
   readonly about = input.required<string>();
 
   protected readonly icon = mdiRotate3d;
 
-  /** With a token of its own each time: the page lives longer than one, and the viewer counts from now. */
+  /**
+   * Requests a new token each time: the page may stay open longer than a token is valid, and the viewer expects a fresh
+   * one.
+   */
   protected async view3D(): Promise<void> {
     const { id, forge_urn } = this.document();
     await this.asking.run(async (left) => {

@@ -4,18 +4,18 @@ import { HttpHandler } from '../../../session/http-handler';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
-/** What the viewer of 3D models opens them with. */
+/** Access token for the viewer of 3D models. */
 export interface ForgeToken {
   token: string;
 }
 
-/** Asks for the way into the service that shows 3D models. */
+/** Requests access tokens for the external viewer of 3D models. */
 @Injectable({ providedIn: 'root' })
 export class VnForgeviewerService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** It lasts for half an hour. */
+  /** The token is valid for half an hour. */
   getForgeToken(): Promise<ForgeToken> {
     const { context_id, place_id, app_uid } = this.scope;
     const query = queryStringGenerator({ context_id, place_id, app_uid });

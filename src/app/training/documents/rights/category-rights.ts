@@ -11,12 +11,15 @@ export class CategoryRights {
 
   readonly view: GroupTicks<KmxGroupSetting>;
   readonly modify: GroupTicks<KmxGroupSetting>;
-  /** Whoever may change them sees them as well, whatever else is set. */
+  /** Groups that can see the documents. This includes all groups that may change them, whatever `view` says. */
   readonly viewing = computed(() => {
     const [view, modify] = [this.view.enabled(), this.modify.enabled()];
     return [...modify.filter((group) => !isIn(view, group)), ...view];
   });
-  /** So who sees them is known only when both answers are there. */
+  /**
+   * State of the requests behind `viewing`, which needs the answers to both. Returns the one that is missing or has
+   * failed.
+   */
   readonly viewingLoading = computed(
     () =>
       [this.modify, this.view].map(({ loading }) => loading).find((one) => !one.answer() || one.failure()) ??
@@ -28,7 +31,8 @@ export class CategoryRights {
     private readonly category: number,
   ) {
     this.view = this.ticks('VIEW');
-    // With this right the service gives the one to see, which stays when this one is taken back.
+    // With the right to change documents, the service also grants the right to see them, which remains when the former
+    // is withdrawn.
     this.modify = this.ticks('MODIFY', () => this.view.load());
   }
 

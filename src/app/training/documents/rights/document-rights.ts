@@ -3,7 +3,10 @@ import { Injectable, Injector, inject, runInInjectionContext, untracked } from '
 import { TrainingScope } from '../../training-scope';
 import { CategoryRights } from './category-rights';
 
-/** Those of all categories that were looked at: what is ticked goes to its own one, whichever is open by then. */
+/**
+ * Keeps the rights of each visited category, so that a pending change is saved to its own category even if another one
+ * is open by then.
+ */
 @Injectable()
 export class DocumentRights {
   private readonly injector = inject(Injector);

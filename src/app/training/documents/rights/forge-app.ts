@@ -16,7 +16,7 @@ interface AppChange {
   readonly reset: 'YES' | 'NO';
 }
 
-/** The app that shows the 3D models of the box, whatever tab is looked at while another one is saved. */
+/** The app that shows the 3D models of the box. Provided by the page, so that saving continues on another tab. */
 @Injectable()
 export class ForgeApp {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -28,9 +28,9 @@ export class ForgeApp {
   readonly loading = new Loading<ForgeAppChoice>();
   readonly saving = lastingSending(() => this.translations.get('TRAINING.MODEL_APP'));
   readonly saved = linkedSignal(() => this.loading.answer()?.default_app);
-  /** Picked, while it is asked what becomes of the models. */
+  /** The app that the user has picked, while a dialog asks whether to process existing models again. */
   private readonly picked = signal<number | undefined>(undefined);
-  /** Not saved yet, or on its way: the latest alone counts. */
+  /** The latest choice, until it is saved. Earlier choices that were not sent yet are skipped. */
   private readonly wanted = signal<AppChange | undefined>(undefined);
   readonly shown = computed(() => this.picked() ?? this.wanted()?.id ?? this.saved()?.id);
 
@@ -42,7 +42,7 @@ export class ForgeApp {
     }
   }
 
-  /** Both buttons save. Whoever closes the question otherwise has thought better of it. */
+  /** Both buttons of the dialog save. Closing it in any other way cancels the choice. */
   async choose(id: number): Promise<void> {
     this.picked.set(id);
     const answer = await this.dialogBoxService.showGenericDialog({
@@ -67,7 +67,7 @@ export class ForgeApp {
     if (this.saving.underWay()) {
       return;
     }
-    // What was asked before would bring back the former app.
+    // Ignore the answer to a running request, which would restore the former app.
     this.loading.drop();
     const checkSession = holdSession();
     const letGo = this.leaving.hold(() => true);
@@ -86,7 +86,7 @@ export class ForgeApp {
       letGo();
     }
     if (this.saving.failure()) {
-      // It may have been saved all the same.
+      // The service may have saved the choice despite the failure, so load it again.
       this.load();
     }
   }

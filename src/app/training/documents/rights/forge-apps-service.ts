@@ -5,7 +5,7 @@ import { HttpHandler } from '../../../session/http-handler';
 import { queryStringGenerator } from '../../../session/query-string';
 import type { Scope } from '../../training-scope';
 
-/** Which app shows the 3D models of a box. */
+/** Requests for the app that shows the 3D models of a box. */
 @Injectable({ providedIn: 'root' })
 export class ForgeAppsService {
   private readonly httpHandler = inject(HttpHandler);
@@ -15,7 +15,9 @@ export class ForgeAppsService {
     return this.httpHandler.get(`message/my/pbi-apps?${query}`);
   }
 
-  /** With a reset, the models that are there are made anew for this app. The answer holds no other apps. */
+  /**
+   * With `reset_all`, the service processes existing models again for the new app. The answer lacks the list of apps.
+   */
   updateAppList(
     { context_id, place_id, app_uid }: Scope,
     user_connector_app_id: number,

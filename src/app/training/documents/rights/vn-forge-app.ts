@@ -23,7 +23,7 @@ export class VnForgeApp {
     this.app.load();
   }
 
-  /** Its button goes at once. */
+  /** The retry button disappears at once, so move the focus to the list first. */
   protected retry(): void {
     this.select()?.nativeElement.focus();
     void this.app.retry();

@@ -8,7 +8,7 @@ import { DocumentRights } from './document-rights';
 import { VnForgeApp } from './vn-forge-app';
 import { VnRightHolders } from './vn-right-holders';
 
-/** Who may work with the documents of the open category, and what shows the 3D models of the box. */
+/** Settings of the Document app: which groups have access to the open category, and which app shows 3D models. */
 @Component({
   selector: 'vn-kmx-acl',
   imports: [TranslatePipe, VnForgeApp, VnNoAccess, VnRightHolders],
@@ -21,7 +21,7 @@ export class VnKmxAcl {
   private readonly openBox = inject(BoxSyncService).value;
 
   protected readonly open = inject(KmxCoursesSynchService);
-  /** Only whoever may edit the box decides about them. */
+  /** `undefined` if the user may not edit the box, and so may not change rights. */
   protected readonly rights = computed(() => {
     const category = this.open.categoryId();
     return category !== undefined && this.openBox()?.edit === '1'

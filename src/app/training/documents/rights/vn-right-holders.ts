@@ -9,7 +9,7 @@ import { VnChoiceList } from '../../../ui/lists/vn-choice-list';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 
-/** Which groups have one right, and which could. */
+/** Collapsible list of groups, to grant or withdraw one right. */
 @Component({
   selector: 'vn-right-holders',
   imports: [TranslatePipe, VnChoiceList, VnIcon, VnLoading],
@@ -22,11 +22,11 @@ export class VnRightHolders {
   readonly meaning = input.required<string>();
   readonly ticks = input.required<GroupTicks<KmxGroupSetting>>();
   readonly holders = input.required<readonly KmxGroupSetting[]>();
-  /** Of the holders. */
+  /** State of the request for `holders`. */
   readonly loading = input.required<Loading<unknown>>();
   readonly mayChoose = input<(group: KmxGroupSetting) => boolean>(() => true);
 
-  /** A failed answer says nothing of them. */
+  /** Whether `holders` can be shown. After a failure they may be outdated. */
   protected readonly isKnown = computed(() => !!this.loading().answer() && !this.loading().failure());
   protected readonly names = computed(() =>
     this.holders()
@@ -35,7 +35,7 @@ export class VnRightHolders {
   );
   protected readonly icon = mdiChevronDown;
 
-  /** Where two answers have failed, one button asks for both. */
+  /** `vn-loading` repeats only the request in `loading`. If the one of `ticks` has failed as well, repeat both. */
   protected retryOwn(): void {
     const { loading } = this.ticks();
     if (loading.failure()) {

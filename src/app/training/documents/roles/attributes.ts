@@ -19,7 +19,7 @@ const ofPeople = {
   edit: 'TRAINING.EDIT_POSITION',
 } as const;
 
-/** They belong to their category, and name those who have them. */
+/** Attributes belong to a category, and list the people or things that have them. */
 @Injectable({ providedIn: 'root' })
 export class Attributes extends Traits {
   private readonly kmxDesignationService = inject(KmxDesignationService);

@@ -7,12 +7,12 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { Trait, TraitScope, TraitWords, listPairs, savePairs } from './trait';
 
-/** Attributes, which the service calls designations. */
+/** Requests for attributes, which the service calls designations. */
 @Injectable({ providedIn: 'root' })
 export class KmxDesignationService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** One page, or all of them. */
+  /** Returns one page, or all attributes if there is no `query`. */
   getDesignation(scope: TraitScope, query?: ListQuery): Promise<DesignationsReply> {
     return this.httpHandler.get(`kmxdata/designation?${queryStringGenerator(listPairs(scope, query))}`);
   }

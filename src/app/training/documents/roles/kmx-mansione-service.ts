@@ -7,15 +7,15 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TraitScope, TraitWords, listPairs, savePairs } from './trait';
 
-/** The kind of those that are roles themselves. */
+/** Value of `type_id` for roles, as opposed to groups and other kinds. */
 const MANSIONE = 'mansione';
 
-/** Roles, and the groups or types that a registry has in their place. */
+/** Requests for roles, or for the groups or types that a registry has instead. */
 @Injectable({ providedIn: 'root' })
 export class KmxMansioneService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** One page of one kind, or all of every kind. */
+  /** Returns one page of one kind, or all kinds completely if there is no `query`. */
   getMansione(scope: TraitScope, query?: ListQuery): Promise<MansioniReply> {
     const pairs = queryStringGenerator({
       ...listPairs(scope, query),

@@ -5,7 +5,7 @@ import { KmxMansioneService } from './kmx-mansione-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 import { Traits } from './traits';
 
-/** They belong to the registry, where they also get their names and their people. */
+/** Roles belong to the registry, where they are renamed and assigned to people. */
 @Injectable({ providedIn: 'root' })
 export class Roles extends Traits {
   private readonly kmxMansioneService = inject(KmxMansioneService);

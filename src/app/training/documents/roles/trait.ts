@@ -2,18 +2,21 @@ import type { Designation, DocCategory, Mansione } from '../../../../contract/tr
 import type { ListQuery } from '../../../core/paged-list';
 import type { Scope } from '../../training-scope';
 
-/** A role or an attribute: whoever has it needs documents of some types, and of others none. Roles name nobody. */
+/**
+ * A role or an attribute. It requires documents of some types (`courses`) and exempts from others (`exclude_courses`).
+ * Only attributes have `employees`.
+ */
 export type Trait = Mansione & Partial<Pick<Designation, 'employees'>>;
 
-/** What a user decides about one. */
+/** What the user can edit of a role or an attribute. */
 export type TraitWords = Pick<Trait, 'title' | 'courses' | 'exclude_courses' | 'employees'>;
 
-/** The category that they are kept in, and where. */
+/** Where roles and attributes are stored: an app of a box, and one of its categories. */
 export interface TraitScope extends Scope {
   readonly category: DocCategory;
 }
 
-/** Of one page. Without `query` all come at once. */
+/** Query parameters for a list of roles or attributes. Without `query`, the service returns all at once. */
 export const listPairs = ({ context_id, app_uid, category }: TraitScope, query?: ListQuery) => ({
   context_id,
   ...(query && { sort: query.by, order: query.order }),

@@ -21,7 +21,7 @@ it.each([
   const changes: unknown[] = [];
   attributes.news.on('changed').subscribe((change) => changes.push(change));
 
-  // As the dialog has them: it shows an empty list where none was told.
+  // The dialog turns lists that the service left out into empty ones.
   const words = { title: 'Squadra', courses: [safety], exclude_courses: [], employees: [], ...now };
   await attributes.change(
     row as unknown as Trait,
@@ -33,6 +33,6 @@ it.each([
   const [[, { data }]] = put.mock.calls;
   expect(data).toMatchObject({ title: 'Turno', courses: [safety] });
   expect([data.employees, data.exclude_courses]).toEqual([sent, undefined]);
-  // The table goes on showing what it knows.
+  // The table keeps the values that are missing in the answer.
   expect(changes).toEqual([{ ...row, ...now, title: 'Turno' }]);
 });

@@ -20,20 +20,20 @@ const blankDocType = { title: '' };
 export interface TraitsReply {
   readonly items: readonly Trait[];
   readonly total: number;
-  /** Further kinds that can be listed. */
+  /** Kinds that the user can list instead of roles. */
   readonly groups?: readonly { readonly id: number; readonly title: string }[];
   readonly registry_type?: RegistryType;
 }
 
-/** The roles of the open category, or its attributes. Each declares what it does not share with the other. */
+/** Requests and rules that roles and attributes share. The subclasses declare the differences. */
 export abstract class Traits {
   protected readonly open = inject(KmxCoursesSynchService);
   private readonly scope = inject(TrainingScope);
 
-  /** As the address calls it. */
+  /** Name of the tab in the URL. */
   abstract readonly tab: string;
   abstract readonly texts: Readonly<Record<'name' | 'title' | 'add' | 'edit', TextKey>>;
-  /** What the list can be narrowed by. */
+  /** Names of the filters that the list supports. */
   abstract readonly filterNames: readonly string[];
   abstract readonly namesPeople: boolean;
   abstract readonly canBeRenamed: boolean;
@@ -42,7 +42,7 @@ export abstract class Traits {
     return this.texts.name;
   }
 
-  /** What has become of them. */
+  /** Notifies lists of created and changed roles or attributes. */
   readonly news = new ListNews<Trait>();
 
   protected abstract list(scope: TraitScope, query?: ListQuery): Promise<TraitsReply>;
@@ -57,12 +57,14 @@ export abstract class Traits {
     });
   }
 
-  /** As it is now. None is found by its id alone. */
+  /**
+   * Returns the latest version, or `undefined` if it was deleted. The service has no lookup by id, so this loads all.
+   */
   find(trait: Trait, category: DocCategory): Promise<Trait | undefined> {
     return this.findIn(this.scopeOf(category), trait);
   }
 
-  /** For a form that opens. What it hands back creates a role or an attribute. */
+  /** Called when a form opens. The returned function creates a role or an attribute. */
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
     const begin = (): Create<TraitWords, Trait> => {
@@ -83,7 +85,7 @@ export abstract class Traits {
     };
   }
 
-  /** The service takes it whole: whatever others have changed since it was read is read once more, and stays. */
+  /** The service replaces the whole record, so read it again first to keep what others have changed meanwhile. */
   async change(trait: Trait, before: TraitWords, after: TraitWords, category: DocCategory): Promise<void> {
     const scope = this.scopeOf(category);
     const checkSession = holdSession();
@@ -117,7 +119,10 @@ function wordsBesideOthers(
   };
 }
 
-/** A list that the service didn't tell may have members all the same: an empty one would take them out. */
+/**
+ * Applies the user's changes to the latest list. If the service left that out, it may still have members: an empty list
+ * would remove them, so `undefined` is returned.
+ */
 function listBesideOthers<Member extends Identified>(
   before: readonly Member[] = [],
   after: readonly Member[],

@@ -11,7 +11,7 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
 
-/** Who has an attribute, and which documents they need for it. */
+/** Dialog that shows who has an attribute, and which documents it requires. */
 @Component({
   selector: 'vn-designation',
   imports: [TranslatePipe, VnDialog, VnTabs],

@@ -7,7 +7,10 @@ import { VnIcon } from '../../../ui/vn-icon';
 
 const FIRST = 3;
 
-/** The names of a few doc types. However many there are, a table of them stays calm: the others come when asked for. */
+/**
+ * Names of doc types in a table cell. Only the first few are visible until the user asks for the others, so that rows
+ * stay low.
+ */
 @Component({
   selector: 'vn-needed-doc-types',
   imports: [TranslatePipe, VnIcon],

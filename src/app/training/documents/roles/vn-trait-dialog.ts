@@ -22,7 +22,7 @@ import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import type { Trait, TraitWords } from './trait';
 import type { Traits } from './traits';
 
-/** Says which documents a role or an attribute needs, and from which it exempts. Or creates one. */
+/** Creates or edits a role or an attribute: which documents it requires, and from which it exempts. */
 @Component({
   selector: 'vn-trait-dialog',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnNoCategory, VnPicker],
@@ -35,7 +35,7 @@ export class VnTraitDialog {
   private readonly translations = inject(Translations);
 
   readonly traits = input.required<Traits>();
-  /** The one to change; none creates one. */
+  /** The role or attribute to edit. Without one, the dialog creates one. */
   readonly trait = input<Trait>();
   readonly closed = output<unknown>();
 
@@ -57,7 +57,7 @@ export class VnTraitDialog {
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 
-  /** What is changed, and in which category. */
+  /** Subtitle with the edited role or attribute and the category. */
   protected readonly about = computed(() => {
     const category = `${this.translations.get('TRAINING.IN_CATEGORY')} ${this.category()?.title ?? ''}`;
     return [this.trait()?.title ?? [], category].flat().join(' · ');

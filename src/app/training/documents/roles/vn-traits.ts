@@ -17,7 +17,7 @@ import type { Trait } from './trait';
 import { Traits, TraitsReply } from './traits';
 import { VnNeededDocTypes } from './vn-needed-doc-types';
 
-/** The roles or the attributes of the open category, and which documents they need. */
+/** Table of the roles or the attributes in the open category, with the documents that they require. */
 @Component({
   selector: 'vn-traits',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnNeededDocTypes, VnTable],
@@ -30,7 +30,7 @@ export class VnTraits {
 
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly traits = inject(Traits);
-  /** Kinds that can be listed in the place of roles. */
+  /** Kinds that the user can list instead of roles. */
   protected readonly groups = signal<TraitsReply['groups']>(undefined);
   protected readonly list = new PagedList<Trait>(
     async (query) => {

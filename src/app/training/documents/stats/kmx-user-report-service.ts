@@ -19,24 +19,24 @@ const blankDetail: Blank<EmployeeStatsDetail> = {
   excluded_courses: [{ title: '' }],
 };
 
-/** What a report tells of. */
+/** The search that a report covers. */
 export interface Reportable {
   readonly search: AskedSearch;
   readonly category: number;
-  /** Came with a list, and opens the report. */
+  /** Download token that was sent with the list. */
   readonly token: string;
-  /** How many there are, once somebody has turned to a further page. */
+  /** Number of matches. Only sent if the user has opened a further page of the list. */
   readonly total?: number;
 }
 
-/** Who has which documents, and who lacks some. */
+/** Requests for the statistics: who has which documents, and who lacks some. */
 @Injectable({ providedIn: 'root' })
 export class KmxUserReportService {
   private readonly cDownloadService = inject(CDownloadService);
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** `total` is what the first page told: it goes with every further one. */
+  /** `total` is the number from the first page; pass it on with every further page. */
   getStats(
     { page, perPage: per_page }: Pick<ListQuery, 'page' | 'perPage'>,
     search: AskedSearch,
@@ -62,7 +62,7 @@ export class KmxUserReportService {
     });
   }
 
-  /** All who are found, on one sheet. Hands back the name of the saved file. */
+  /** Downloads a CSV report of everybody who matches, and returns the name of the saved file. */
   saveReport({ search, category, token, total }: Reportable): Promise<string | undefined> {
     const { context_id, place_id, app_uid } = this.scope;
     const query = queryStringGenerator({
@@ -70,7 +70,7 @@ export class KmxUserReportService {
       context_id,
       sort: 'user_name',
       order: 'asc',
-      // It has none, and the server wants this word.
+      // The report has no pages, but the service expects this value.
       page: 'asc',
       per_page: 50,
       app_uid_for_download: app_uid,
@@ -84,7 +84,7 @@ export class KmxUserReportService {
     return this.cDownloadService.downloadReport(report, 'kmxdata_report.csv');
   }
 
-  /** With a day it tells what is still needed by then. */
+  /** With `expiry_on`, such as "2026-03-05", documents that expire by that day count as missing. */
   getUserStats(userId: number, doc_category_id: number, expiry_on?: string): Promise<EmployeeStatsDetail> {
     const { context_id, place_id, app_uid } = this.scope;
     const query = queryStringGenerator({

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { savingFiles } from '../../../ui/saving-files';
 import { KmxUserReportService, Reportable } from './kmx-user-report-service';
 
-/** For views that offer a sheet of who has and lacks what in a category. */
+/** Lets a view download reports of the statistics. `about` names the view in the notice of a failure. */
 export function savingReports(about: () => string) {
   const kmxUserReportService = inject(KmxUserReportService);
   const { underWay, save } = savingFiles(about);

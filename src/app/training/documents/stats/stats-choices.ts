@@ -10,7 +10,7 @@ interface StatsChoice {
   readonly options: readonly FilterOption[];
 }
 
-/** What there is to choose now, in words. */
+/** Returns the filters that apply to the current search, with their options as texts for the user. */
 export function choicesFor(
   search: StatsSearch,
   here: Searchable,
@@ -45,7 +45,7 @@ export function choicesFor(
       isOther,
     };
   });
-  // It can be looked for before they have come.
+  // The URL may ask for a doc type whose name isn't loaded yet. Offer it as "#id".
   const unknown = docTypes.some(({ id }) => id === filter_course_id)
     ? []
     : [filter_course_id].filter(Boolean);

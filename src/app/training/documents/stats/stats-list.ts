@@ -19,14 +19,17 @@ import {
 
 export type StatsRow = EmployeeStatsRow & { readonly id: number };
 
-/** What rows were found by. */
+/** The search that has found certain rows. */
 interface Found extends Reportable {
   readonly total: number;
 }
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** Where everybody in the registry stands with the documents of the open category, and who of them is looked for. */
+/**
+ * Statistics of the open category: how many documents each item of the registry has and lacks, and the search among
+ * them.
+ */
 @Injectable()
 export class StatsList {
   private readonly employeeSchema = inject(EmployeeSchema);
@@ -39,7 +42,7 @@ export class StatsList {
     filterNames: searchFilters,
   });
   readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
-  /** The category that it was asked for. */
+  /** Id of the category that `registry` was loaded for. */
   private registryOf?: number;
   readonly isOff = computed(() => this.registry()?.modules.includes('stats') === false);
   readonly here = computed<Searchable | undefined>(() => {
@@ -54,12 +57,12 @@ export class StatsList {
     );
   });
 
-  /** Those in the list are found by it. */
+  /** The active search of the list. */
   readonly applied = computed(() => this.here() && this.searchOf(this.list.choice()), { equal: isSame });
-  /** What is chosen now. Some of it says nothing before the rest is chosen as well. */
+  /** The current choices of the user. They are applied once the search is complete. */
   readonly draft = linkedSignal(() => this.applied());
 
-  /** By the rows of an answer: whatever is shown, its report goes with it. */
+  /** The search for each array of rows, so that a report always matches the rows on the screen. */
   private readonly answers = new WeakMap<readonly StatsRow[], Found>();
   readonly found = computed(() => this.answers.get(this.list.items()));
 
@@ -90,12 +93,12 @@ export class StatsList {
       return [];
     }
     if (query.filters?.['filter_course_id']) {
-      // Only then it is sure whether it can be looked for here.
+      // The doc types decide whether this filter applies to the open category.
       await this.open.docTypesAsked;
     }
     const search = askedSearch(this.searchOf(query), this.here()!.modules);
     const before = this.found();
-    // The count is made once, with the first page.
+    // The service counts only for the first page. Send that total with the others.
     const known =
       query.page > 1 && before && isSame([before.search, before.category], [search, category])
         ? before.total

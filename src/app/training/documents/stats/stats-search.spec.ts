@@ -119,7 +119,7 @@ it('finds the same by the address of a search', () => {
   ]) {
     expect(searchOf(choiceOf(search), here)).toEqual(search);
   }
-  // As the count of a doc type leads here.
+  // These are the query parameters in the link of a doc type's count.
   expect(choiceOf(lacking).filters).toEqual(renewal);
 });
 

@@ -3,29 +3,29 @@ import { clockOf, isDayString } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import type { ListChoice } from '../../../core/paged-list';
 
-/** First issues, or renewals. */
+/** Which documents people lack: first issues or renewals. */
 type TodoKind = 'coursetodonew' | 'coursetodoupdate';
 
-/** Who is looked for, under the names that it has in the address. What is empty narrows nothing. */
+/** Filters of the statistics, as named in the URL. Empty values don't filter. */
 export interface StatsSearch {
-  /** Everybody, all who have one role, or all who still need a document of one type. */
+  /** Search by name, by role, or for those who lack a document of one type. */
   readonly search_type: 'employee' | 'mansione' | 'coursetodo';
   readonly q: string;
   readonly role: string;
-  /** '1' is consultants, '2' is employees, '1and2' who is both, and '0' all of them. */
+  /** '1' finds consultants, '2' employees, '1and2' people who are both, and '0' all. */
   readonly contract: string;
   readonly filter_course_todo: TodoKind | '';
   readonly filter_course_id: string;
-  /** The day by which a renewal is needed. */
+  /** Day such as "2026-12-31". Documents that expire by then need a renewal. */
   readonly expiry_by: string;
 }
 
 type Filter = Exclude<keyof StatsSearch, 'q'>;
 
-/** What a registry and the open category can be searched by. Doc types may not have come yet. */
+/** What the registry and the open category can be searched by. `docTypes` is `undefined` until they are loaded. */
 export interface Searchable extends Pick<EmployeeSchemaView, 'listMansione' | 'modules' | 'registryType'> {
   readonly docTypes?: readonly DocType[];
-  /** First issues that are not renewed by themselves. */
+  /** Ids of first issues that are never offered as renewals. */
   readonly excluded: readonly (number | string)[];
 }
 
@@ -40,10 +40,10 @@ export const searchFilters: readonly Filter[] = [
   'expiry_by',
 ];
 
-/** Until then a document has to hold. Who counts is the service, whose year may have begun already. */
+/** Default day by which documents are checked. In the service's time zone, the new year may have begun already. */
 export const endOfYear = (): string => `${clockOf(new Date()).getFullYear()}-12-31`;
 
-/** What can be chosen of each kind of search. */
+/** Filters that apply to each type of search. */
 const CHOOSABLE = {
   employee: ['q', 'contract'],
   mansione: ['role'],
@@ -51,8 +51,8 @@ const CHOOSABLE = {
 } as const;
 
 /**
- * What is chosen of one kind of search, as far as it belongs there. All else is as it is at first: out of sight it would
- * hide people who lack a document.
+ * Builds a search from those of the `chosen` filters that apply to its type. The others get their defaults: a filter
+ * that the user can't see would hide people who lack a document.
  */
 export function searchBy(
   search_type: StatsSearch['search_type'],
@@ -63,7 +63,7 @@ export function searchBy(
     search_type,
     q: '',
     role: '',
-    // Whoever looks for those who lack something wants them all; otherwise the employees come first.
+    // A search for missing documents includes everybody by default, other searches only employees.
     contract: search_type === 'coursetodo' ? '0' : '2',
     filter_course_todo: '',
     filter_course_id: '',
@@ -72,28 +72,28 @@ export function searchBy(
   };
 }
 
-/** All who still need a document of that type. */
+/** Returns the search for everybody who still needs a document of this type. */
 export const searchFor = ({ id, type }: Pick<DocType, 'id' | 'type'>): StatsSearch =>
   searchBy('coursetodo', {
     filter_course_todo: type === 'PRIMO CORSO' ? 'coursetodonew' : 'coursetodoupdate',
     filter_course_id: String(id),
   });
 
-/** What becomes of the whole search by one choice. */
+/** Changes a search, and resets the filters that no longer apply. */
 export function changedSearch(search: StatsSearch, change: Partial<StatsSearch>): StatsSearch {
-  // First issues and renewals have doc types of their own.
+  // First issues and renewals have different doc types.
   const left = change.filter_course_todo ? { filter_course_id: '' } : {};
   const changed = { ...search, ...left, ...change };
   return searchBy(changed.search_type, changed);
 }
 
-/** Without a doc type nobody can be found who needs one. */
+/** A search for missing documents needs a doc type. */
 export const isComplete = ({ search_type, filter_course_id }: StatsSearch): boolean =>
   search_type !== 'coursetodo' || filter_course_id !== '';
 
-/** What the address has to tell of a search: whatever is not so at first. */
+/** Converts a search into the values for the URL, which leaves out defaults. */
 export function choiceOf(search: StatsSearch): Pick<ListChoice, 'search' | 'filters'> {
-  // A doc type tells by itself what is looked for.
+  // A doc type in the URL implies a search for missing documents, so that `search_type` is left out too.
   const first = searchBy(search.search_type === 'coursetodo' ? 'coursetodo' : 'employee');
   const names = searchFilters.filter((name) => search[name] !== first[name]);
   return {
@@ -102,7 +102,7 @@ export function choiceOf(search: StatsSearch): Pick<ListChoice, 'search' | 'filt
   };
 }
 
-/** The search that an address tells of, as far as it can be made here: a doc type may belong to another category. */
+/** Reads a search from the URL. Filters that don't apply here are ignored, such as a doc type of another category. */
 export function searchOf(
   { search: q = '', filters = {} }: Partial<ListChoice>,
   here: Searchable,
@@ -122,7 +122,9 @@ export function searchOf(
   });
 }
 
-/** Those of which somebody may still need one. A first issue is renewed by itself where no other type does so. */
+/**
+ * Returns the doc types that people may lack. A first issue counts as its own renewal if no other doc type renews it.
+ */
 export function docTypesFor(
   kind: StatsSearch['filter_course_todo'] | undefined,
   { docTypes = [], excluded }: Searchable,
@@ -140,7 +142,7 @@ export function docTypesFor(
   return [...renewals, ...first.filter((docType) => !isLeftOut(docType))];
 }
 
-/** The search as the service knows it. */
+/** The search as query parameters of the service. */
 export type AskedSearch = ReturnType<typeof askedSearch>;
 
 export const askedSearch = (search: StatsSearch, modules: Searchable['modules'] = []) => ({

@@ -21,7 +21,10 @@ import { choicesFor } from './stats-choices';
 import { StatsList } from './stats-list';
 import { StatsSearch, isComplete, searchBy } from './stats-search';
 
-/** In the order of their columns. What somebody has to do stands out. */
+/**
+ * Columns with figures, in their order. On a phone, the `value` columns are always visible, the `rest` only in an
+ * opened row.
+ */
 const FIGURES = [
   { field: 'total_certificates', name: 'TRAINING.STATS_FOUND', as: 'rest' },
   { field: 'total_required_certificates', name: 'TRAINING.STATS_COVERED', as: 'rest' },
@@ -30,7 +33,7 @@ const FIGURES = [
   { field: 'total_upload_need', name: 'TRAINING.STATS_UPLOAD', as: 'value' },
 ] as const;
 
-/** Who has which documents, and who lacks some: everybody in the registry, in figures. */
+/** Table of how many documents each item of the registry has, needs and lacks. */
 @Component({
   selector: 'vn-kmx-cert-stats-app',
   imports: [
@@ -69,7 +72,7 @@ export class VnKmxCertStatsApp {
   });
 
   protected readonly todo = computed(() => this.translations.get('PHRASE.LABEL_8043'));
-  /** Three figures share one column. */
+  /** Names of the figures that share one column. */
   private readonly held = computed(() => {
     const text = (key: TextKey) => this.translations.get(key);
     return {
@@ -81,10 +84,10 @@ export class VnKmxCertStatsApp {
   });
   protected readonly holdings = computed(() => {
     const { roles, attributes, docTypes } = this.held();
-    // No line begins with a stroke.
+    // The non-breaking space keeps the slash at the end of a line.
     return [roles, attributes, docTypes].join('\u00a0/ ');
   });
-  /** What the filters alone don't tell of the rows. */
+  /** Explains the list where the visible filters don't, such as a filter from the URL that doesn't apply here. */
   protected readonly note = computed<TextKey | undefined>(() => {
     const { applied, draft, here, list } = this.stats;
     const { filter_course_id, role } = list.choice().filters ?? {};
@@ -97,7 +100,7 @@ export class VnKmxCertStatsApp {
     if (role && !applied()!.role) {
       return 'TRAINING.ROLE_NOT_HERE';
     }
-    // A search by role is among employees alone, without a choice.
+    // A search by role finds only employees, and the user can't choose the contract.
     const hidesConsultants =
       draft()!.search_type === 'mansione' && here()!.modules.includes('contract_types');
     return hidesConsultants ? 'TRAINING.EMPLOYEES' : undefined;
@@ -109,13 +112,13 @@ export class VnKmxCertStatsApp {
     keepChoiceInAddress(this.list, 'stats', () => ({ category: this.open.categoryId() }));
   }
 
-  /** Things have a title alone. */
+  /** A thing has only a title, which is stored as `first_name`. */
   protected nameOf({ first_name, last_name }: EmployeeStatsRow): string {
     const name = itemName({ first_name, last_name: this.isOfPeople() ? last_name : '' });
     return name || this.translations.get('MISC.UNTITLED');
   }
 
-  /** Each figure by its name. */
+  /** Text for screen readers, with the name of each figure. */
   protected toldHoldings(row: EmployeeStatsRow): string {
     const { roles, attributes, firstTypes } = this.held();
     const { total_roles, total_designations, total_todo_primo_courses } = row;

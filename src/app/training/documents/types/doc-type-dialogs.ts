@@ -8,7 +8,7 @@ import type { Removal } from '../../../ui/dialogs/vn-removal';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { DocTypeWriting } from './doc-type-writing';
 
-/** What can be done with doc types that are there. Each is over when its dialog is closed. */
+/** Opens the dialogs that edit or delete an existing doc type. Each promise resolves when its dialog is closed. */
 @Injectable({ providedIn: 'root' })
 export class DocTypeDialogs {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -22,7 +22,7 @@ export class DocTypeDialogs {
     return this.dialogBoxService.open(load, { course });
   }
 
-  /** The keyboard goes on beside its row. */
+  /** `row` is the element that the deletion removes from the page. The focus then moves to a neighbour of it. */
   showCourseDeleteDialog(course: DocType, row: Element): Promise<unknown> {
     const category = this.open.category()!.id;
     const [heading, asked, final] = (

@@ -3,10 +3,10 @@ import type { DocTypeChange } from '../kmx-courses-service';
 
 type Text = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
 
-/** A doc type as it stands in the fields of its form. */
+/** Values in the form of a doc type. Numbers are texts there. */
 export type DocTypeWords = Record<Text, string> & Pick<DocType, 'parents'>;
 
-/** In the order in which the service is told. */
+/** Initial values of the form, in the order in which the service expects the fields. */
 const NEW_DOC_TYPE = {
   parents: [],
   expires_in: '',
@@ -32,13 +32,13 @@ export function wordsOf(docType?: DocType): DocTypeWords {
   return { ...Object.fromEntries(texts), parents: docType.parents ?? [] };
 }
 
-/** What was filled in. */
+/** Converts the form into a doc type, without the empty fields. */
 export function docTypeOf(words: DocTypeWords): Partial<DocType> {
   const filled = namesOf(words).filter((name) => words[name].length > 0);
   return Object.fromEntries(filled.map((name) => [name, valueOf(words, name)]));
 }
 
-/** What was changed, as the service wants to be told. */
+/** Returns the changed fields in the format of the service. */
 export const changesOf = (before: DocTypeWords, after: DocTypeWords): DocTypeChange[] =>
   namesOf(after)
     .filter((name) => JSON.stringify(after[name]) !== JSON.stringify(before[name]))
@@ -47,7 +47,7 @@ export const changesOf = (before: DocTypeWords, after: DocTypeWords): DocTypeCha
       return { field: name, value: name === 'parents' ? value : { [name]: value } } as DocTypeChange;
     });
 
-/** What a doc type renews was chosen for an update alone, and is out of sight otherwise. */
+/** Names of the fields to send. `parents` is hidden unless the doc type is an update. */
 const namesOf = ({ type }: DocTypeWords) =>
   (Object.keys(NEW_DOC_TYPE) as (keyof DocTypeWords)[]).filter(
     (name) => name !== 'parents' || type === 'AGGIORNAMENTO',

@@ -10,14 +10,14 @@ import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
 import { DocTypeWords, changesOf, docTypeOf, wordsOf } from './doc-type-words';
 
-/** Creates, changes and deletes doc types. Whoever shows them hears of it. */
+/** Creates, changes and deletes doc types, and notifies the lists that show them. */
 @Injectable({ providedIn: 'root' })
 export class DocTypeWriting {
   private readonly docTypeNews = inject(DocTypeNews);
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly scope = inject(TrainingScope);
 
-  /** For a form that opens. What it hands back creates a doc type. */
+  /** Called when a form opens. The returned function creates a doc type. */
   creation(category: number): Create<DocTypeWords, DocType> {
     const scope = this.scope.hold();
     const once = new CreateOnce(() => this.list(category, scope));
@@ -40,7 +40,7 @@ export class DocTypeWriting {
     let { parents } = after;
     if (parents !== before.parents) {
       const checkSession = holdSession();
-      // The service takes this list whole.
+      // The service replaces the whole list, so read it again first to keep what others have changed.
       const now = wordsOf((await this.find(docType, category, scope)) ?? docType);
       checkSession();
       parents = membersBesideOthers(before.parents, parents, now.parents);
@@ -60,7 +60,7 @@ export class DocTypeWriting {
     this.docTypeNews.broadcast('deleted', { id });
   }
 
-  /** As it is now. */
+  /** Returns the latest version, or `undefined` if it was deleted. */
   async find({ id }: DocType, category: number, scope = this.scope.hold()): Promise<DocType | undefined> {
     return (await this.list(category, scope)).find((docType) => sameId(docType.id, id));
   }

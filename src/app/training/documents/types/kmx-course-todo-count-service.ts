@@ -7,18 +7,20 @@ import { Turns } from '../../../core/turns';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
-/** How many people still need a document of one type. */
+/** Requests how many people still need a document of one type. */
 @Injectable({ providedIn: 'root' })
 export class KmxCourseTodoCountService {
   private readonly scope = inject(TrainingScope);
   private readonly trainingServer = inject(TrainingServer);
 
-  /** A browser has few connections to a server. While a whole page is counted, some stay free for all else. */
+  /**
+   * Limits the parallel requests of a page full of counts, since a browser opens only a few connections to a server.
+   */
   private readonly turns = new Turns(4);
-  /** Somebody asks again for a count that failed: the others that did are wanted as well. */
+  /** Emitted when the user retries a failed count. All other failed counts are then retried too. */
   readonly again = new Subject<void>();
 
-  /** Once it is `left`, nobody looks at the answer, and it is not asked for any more. */
+  /** `left` is aborted when the count is no longer visible. The request is skipped if it hasn't been sent by then. */
   async getUpdateCount(
     { id: course_id, type }: Pick<DocType, 'id' | 'type'>,
     left: AbortSignal,
@@ -42,7 +44,7 @@ export class KmxCourseTodoCountService {
       );
       const count = Number(reply.course_todo ?? NaN);
       if (Number.isNaN(count)) {
-        // Shown as nobody it would be a lie.
+        // Don't show a missing count as 0.
         throw new Error('An answer without a count');
       }
       return count;

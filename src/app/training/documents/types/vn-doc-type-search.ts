@@ -18,7 +18,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 
-/** Which doc types a list is narrowed to. */
+/** Dialog to filter a list by doc types. */
 @Component({
   selector: 'vn-doc-type-search',
   imports: [CapitalPipe, TranslatePipe, VnDialog, VnForm, VnLoading, VnPicker, VnSaveBar],
@@ -57,11 +57,11 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 })
 export class VnDocTypeSearch {
   readonly chosen = input.required<readonly Pickable[]>();
-  /** With all that are wanted now. */
+  /** Emits the chosen doc types, or `undefined` if the user cancels. */
   readonly closed = output<readonly Pickable[] | undefined>();
 
   protected readonly open = inject(KmxCoursesSynchService);
-  /** With their ids as the address has them. */
+  /** The ids are strings, as in the URL. */
   protected readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
     this.open.knownDocTypes()?.map(({ id, title }) => ({ id: String(id), name: title })),
   );

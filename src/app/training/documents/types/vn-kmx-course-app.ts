@@ -25,7 +25,7 @@ import { DocTypeDialogs } from './doc-type-dialogs';
 import { DocTypeNews } from './doc-type-news';
 import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
 
-/** The doc types of the open category: for how long each is valid, and how many people still need it. */
+/** Table of the doc types in the open category, with their validity and the number of people who still need them. */
 @Component({
   selector: 'vn-kmx-course-app',
   imports: [
@@ -57,7 +57,9 @@ export class VnKmxCourseApp {
     perPage: 25,
     filterNames: ['courses'],
   });
-  /** What the list is narrowed to. Until they are known by name they can be taken away all the same. */
+  /**
+   * Doc types that the list is filtered by. Until their names are loaded, they are shown as "#id" and can be removed.
+   */
   protected readonly chosen = computed<readonly Pickable[]>(() =>
     String(this.list.choice().filters?.['courses'] ?? '')
       .split(',')
@@ -67,7 +69,7 @@ export class VnKmxCourseApp {
         return { id, name: known?.title ?? `#${id}` };
       }),
   );
-  /** Opens reports. An answer may come without one. */
+  /** Download token for reports. If an answer has none, the previous one stays. */
   protected readonly token = signal('');
   protected readonly lastDay = endOfYear();
   private readonly years = computed(
@@ -92,7 +94,7 @@ export class VnKmxCourseApp {
     }
   }
 
-  /** The keyboard goes on with the next one. */
+  /** Removes a doc type from the filter. The focus moves to a neighbour of its button. */
   protected takeAway(one: Pickable): void {
     const goOn = focusBeside();
     this.narrow(this.chosen().filter((other) => other !== one));

@@ -23,7 +23,7 @@ import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { DocTypeWords, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
 
-/** What a target applies to. */
+/** Options for what a target percentage applies to. */
 const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
   { value: 'AREA', label: 'TRAINING.TARGET_AREA_AREA' },
   { value: 'COMPANY', label: 'TRAINING.TARGET_AREA_COMPANY' },
@@ -53,7 +53,7 @@ export class VnKmxCourseDialog {
   private readonly scope = inject(TrainingScope);
 
   readonly data = input<CreateData>();
-  /** The one to change; none creates one. */
+  /** The doc type to edit. Without one, the dialog creates one. */
   readonly course = input<DocType>();
   readonly closed = output<unknown>();
 
@@ -71,10 +71,10 @@ export class VnKmxCourseDialog {
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 
-  /** It tells whether there are shops, which have targets. */
+  /** The registry's schema tells whether there are shops, which have target percentages. */
   protected readonly registry = new Loading<EmployeeSchemaView>();
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
-  /** What an update can renew. */
+  /** First issues that an update can renew. */
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
     this.open
       .knownDocTypes()

@@ -26,7 +26,7 @@ import { askedSearch, choiceOf, searchFor } from '../stats/stats-search';
 import { DocTypeNews } from './doc-type-news';
 import { KmxCourseTodoCountService } from './kmx-course-todo-count-service';
 
-/** How many people still need a document of one type. It leads to them, and saves a list of them. */
+/** Number of people who still need a document of one type, with a link to them and a button to download their list. */
 @Component({
   selector: 'vn-kmx-course-todo-count',
   imports: [RouterLink, TranslatePipe, VnIcon, VnLoading],
@@ -62,9 +62,9 @@ export class VnKmxCourseTodoCount {
   private readonly open = inject(KmxCoursesSynchService);
   private readonly scope = inject(TrainingScope);
 
-  /** Read or changed anew, it is counted anew. */
+  /** The count is loaded again whenever this object is replaced. */
   readonly docType = input.required<DocType>();
-  /** Opens the report. */
+  /** Download token for the report. */
   readonly token = input.required<string>();
 
   protected readonly count = new Loading<number>();
@@ -72,7 +72,7 @@ export class VnKmxCourseTodoCount {
   protected readonly stats = computed(() =>
     appAddress(this.scope.context_id, appWith(DOCUMENTS).uri, 'stats'),
   );
-  /** For all who still need one. */
+  /** Search for everybody who still needs a document of this type. */
   private readonly search = computed(() => searchFor(this.docType()));
   protected readonly query = computed(() => ({
     category: this.open.categoryId(),
@@ -82,7 +82,7 @@ export class VnKmxCourseTodoCount {
 
   constructor() {
     const docTypeNews = inject(DocTypeNews);
-    // Who has a first issue needs its updates: what becomes of one doc type may count for another.
+    // People with a first issue also need its updates, so a change of one doc type may affect the count of another.
     const news = toSignal(merge(docTypeNews.on('changed'), docTypeNews.on('deleted')).pipe(map(() => ({}))));
     effect(() => {
       news();
@@ -97,7 +97,7 @@ export class VnKmxCourseTodoCount {
   }
 
   protected saveReport(): void {
-    // Also for first issues it tells who needs one by then.
+    // The report needs a day for first issues too; `askedSearch` adds one for renewals only.
     const search = { ...askedSearch(this.search()), expiry_on: this.search().expiry_by };
     this.reports.save({ search, category: this.open.categoryId()!, token: this.token() });
   }

@@ -67,7 +67,7 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
     type: 'external_link',
   },
   {
-    // The answer may be silent on what takes the place of a link.
+    // The answer may lack `upload_type`, so the client has to replace that of a former link.
     chosen: { library: { content: 'https://a.it/file/id/7?t=1?t=2', filename: 'a.pdf' } as DocItem },
     reply: { url: 'new' },
     sent: { file_path: 'https://a.it/file/id/7', file_name: 'a.pdf', upload_type: 'RIDIRER' },
@@ -78,7 +78,7 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
     postChange.mockResolvedValue(reply);
   }
   const one = attaching(true);
-  // The way back may open another one behind the dialog.
+  // The browser's Back button may open another category behind the dialog.
   category.set({ id: 4 });
   await one.attach(chosen);
   const address = 'kmxdata/certificates/57/file?env=production&context_id=345&app_uid=app&doc_cat_id=3';

@@ -15,7 +15,7 @@ import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-ser
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 
-/** What documents can get: a file of the user's device, one that their box holds already, or a page elsewhere. */
+/** What can be attached to documents: a file of the user's device, a file that the box already has, or a link. */
 export type Attachable = { device: File } | { library: DocItem } | { link: string };
 
 export function nameOf(attached: Attachable): string {
@@ -25,7 +25,7 @@ export function nameOf(attached: Attachable): string {
   return 'link' in attached ? attached.link : attached.library.filename;
 }
 
-/** For whoever leaves before the service was asked, and once it has refused. */
+/** Question for users who close the dialog before anything was attached, or after the service has refused. */
 export const UNATTACHED = {
   title: 'TRAINING.UNATTACHED_TITLE',
   message: 'TRAINING.UNATTACHED',
@@ -34,11 +34,11 @@ export const UNATTACHED = {
 } as const;
 
 /**
- * Brings to documents what was chosen for them. As long as a file is still on its way to the storage, that ends with the
- * dialog. What the service was asked to attach goes on to its end.
+ * Attaches a file or a link to documents. Closing the dialog cancels a running upload, but not the request that
+ * attaches the uploaded file.
  */
 export class FileAttaching {
-  /** Where the dialog was opened, whatever is chosen on the page behind it. */
+  /** Id of the category in which the dialog was opened. The page behind it may switch to another one. */
   private readonly category = inject(KmxCoursesSynchService).category()!.id;
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
@@ -47,15 +47,15 @@ export class FileAttaching {
   private readonly user = inject(Auth).user;
 
   private readonly upload = signal<Upload | undefined>(undefined);
-  /** Ends when the user has answered whether to stop the upload. */
+  /** Resolves when the user has answered whether to cancel the upload. */
   private asked: Promise<unknown> = Promise.resolve();
   private readonly isStopped = signal(false);
 
   readonly chosen = signal<Attachable | undefined>(undefined);
-  /** What stands in the field for a page elsewhere. */
+  /** Text in the field for a link. */
   readonly link = signal('');
   readonly isAttached = signal(false);
-  /** In hundredths, while a file is on its way to the storage. */
+  /** Percentage of a running upload, or `undefined` if there is none. */
   readonly progress = computed(() => {
     const upload = this.upload();
     return upload && !upload.fileKey() ? upload.progress() : undefined;
@@ -64,7 +64,7 @@ export class FileAttaching {
     form: () => `file of documents ${this.certificates().map(({ id }) => id)}`,
     words: () => {
       const [chosen, link] = [this.chosen(), this.link()];
-      // After a lost answer nobody can promise that nothing was attached.
+      // Without an answer, the service may have attached the file: don't ask as if nothing was attached.
       const isUnknown = this.progress() === undefined && this.sending.failure()?.unanswered;
       const isOver = this.isAttached() || this.isStopped() || isUnknown;
       return (chosen || link) && !isOver ? { chosen, link } : undefined;
@@ -75,7 +75,7 @@ export class FileAttaching {
   });
   readonly sending: Sending = this.written.sending;
 
-  /** `isOne`: the service is told of one document, not of several that happen to be one. */
+  /** `isOne` selects the request for a single document. The one for several also works with a list of one. */
   constructor(
     private readonly certificates: () => readonly Certificate[],
     private readonly isOne: () => boolean,
@@ -83,7 +83,10 @@ export class FileAttaching {
     inject(DestroyRef).onDestroy(() => this.upload()?.cancel());
   }
 
-  /** After a session that ran out in the middle of it, it begins anew. What has failed waits for the user. */
+  /**
+   * Restores what was chosen in a closed dialog. If the session has expired during the upload, that starts again; after
+   * a failure, the user decides.
+   */
   begin(): void {
     const { words, failure } = this.written.giveBack() ?? {};
     this.link.set(words?.link ?? '');
@@ -100,7 +103,7 @@ export class FileAttaching {
     await this.send();
   }
 
-  /** Once more, it goes on where it failed. */
+  /** Attaches the chosen file or link. A retry doesn't repeat an upload that was finished. */
   async send(): Promise<void> {
     this.isStopped.set(false);
     let isBrought = false;
@@ -110,7 +113,7 @@ export class FileAttaching {
     this.isAttached.set(isHere && isBrought);
   }
 
-  /** The user is being asked whether to stop it. Nothing is attached before the answer. */
+  /** Called while a dialog asks the user whether to cancel the upload. Nothing is attached before the answer. */
   async mayStop(answer: Promise<boolean>): Promise<boolean> {
     this.asked = answer.then((isStopped) => this.isStopped.set(isStopped));
     await this.asked;
@@ -134,11 +137,11 @@ export class FileAttaching {
     return this.uploader.prepare(file, timedName(folder, `certificate_${owner}`));
   }
 
-  /** False when the user has stopped it before anything was attached. */
+  /** Returns `false` if the upload was cancelled before anything was attached. */
   private async bring(chosen: Attachable, left: AbortSignal): Promise<boolean> {
     if ('library' in chosen) {
       const { content, filename: file_name } = chosen.library;
-      // Behind it stands what opens the file for a while.
+      // The part behind "?t=" is a temporary token that opens the file.
       const [file_path] = content.split('?t=');
       await this.change({ file_path, file_name, upload_type: 'RIDIRER' });
     } else if ('link' in chosen) {
@@ -161,7 +164,7 @@ export class FileAttaching {
     }
     const file_path = upload.fileKey();
     await this.asked;
-    // It has ended with its session, or with the dialog.
+    // The user, the end of the session or the closed dialog has cancelled the upload.
     if (!file_path || this.isStopped() || left.aborted) {
       return false;
     }
@@ -178,7 +181,7 @@ export class FileAttaching {
   private async change(file: CertificateFile): Promise<void> {
     const [{ id }] = this.certificates();
     const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category);
-    // Of files from the box the answer may tell the address alone.
+    // For files of the box, the answer may contain only the URL.
     this.tell({
       id,
       url: reply.url,
@@ -200,7 +203,7 @@ export class FileAttaching {
     });
   }
 
-  /** A model of the file before is none of this one. */
+  /** Updates the lists. Clears the 3D model, which was made from the previous file. */
   private tell(change: Pick<Certificate, 'id' | 'url' | 'upload_type'>): void {
     this.kmxCertificatesSynchService.broadcast('changed', {
       ...change,

@@ -30,7 +30,7 @@ import { refusalOf, withSmallEnding } from './accepted-file';
 import { Attachable, FileAttaching, UNATTACHED, nameOf } from './file-attaching';
 import { VnLibraryFiles } from './vn-library-files';
 
-/** Attaches a file to a document, or one to several. Whatever is chosen is attached at once. */
+/** Attaches a file to one or several documents as soon as the user has chosen it. */
 @Component({
   selector: 'vn-kmx-certificate-upload-dialog',
   imports: [
@@ -54,7 +54,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
   private readonly registryType = inject(KmxCoursesSynchService).registryType;
   private readonly translations = inject(Translations);
 
-  /** One, or several that get the same file. */
+  /** One document, or several that get the same file. */
   readonly certificates = input.required<readonly Certificate[]>();
   readonly type = input.required<'single' | 'multiple'>();
   readonly closed = output<unknown>();
@@ -70,7 +70,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
   protected readonly refusal = signal<TextKey | undefined>(undefined);
   protected readonly isLinkOpen = signal(false);
 
-  /** Stands in the place of the choice. */
+  /** Texts for the progress and the result. They replace the buttons to choose a file. */
   protected readonly outcome = computed<Outcome | undefined>(() => {
     const { chosen, isAttached, progress, sending } = this.attaching;
     return sending.underWay() || sending.failure() || isAttached()
@@ -81,7 +81,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
       : undefined;
   });
   protected readonly name = computed(() => nameOf(this.attaching.chosen()!));
-  /** A file that is still on its way can be stopped. */
+  /** Asks before closing the dialog during an upload, which that would cancel. */
   protected readonly mayDismiss: MayDismiss = (_, over) =>
     !this.attaching.sending.underWay() ||
     this.attaching.progress() === undefined ||
@@ -97,7 +97,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
 
   protected pick(input: HTMLInputElement): void {
     this.take([...(input.files ?? [])]);
-    // Or the same file could not be chosen a second time.
+    // Without this, the browser fires no event if the user chooses the same file again.
     input.value = '';
   }
 

@@ -25,7 +25,7 @@ import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
 
-/** The files that a box holds already, to choose one of them. */
+/** Lists the files that a box already has, to choose one. */
 @Component({
   selector: 'vn-library-files',
   imports: [TranslatePipe, VnColumn, VnFileName, VnIcon, VnMoment, VnNothingFound, VnSearchField, VnTable],
@@ -55,7 +55,7 @@ export class VnLibraryFiles implements OnInit {
   protected readonly iconOf = (filename: string) => kindNamed(filename);
 
   ngOnInit(): void {
-    // Links and the like lie elsewhere: there is no file to take over.
+    // Other types, such as links, have no file that could be attached.
     void this.loading.ask(async () =>
       (await this.contentLists.getFiles(this.box())).filter(({ type }) => type === 'internal'),
     );

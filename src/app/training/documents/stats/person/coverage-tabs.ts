@@ -11,7 +11,7 @@ const tabs = [
 
 export type CoverageTab = (typeof tabs)[number]['id'];
 
-/** All that is told of one item of the registry. */
+/** Tabs of the dialog that shows the documents of one registry item. */
 export const coverageTabs = (registry?: RegistryType): { id: CoverageTab; title: TextKey }[] =>
   tabs.map((tab) => ({
     id: tab.id,

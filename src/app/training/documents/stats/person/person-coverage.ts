@@ -3,12 +3,12 @@ import { Injectable, inject } from '@angular/core';
 import type { EmployeeStatsRow } from '../../../../../contract/training';
 import { DialogBoxService } from '../../../../ui/dialogs/dialog-box-service';
 
-/** Shows where one item of the registry stands with the documents of a category. */
+/** Opens the dialog that shows which documents a registry item has and lacks. */
 @Injectable({ providedIn: 'root' })
 export class PersonCoverage {
   private readonly dialogBoxService = inject(DialogBoxService);
 
-  /** With a day, "2026-03-05", it tells what is still needed by then. */
+  /** `expiryOn` is a day such as "2026-03-05". Documents that expire by then count as missing. */
   show(row: EmployeeStatsRow, category: number, expiryOn?: string): Promise<unknown> {
     const load = () => import('./vn-kmx-employee-stats-dialog').then((m) => m.VnKmxEmployeeStatsDialog);
     return this.dialogBoxService.open(load, { row, category, expiryOn });

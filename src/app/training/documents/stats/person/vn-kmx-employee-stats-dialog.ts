@@ -26,10 +26,10 @@ import { KmxCoursesSynchService } from '../../kmx-courses-synch-service';
 import { KmxUserReportService } from '../kmx-user-report-service';
 import { CoverageTab, coverageTabs } from './coverage-tabs';
 
-/** Some have hundreds, which would hold up a slow device. */
+/** Some people have hundreds of documents, which are slow to render at once. */
 const PER_PAGE = 50;
 
-/** Which documents somebody has, lacks and needs, and what for. */
+/** Dialog that shows which documents a registry item has, lacks and needs, and why. */
 @Component({
   selector: 'vn-kmx-employee-stats-dialog',
   imports: [DayPipe, TranslatePipe, VnColumn, VnDialog, VnEmpty, VnTable, VnTabs],
@@ -44,7 +44,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
   private readonly loading = new Loading<EmployeeStatsDetail>();
 
   readonly row = input.required<EmployeeStatsRow>();
-  /** Another one may be open by the time that it is asked for again. */
+  /** Id of the category that the row was found in. Another one may be open when the request is retried. */
   readonly category = input.required<number>();
   readonly expiryOn = input<string>();
   readonly closed = output<unknown>();
@@ -66,13 +66,13 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
   protected readonly lang = this.translations.lang;
   protected readonly issued = ({ issued_on }: { issued_on: string }) => dayText(issued_on, this.lang());
   protected readonly icon = mdiCertificateOutline;
-  /** Read once, since they stand in every row. */
+  /** Translated once, since every row uses these texts. */
   protected readonly words = {
     yes: this.text('PHRASE.LABEL_8030'),
     no: this.text('PHRASE.LABEL_8031'),
     update: this.text('TRAINING.UPDATE'),
   };
-  /** What runs out by a day to come may still hold today. */
+  /** Documents that expire by `expiryOn` may still be valid today. */
   protected readonly expired = computed(() =>
     this.text(this.expiryOn() ? 'TRAINING.EXPIRED_BY_THEN' : 'TRAINING.EXPIRED'),
   );
@@ -87,7 +87,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
     );
   }
 
-  /** A doc type can stand in a list twice: each row is told by its place. */
+  /** Uses the position as the row's id, since a doc type can appear in a list twice. */
   private listOf<Row extends { id: number }>(
     rows: (detail: EmployeeStatsDetail) => readonly Row[] | undefined,
   ) {
