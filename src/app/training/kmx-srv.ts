@@ -6,7 +6,7 @@ import { HttpHandler } from '../session/http-handler';
 import { queryStringGenerator } from '../session/query-string';
 import { Scope, TrainingScope } from './training-scope';
 
-/** What the training apps of a box are divided into. */
+/** Requests for the tabs of the Records app, and for the categories of documents. */
 @Injectable({ providedIn: 'root' })
 export class KmxSrv {
   private readonly httpHandler = inject(HttpHandler);

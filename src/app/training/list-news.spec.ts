@@ -38,14 +38,14 @@ it('keeps a list as the user has left it, whatever is on its way', async () => {
   news.broadcast('changed', { id: 2, note: '!' });
   expect([shown(), asked]).toEqual([['1', '2!'], 1]);
 
-  // Asked before the change, the answer would bring the old text back.
+  // The answer to this request was read before the change, and contains the old text.
   void list.refresh();
   stored = [document(1, '?'), document(2, '!'), document(3)];
   news.broadcast('changed', { id: 1, note: '?' });
   await arrive();
   expect(shown()).toEqual(['1?', '2!']);
 
-  // More are left than this page had.
+  // Both visible rows are deleted, but the next page has another one.
   stored = [document(3)];
   news.broadcast('deleted', { id: 1 });
   news.broadcast('deleted', { id: 2 });
@@ -58,7 +58,7 @@ it('keeps a list as the user has left it, whatever is on its way', async () => {
   await arrive();
   expect(shown()).toEqual(['4', '3']);
 
-  // The last one moves up, and there is no second page any more.
+  // The row of the second page moves up, and that page no longer exists.
   stored = [document(3), document(5)];
   news.broadcast('deleted', { id: 4 });
   await arrive();

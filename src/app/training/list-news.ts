@@ -5,15 +5,15 @@ import type { PagedList } from '../core/paged-list';
 import { EventBus } from '../session/event-bus';
 
 interface Events<Row> {
-  /** One or several. */
+  /** One or several items were created. */
   created: undefined;
   changed: Partial<Row> & Identified;
   deleted: Identified;
 }
 
-/** Tells what has become of things of one kind to whoever shows them. */
+/** Notifies lists of created, changed and deleted items of one kind. */
 export class ListNews<Row extends Identified> extends EventBus<Events<Row>> {
-  /** For a view with a list of them: as long as it lives, the list is as the user has left it. */
+  /** Updates `list` after each event, until the calling view is destroyed. */
   keepInStep(list: PagedList<Row>): void {
     this.on('created')
       .pipe(takeUntilDestroyed())

@@ -26,7 +26,7 @@ const wanted = {
     created_after: '2026-03-05',
     profile_item_1: 'badge',
     profile_item_value_1: 'R&D #1',
-    // Without a text it says nothing.
+    // Ignored, since its value is missing.
     profile_item_2: 'hall',
   },
 };
@@ -38,7 +38,7 @@ const category = {
   category: { id: 9, title: 'Sicurezza', can_edit: true },
 };
 
-// A box may have several training apps, each with rights of its own: the open one is named, wherever it stands.
+// Every request names the open app, since a box may have several training apps with rights of their own.
 it.each([
   {
     ask: () => TestBed.inject(KmxCertificatesService).getCertificates(wanted, 9),
@@ -105,7 +105,7 @@ it.each([
     request: 'PUT kmxdata/mansione/course/3?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
   },
   {
-    // All of them, to find one.
+    // Without a query, the request is for all attributes.
     ask: () => TestBed.inject(KmxDesignationService).getDesignation(category),
     request: 'GET kmxdata/designation?context_id=7&doc_category_id=9&app_uid=mine',
   },
@@ -131,7 +131,7 @@ it.each([
     request: 'GET kmxdata/schema/employee/list-view?context_id=7&place_id=5&doc_category_id=9&app_uid=mine',
   },
   {
-    // Without a category, as the list of the documents of a shop asks: then the request names none.
+    // The dialog with a shop's documents names no category, and neither must the request.
     ask: () => TestBed.inject(KmxCertificatesService).getCertificates({ ...FIRST_CHOICE, page: 1 }),
     request:
       'GET kmxdata/certificates?env=production&context_id=7&sort=&order=datelast&page=1&per_page=20' +
@@ -170,7 +170,7 @@ it.each([
   TestBed.inject(Appdatasynch).set({ appUID: 'mine' } as OpenApp);
 
   void ask();
-  // Some wait for their turn.
+  // Some requests wait for a free slot first.
   await new Promise((done) => setTimeout(done));
   const [{ request: sent }] = TestBed.inject(HttpTestingController).match(() => true);
   expect(`${sent.method} ${sent.urlWithParams.replace(/^.*?(?=kmxdata|employees|courses-todo)/, '')}`).toBe(

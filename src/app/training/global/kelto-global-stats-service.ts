@@ -8,12 +8,12 @@ import { queryStringGenerator } from '../../session/query-string';
 import { TrainingScope } from '../training-scope';
 
 /**
- * What documents of all registries can be narrowed by, here and in the address: the kind of registry, a category of that
- * kind, and the day from which on they run out.
+ * Filters for the documents of all registries, as named in the URL and by the service: type of registry, category of
+ * that type, and first expiry date.
  */
 export type GlobalFilters = Partial<Record<'kelto_type' | 'doc_cat_type' | 'expiry_on', string>>;
 
-/** The documents of all registries together. */
+/** Requests for the documents of all registries. */
 @Injectable({ providedIn: 'root' })
 export class KeltoGlobalStatsService {
   private readonly httpHandler = inject(HttpHandler);

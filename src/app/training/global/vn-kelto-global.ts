@@ -21,10 +21,12 @@ import { VnFilterDay } from '../../ui/filters/vn-filter-day';
 import { withoutEmpty } from '../../ui/filters/without-empty';
 import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-service';
 
-/** Stands for the day on which the table is asked for: tomorrow that is another one, also for who comes by a link. */
+/**
+ * Value of `expiry_on` for the current day, so that a link still starts with the current day when it is opened later.
+ */
 const TODAY = 'today';
 
-/** What runs out in all registries together. */
+/** Table of the documents that expire, from all registries. */
 @Component({
   selector: 'vn-kelto-global',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnFilterDay, VnIcon, VnLoading, VnTable],
@@ -47,7 +49,7 @@ export class VnKeltoGlobal {
     },
   );
   protected readonly filters = computed(() => fitting(this.list.choice().filters));
-  /** As it was when the table was asked for. */
+  /** Day of the latest request, such as "2026-03-05". */
   private readonly today = signal('');
 
   protected readonly options = new Loading<readonly KeltoTypeOption[]>();
@@ -66,7 +68,7 @@ export class VnKeltoGlobal {
     );
   });
 
-  /** The user sees no documents, of whatever registry. */
+  /** Whether the user can't see the documents of any registry. */
   protected readonly hasNoCategory = computed(
     () => this.options.answer()?.length === 0 && this.list.isEmpty(),
   );
@@ -82,7 +84,7 @@ export class VnKeltoGlobal {
   protected readonly expiryDate = ({ expires_on }: KeltoGlobalRow) =>
     dayText(expires_on, this.translations.lang());
 
-  /** "2026-03-05", or nothing. */
+  /** Returns the first expiry date, such as "2026-03-05", or '' if there is none. */
   protected firstDay({ expiry_on = '' }: GlobalFilters): string {
     return expiry_on === TODAY ? this.today() : expiry_on;
   }
@@ -97,7 +99,7 @@ export class VnKeltoGlobal {
     return this.stats.getGlobalStats(query, withoutEmpty({ ...filters, expiry_on: this.firstDay(filters) }));
   }
 
-  /** What narrows the table is in sight, also when nobody has told its name. */
+  /** Adds the chosen value even if its name is unknown, so that every active filter is visible. */
   private choices(known: readonly FilterOption[] = [], chosen = ''): readonly FilterOption[] {
     const all = { id: '', title: this.translations.get('MISC.ALL') };
     const isKnown = !chosen || known.some(({ id }) => id === chosen);
@@ -105,7 +107,7 @@ export class VnKeltoGlobal {
   }
 }
 
-/** Without what cannot be shown: a category belongs to its kind, and a day may be none. */
+/** Removes invalid filters: a category without its type of registry, or a day that doesn't exist. */
 function fitting(filters: GlobalFilters = {}): GlobalFilters {
   const { kelto_type = '', doc_cat_type = '', expiry_on = '' } = filters;
   return withoutEmpty({

@@ -6,7 +6,7 @@ import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 
-/** What a group may do with the documents of one category. Each instance of the app has rights of its own. */
+/** Right of a group for one category of documents. Each instance of the Document app has rights of its own. */
 export interface KeltoAclSetting {
   readonly context_id: number;
   readonly group_id: number;
@@ -18,7 +18,7 @@ export interface KeltoAclSetting {
 /** Defaults for fields that the service may leave out. */
 const blankGroup = { name: '', kmx_enabled: false };
 
-/** Which groups of a box take part in the training apps, and what they may do there. */
+/** Requests for the groups that take part in the training apps, and for their rights. */
 @Injectable({ providedIn: 'root' })
 export class KmxSettingService {
   private readonly httpHandler = inject(HttpHandler);

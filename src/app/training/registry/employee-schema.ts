@@ -21,11 +21,11 @@ const blankView: Blank<EmployeeSchemaView> = {
     users: [{ placeholder: '', required: false }],
     contact_types: { value: [{ label: '' }] },
   },
-  // A registry may do without any of its texts.
+  // A registry may lack any of these texts.
   registryView: { it: {} },
 };
 
-/** What the service tells of a registry: its fields, and how they are shown. */
+/** Requests for the schema of a registry: its fields, and how they are displayed. */
 @Injectable({ providedIn: 'root' })
 export class EmployeeSchema {
   private readonly httpHandler = inject(HttpHandler);
@@ -35,7 +35,7 @@ export class EmployeeSchema {
     return filled(this.httpHandler.get(`kmxdata/schema/employee?${this.query()}`), [blankField]);
   }
 
-  /** Perhaps as it is shown for one category of documents. */
+  /** With `category`, returns the schema for one category of documents, which may show the registry in its own way. */
   getSchemaView(category?: number): Promise<EmployeeSchemaView> {
     return filled(
       this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query(category)}`),

@@ -5,15 +5,15 @@ export interface ItemColumn {
   readonly model: string;
   readonly label: string;
   readonly isDay?: boolean;
-  /** Stands in one line with the column before it, as a first name does with its surname. */
+  /** Shown in the same line as the previous column, such as a surname with a first name. */
   readonly isJoined?: boolean;
 }
 
 const peopleNames = ['first_name', 'last_name'];
-/** Something to know an item by, where the service names no columns at all. */
+/** Columns to show if the service names none. */
 const LEAST = ['last_name', 'first_name'];
 
-/** Some columns of a registry, as the service names them. */
+/** Converts the models that the service has named into columns of a table. */
 export function columnsOf(
   { updateView, newEmployeeSchema }: EmployeeSchemaView,
   named: readonly string[],
@@ -24,7 +24,7 @@ export function columnsOf(
     const label = updateView.find((one) => one.model === model)?.label || model;
     return {
       model,
-      // It tells in which groups somebody is as well.
+      // This column also contains the groups of a person.
       label: capital(label === 'mansione' ? `${label}/Gruppo` : label),
       isDay: newEmployeeSchema.users.some((field) => field.model === model && field.type === 'date'),
       isJoined: index === 1 && areNamed,

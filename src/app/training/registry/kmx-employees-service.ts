@@ -8,21 +8,24 @@ import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 import { Scope, TrainingScope } from '../training-scope';
 
-/** What a registry can be narrowed by. */
+/** Filters for the items of a registry. */
 export interface EmployeeFilters {
   role?: string;
   status?: Employee['status'];
   contract?: string;
 }
 
-/** The registry of a box: people, or things of one kind. */
+/** Requests for the items of a registry: people, or things of one kind. */
 @Injectable({ providedIn: 'root' })
 export class KmxEmployeesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
   private readonly trainingServer = inject(TrainingServer);
 
-  /** All of them, or those that fit what was typed; perhaps for something that belongs to one category of documents. */
+  /**
+   * Returns all items, or those that match `open_search`. Pass `doc_category_id` if the items are chosen for something
+   * in that category, such as an attribute.
+   */
   async getEmployees(
     open_search?: string,
     { place_id: placeId, context_id: contextId, app_uid }: Scope = this.scope,

@@ -7,7 +7,7 @@ import { OpenPage } from '../../core/open-page';
 import { KmxSrv } from '../kmx-srv';
 import { EmployeeSchema } from './employee-schema';
 
-/** What the service tells of the registry that is open in the Records app. All of its tabs live on it. */
+/** Tabs and schema of the registry that is open in the Records app. All of its tabs share them. */
 @Injectable()
 export class OpenRegistry {
   private readonly employeeSchema = inject(EmployeeSchema);
@@ -16,7 +16,7 @@ export class OpenRegistry {
 
   readonly loadingTabs = new Loading<RegistryTabs>();
   readonly tabs = computed(() => this.loadingTabs.answer()?.tabs);
-  /** Which fields there are, and what all is called. */
+  /** Fields, filters and texts of the registry. */
   readonly loadingSchema = new Loading<EmployeeSchemaView>();
   readonly schema = this.loadingSchema.answer;
   readonly mayEdit = computed(() => this.openBox()?.edit === '1');
@@ -25,7 +25,7 @@ export class OpenRegistry {
     void this.loadingTabs.ask(() => this.kmxSrv.getTabs());
     const openPage = inject(OpenPage);
     effect(() => {
-      // The schema tells the roles as well, and colleagues add some.
+      // Load the schema on each visit: it also contains the roles, and colleagues may have added some.
       openPage.visit();
       untracked(() => this.loadSchema());
     });

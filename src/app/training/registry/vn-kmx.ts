@@ -26,7 +26,7 @@ const tabs = [
   },
 ] as const;
 
-/** The registry of a box: whom or what it keeps documents of. The service names all of it. */
+/** The Records app: the people or things whose documents a box keeps. The service defines the names of its tabs. */
 @Component({
   selector: 'vn-kmx',
   imports: [VnLoading, VnTabViews],

@@ -8,7 +8,7 @@ import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { TrainingScope } from '../training-scope';
 
-/** The shop that a box stands for, and how far it has come with each doc type. */
+/** Requests for the shop that a box represents, and for how many of its employees have each type of document. */
 @Injectable({ providedIn: 'root' })
 export class KmxShopService {
   private readonly httpHandler = inject(HttpHandler);

@@ -15,7 +15,7 @@ import { KmxCertificatesService } from '../documents/kmx-certificates-service';
 import { DocumentFilters } from '../documents/list/document-filters';
 import { VnCertificateFile } from '../documents/vn-certificate-file';
 
-/** The documents that one figure of a shop counts. */
+/** Dialog with the documents that a shop has of one doc type. */
 @Component({
   selector: 'vn-kmx-certificate-list',
   imports: [DayPipe, TranslatePipe, VnCertificateFile, VnColumn, VnDialog, VnEmpty, VnTable],
@@ -28,7 +28,7 @@ export class VnKmxCertificateList implements OnInit {
   protected readonly lang = inject(Translations).lang;
 
   readonly row = input.required<ShopCoverageRow>();
-  /** Absent when it is not known. */
+  /** `undefined` if the shop's title isn't loaded. */
   readonly shop = input.required<Pick<Shop, 'title'> | undefined>();
   readonly closed = output<unknown>();
 

@@ -21,7 +21,7 @@ const areas: Readonly<Partial<Record<string, TextKey>>> = {
   SHOP: 'TRAINING.TARGET_AREA_SHOP',
 };
 
-/** How many in the shop of a box have a document of each type, and how many should. */
+/** Table of how many employees of a shop have a document of each type, and how many should have one. */
 @Component({
   selector: 'vn-kmx-shop-app',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnTable],
@@ -37,9 +37,9 @@ export class VnKmxShopApp {
 
   protected readonly shop = new Loading<Pick<Shop, 'ref_id' | 'title'>>();
   protected readonly list = new PagedList((query) => this.find(query), { by: 'title', order: 'asc' });
-  /** The user sees no documents here, so that an empty list says nothing of the shop. */
+  /** Whether the user has no access to documents. An empty list doesn't mean then that the shop has no employees. */
   protected readonly hasNoCategory = signal(false);
-  /** Every row tells it. Only an answer without any can mean that there is nobody. */
+  /** Number of employees in the shop, which each row contains. `undefined` if it is unknown. */
   protected readonly totalEmployees = computed(() => {
     const isNobody = this.list.isEmpty() && !this.hasNoCategory();
     return this.list.items().at(0)?.total_users ?? (isNobody ? 0 : undefined);
@@ -52,7 +52,7 @@ export class VnKmxShopApp {
     void this.shop.ask(() => this.kmxShopService.getShopByContextId());
   }
 
-  /** The service may write figures as text, and "100" is less than "80" as text. */
+  /** Compares numbers: the service may send strings, and "100" would be less than "80". */
   protected readonly isBelowTarget = ({ target_percentage, actual_coverage_perc }: ShopCoverageRow) =>
     Number(target_percentage) > Number(actual_coverage_perc);
 
@@ -68,7 +68,7 @@ export class VnKmxShopApp {
     void this.dialogBoxService.open(load, { row, shop: this.shop.answer() });
   }
 
-  /** Each row knows its place in the whole list. */
+  /** Adds to each row its position in the whole list. */
   private async find(query: ListQuery) {
     const { data, total } = await this.kmxShopService.getShopCoverageByContextId(query);
     if (total === 0) {

@@ -3,17 +3,17 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, model } fr
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 
-/** A field that no screen knows of: the service describes it. */
+/** A form field that the service defines. */
 export interface DescribedField {
   readonly key: string;
   readonly label: string;
-  /** Where something is to be chosen, not written. */
+  /** Options of a select field. Without options, the field takes text. */
   readonly options?: readonly { readonly value: string; readonly label: string }[];
   readonly required?: boolean;
   readonly isFixed?: boolean;
 }
 
-/** For a form, whose other parts stand beside it. */
+/** Renders the fields that the service defines. The form around them may have other fields too. */
 @Component({
   selector: 'vn-described-fields',
   imports: [VnControl, VnField],
@@ -55,10 +55,10 @@ export interface DescribedField {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnDescribedFields {
-  /** A dialog begins with the first of them. */
+  /** Moves the focus to the first field when a dialog opens. */
   readonly autofocus = input(false, { transform: booleanAttribute });
   readonly fields = input.required<readonly DescribedField[]>();
-  /** By the key of each. */
+  /** Values by the `key` of their field. */
   readonly values = model.required<Readonly<Partial<Record<string, string>>>>();
 
   protected change({ key }: DescribedField, value: string): void {

@@ -5,12 +5,15 @@ import { GroupTicks } from '../../../ui/lists/group-ticks';
 import { TrainingScope } from '../../training-scope';
 import { KmxSettingService } from '../../groups/kmx-setting-service';
 
-/** Those of the open box, whatever tab is looked at while ticks are on their way. */
+/**
+ * The groups that take part in the training apps of a box. Provided by the page, so that pending changes are saved
+ * while the user looks at another tab.
+ */
 @Injectable()
 export class RegistryGroups extends GroupTicks<KmxGroupSetting> {
   constructor() {
     const kmxSettingService = inject(KmxSettingService);
-    // What is ticked here is sent for this box, wherever the user is by then.
+    // Keep the id of the box, since the user may open another one before a change is sent.
     const { context_id } = inject(TrainingScope);
     super({
       groups: () =>

@@ -7,7 +7,7 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { OpenRegistry } from '../open-registry';
 import { RegistryGroups } from './registry-groups';
 
-/** Which groups of the box take part. */
+/** Settings of the Records app: which groups of the box take part in the training apps. */
 @Component({
   selector: 'vn-kmx-settings',
   imports: [TranslatePipe, VnChoiceList, VnLoading, VnRichText],

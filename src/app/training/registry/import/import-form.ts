@@ -10,12 +10,12 @@ import { Settings, settingsOf } from './sheet-settings';
 const MODULES: readonly ImportModule[] = ['mansione', 'group'];
 export const isModule = (kind: string): kind is ImportModule => MODULES.some((module) => module === kind);
 
-/** What a sheet is imported as, and with which settings. */
+/** Form for the import of a sheet: what the sheet contains, and the settings for reading it. */
 export class ImportForm {
   private readonly registry = inject(OpenRegistry);
   private readonly translations = inject(Translations);
 
-  /** What can be imported. The first one is what the registry itself holds. */
+  /** What can be imported. The first option is the items of the registry. */
   readonly kinds = computed(() => {
     const { id, title } = this.registry.tabs()!.tab1;
     const { modules = [], registryType } = this.registry.schema() ?? {};
@@ -35,19 +35,19 @@ export class ImportForm {
   readonly kind = computed(() => this.kinds().find(({ id }) => id === this.chosenKind()) ?? this.kinds()[0]);
 
   readonly loadingFields = new Loading<readonly SchemaField[]>();
-  /** Those of the settings, once they are known. */
+  /** Fields of the settings for the chosen kind, or `undefined` until they are loaded. */
   readonly fields = computed(() => {
     const forms: Partial<Record<string, readonly SchemaField[]>> =
       this.registry.schema()?.module_schema ?? {};
     return forms[this.kind().id] ?? this.loadingFields.answer();
   });
-  /** By kind: each keeps its own. */
+  /** Settings that the user has changed, by kind of import. */
   private readonly written = signal<Readonly<Partial<Record<string, Settings>>>>({});
   readonly settings = computed<Settings>(() => ({
     ...settingsOf(this.fields() ?? []),
     ...this.written()[this.kind().id],
   }));
-  /** The service would take the first one. */
+  /** Whether the user has cleared the name of the sheet. The service would then read the first sheet of the file. */
   readonly lacksSheetName = computed(() => this.settings()['sheet']?.trim() === '');
 
   constructor(private readonly changed: () => void) {

@@ -12,10 +12,10 @@ import { filled } from '../../../session/filled';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
-/** What a sheet is read with: its settings, whose it is and where it lies. */
+/** Settings for reading a sheet, together with the user, the box and the URL of the file. */
 export type ExtractRequest = Readonly<Record<string, string | number>>;
 
-/** Has sheets read, and what they hold saved. Nothing changes before that is confirmed. */
+/** Requests for imports. The service reads a sheet first, and changes the registry only once the user has confirmed. */
 @Injectable({ providedIn: 'root' })
 export class KmxImportService {
   private readonly scope = inject(TrainingScope);
@@ -37,7 +37,7 @@ export class KmxImportService {
     });
   }
 
-  /** The same can be confirmed again, and counts once. */
+  /** Idempotent: an import that is confirmed again is not repeated. */
   saveExtractedEmployees(ref_id: string): Promise<ImportResult> {
     return this.trainingServer.patiently.postChange('confirm/xls?env=production', { ref_id });
   }

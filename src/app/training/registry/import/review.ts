@@ -7,16 +7,16 @@ import type {
 } from '../../../../contract/training';
 import { ItemColumn, columnsOf } from '../item-columns';
 
-/** What becomes of an item by a sheet. */
+/** What an import does to an item. */
 export type Fate = 'new' | 'updated' | 'removed';
 
-/** How many there are of each. What cannot happen is not named. */
+/** Number of items for each `Fate`. A fate that this kind of import can't cause is absent. */
 export type Counts = Readonly<Partial<Record<Fate, number>>>;
 
-/** Of one row, by the names of its fields. */
+/** Texts of one row, by the names of its fields. */
 export type Texts = Readonly<Record<string, string>>;
 
-/** What would become of the registry, before anything does. */
+/** Preview of an import. The registry is still unchanged. */
 export interface Review {
   readonly ref_id: string;
   readonly counts: Counts;
@@ -53,7 +53,7 @@ export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView,
     ],
     columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
       const label = heads.get(model) || model;
-      // The same sheet tells of groups.
+      // The import of groups has the same column, so its label names both roles and groups.
       return { model, label: label === 'mansione' ? roleWords : label };
     }),
   };

@@ -112,7 +112,7 @@ it('what was read is saved only as what it was read for', async () => {
   expect(postChange.mock.calls).toEqual([
     ['confirm-module/xls?env=production&import_type=mansione&place_id=6', { ref_id: 'extract-module/xls 2' }],
   ]);
-  // Each is read from an upload of its own.
+  // The file is uploaded again for each reading.
   expect(new Set(put.mock.calls.map(([key]) => key)).size).toBe(2);
 
   sheetImport.form.chooseKind('employee');

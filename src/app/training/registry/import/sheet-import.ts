@@ -20,8 +20,10 @@ import { KmxImportService } from './kmx-import-service';
 import { Counts, Review, countsOf, reviewOfItems, reviewOfRoles } from './review';
 
 /**
- * A sheet on its way into the registry, whatever tab is looked at meanwhile: it is chosen, read by the service, reviewed
- * and saved. What was read belongs to what was chosen then: with any other choice it is gone.
+ * Import of a sheet into the registry: the user chooses a file, the service reads it, and the user reviews and saves
+ * the changes. The import continues while the user looks at another tab.
+ *
+ * Choosing another file or changing a setting discards the review.
  */
 @Injectable()
 export class SheetImport {
@@ -34,7 +36,7 @@ export class SheetImport {
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
 
-  /** Whatever changes there, the sheet has to be read anew. */
+  /** A change in the form discards the review: the sheet has to be read again. */
   readonly form = new ImportForm(() => this.forget());
   private readonly chosenFile = signal<File | undefined>(undefined);
   readonly file = this.chosenFile.asReadonly();
@@ -42,14 +44,14 @@ export class SheetImport {
   private readonly upload = signal<Upload | undefined>(undefined);
   readonly reading = new Loading<Review | undefined>();
   readonly review = this.reading.answer;
-  /** In hundredths, while the file is on its way to the storage. */
+  /** Percentage of a running upload, or `undefined` if there is none. */
   readonly progress = computed(() => {
     const upload = this.upload();
     return upload && !upload.fileKey() ? upload.progress() : undefined;
   });
 
   readonly saving = lastingSending(() => this.file()?.name ?? '');
-  /** What has become of the registry. */
+  /** Number of items that were changed, or `undefined` until the import is saved. */
   readonly saved = linkedSignal<Review | undefined, Counts | undefined>({
     source: this.review,
     computation: () => undefined,
@@ -81,7 +83,7 @@ export class SheetImport {
     this.forget();
   }
 
-  /** Has the service tell what the sheet would change. */
+  /** Uploads the sheet, and loads a preview of what it would change. */
   async read(): Promise<void> {
     this.forget();
     await this.reading.ask(async (left) => {
@@ -90,7 +92,7 @@ export class SheetImport {
     });
   }
 
-  /** Once more, it is the very same. */
+  /** Confirms the import. A retry sends the same request. */
   async save(): Promise<void> {
     const review = this.review();
     if (!review || this.saved()) {
@@ -103,7 +105,7 @@ export class SheetImport {
         : this.kmxImportService.saveExtractedEmployees(review.ref_id));
       if (!left.aborted) {
         this.saved.set(countsOf(result));
-        // It tells of the last import, and of roles that have come with it.
+        // The schema contains the last import, and the roles that may have been imported.
         this.registry.loadSchema();
         this.itemWriting.saved.next();
       }
@@ -115,7 +117,9 @@ export class SheetImport {
     this.saving.forgive();
   }
 
-  /** Hands back the address that opens the file, unless it was given up. After a break it goes on where it was. */
+  /**
+   * Uploads the file and returns its URL, or `undefined` if the upload was cancelled. A retry resumes a failed upload.
+   */
   private async bring(file: File): Promise<string | undefined> {
     const before = this.upload();
     const folder = `cognito/kmxdata/${this.user()!.id}/${this.scope.context_id}/`;
@@ -141,7 +145,7 @@ export class SheetImport {
       import_type: id,
       context_id,
       path,
-      // The older form of a sheet.
+      // Marks the older file format.
       ...(this.file()!.name.endsWith('.xls') && { type: 'Excel5' }),
     };
     return isModule(id)

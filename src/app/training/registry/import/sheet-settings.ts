@@ -3,13 +3,13 @@ import type { DescribedField } from '../fields/vn-described-fields';
 
 export type Settings = Readonly<Partial<Record<string, string>>>;
 
-/** What the service proposes. */
+/** Returns the default settings that the service proposes. */
 export const settingsOf = (fields: readonly SchemaField[]): Settings =>
   Object.fromEntries(
     fields.map(({ key, value, selected }) => [key, typeof value === 'string' ? value : (selected ?? '')]),
   );
 
-/** Those that are shown. The others are sent as they are. */
+/** Returns the fields that the user can see. Hidden ones are sent with their default values. */
 export const shownFields = (fields: readonly SchemaField[]): readonly DescribedField[] =>
   fields
     .filter(({ type }) => type !== 'hidden')

@@ -25,7 +25,7 @@ const words = {
 const artworks = { one: 'TRAINING.ARTWORK', many: 'TRAINING.ARTWORKS' } as const;
 const items = { one: 'TRAINING.ITEM', many: 'TRAINING.ITEMS' } as const;
 
-/** What a sheet would change, and the way to have that done. */
+/** Preview of the changes by an import, with the button to save them. */
 @Component({
   selector: 'vn-extraction',
   imports: [TranslatePipe, VnKmxExtractedItems],
@@ -39,7 +39,10 @@ export class VnExtraction {
   protected readonly sheetImport = inject(SheetImport);
 
   readonly review = input.required<Review>();
-  /** The registry may have changed meanwhile, and then this review can never be saved. */
+  /**
+   * Emitted to read the sheet again after saving has failed. If the registry has changed since, this review can never
+   * be saved.
+   */
   readonly readAgain = output();
 
   protected readonly saved = computed(() => {
@@ -59,7 +62,10 @@ export class VnExtraction {
     });
   });
   private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
-  /** The first part fills the screen. A slow device shows it at once, and draws what lies below it after that. */
+  /**
+   * Whether all parts are rendered. The first part fills the screen, so a slow device shows that before it renders the
+   * others.
+   */
   private readonly isWhole = linkedSignal({ source: this.parts, computation: () => false });
   protected readonly drawn = computed(() => (this.isWhole() ? this.parts() : this.parts().slice(0, 1)));
   protected readonly words = words;

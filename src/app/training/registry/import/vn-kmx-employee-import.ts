@@ -31,7 +31,7 @@ import { VnExtraction } from './vn-extraction';
 
 const sheet = /\.xlsx?$/i;
 
-/** Brings a whole sheet into the registry. */
+/** Import tab of the Records app: adds and changes items by a sheet. */
 @Component({
   selector: 'vn-kmx-employee-import',
   imports: [
@@ -73,7 +73,7 @@ export class VnKmxEmployeeImport {
 
   protected pick(input: HTMLInputElement): void {
     this.take([...(input.files ?? [])]);
-    // Or the same file, corrected meanwhile, could not be chosen a second time.
+    // Without this, the browser fires no event if the user corrects a file and chooses it again.
     input.value = '';
   }
 

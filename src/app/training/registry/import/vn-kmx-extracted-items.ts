@@ -11,7 +11,7 @@ import { SheetImport } from './sheet-import';
 
 const PER_PAGE = 10;
 
-/** What a sheet would bring, change or take away, in the columns that the service names. */
+/** Table of the items that an import adds, changes or removes. */
 @Component({
   selector: 'vn-kmx-extracted-items',
   imports: [VnColumn, VnTable],
@@ -39,7 +39,7 @@ export class VnKmxExtractedItems {
   readonly columns = input.required<readonly ItemColumn[]>();
   readonly items = input.required<readonly Texts[]>();
 
-  /** By plain letters: thousands of names would take a slow device long otherwise. */
+  /** Sorted without `localeCompare`, which is slow for thousands of names. */
   private readonly rows = computed(() =>
     this.items()
       .map((texts, id) => ({ id, texts, name: texts['first_name'] ?? '' }))

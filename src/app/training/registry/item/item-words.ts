@@ -6,24 +6,24 @@ import type {
 } from '../../../../contract/training';
 
 /**
- * All that a form tells of an item: its fields by their key, its status, and each contract as '1' or ''. They lie side by
- * side, so that two people can change one item, each something else.
+ * Values in the form of an item: its fields by `key`, its status, and each contract as '1' or ''. The record is flat,
+ * so that simultaneous changes of two users to different values can be merged.
  */
 export type ItemWords = Readonly<Record<string, string>>;
 
-/** An item as it was written: the service gives it an id and, where it has any, hidden texts. */
+/** An item as entered in the form. Its id and hidden fields are missing until the service has added them. */
 export type WrittenItem = Partial<Employee>;
 
 const contractIds: Record<ContractTypeOption['key'], 1 | 2> = { consulente: 1, dipendente: 2 };
 
-/** No field has such a key. */
+/** Key of a contract in `ItemWords`. The prefix keeps it different from the keys of fields. */
 export const contractKey = ({ value }: ContractTypeOption): string => `contract ${value}`;
 
-/** What an item has for one of the fields that its registry describes. */
+/** Returns the text that an item has for one field of the schema, or ''. */
 export const textOf = (item: WrittenItem, model: string): string =>
   String(item[model as keyof Employee] ?? '');
 
-/** A new item begins empty, and with every contract. */
+/** Returns the values for the form. A new item has empty fields and all contracts. */
 export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: WrittenItem): ItemWords {
   const hasContract = (option: ContractTypeOption) =>
     !item || item.contact_types?.some(({ contract_id }) => contract_id === contractIds[option.key]);
@@ -34,11 +34,11 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
   ]);
 }
 
-/** What was written, as the registry will have it. */
+/** Converts the form into an item, without status and contracts. */
 export const itemOf = ({ users }: NewEmployeeSchema, words: ItemWords): WrittenItem =>
   Object.fromEntries(users.map(({ key, model }) => [model, words[key]]));
 
-/** As the service wants it. Whoever isn't active has no contract. */
+/** Converts the form into a request for the service. An inactive person has no contracts. */
 export function itemFrom(
   { users, contact_types }: NewEmployeeSchema,
   words: ItemWords,

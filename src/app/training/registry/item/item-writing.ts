@@ -17,10 +17,10 @@ export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   private readonly scope = inject(TrainingScope);
 
-  /** Where an item stands now, and whether at all, only the service knows. */
+  /** Emitted after a change. Lists have to reload then: only the service knows whether and where the item appears. */
   readonly saved = new Subject<void>();
 
-  /** For a form that opens. What it hands back creates an item. */
+  /** Called when a form opens. The returned function creates an item. */
   creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
     const begin = (): Create<ItemWords, WrittenItem> => {
@@ -38,7 +38,7 @@ export class ItemWriting {
         return found ?? item;
       };
     };
-    // Others know people by their tax code: with another one it is somebody else.
+    // Other systems identify people by their tax code, so a corrected one means another person.
     return createAnewFor((words) => textOf(itemOf(schema, words), 'tax_code'), begin);
   }
 
@@ -57,7 +57,10 @@ export class ItemWriting {
     this.saved.next();
   }
 
-  /** As it is now. The service finds none by its id, and others may have given it another name. */
+  /**
+   * Returns the latest version of an item. The service has no lookup by id, so this searches by name and then, since
+   * the item may have been renamed, among all items.
+   */
   async find(item: WrittenItem, scope = this.scope.hold()): Promise<Employee | undefined> {
     const isIt = (one: Employee) => (item.id ? sameId(one.id, item.id) : isAlike(one, item));
     const found = (await this.search(item, scope)).find(isIt);
@@ -69,7 +72,10 @@ export class ItemWriting {
   }
 }
 
-/** The service may write a tax code in capitals, and a day in its own way. */
+/**
+ * Compares only names and tax codes, ignoring case: the service may write tax codes in capitals, and dates in another
+ * format.
+ */
 const isAlike = (one: WrittenItem, other: WrittenItem): boolean =>
   ['last_name', 'first_name', 'tax_code'].every(
     (model) => textOf(one, model).trim().toLowerCase() === textOf(other, model).trim().toLowerCase(),

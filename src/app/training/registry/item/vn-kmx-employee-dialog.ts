@@ -13,7 +13,7 @@ import { itemName } from '../item-name';
 import { ItemWords, WrittenItem, contractKey, itemOf, wordsOf } from './item-words';
 import { ItemWriting } from './item-writing';
 
-/** Creates an item of a registry, or changes one. What is told of it, the service describes. */
+/** Creates or edits an item of a registry. The service defines the fields. */
 @Component({
   selector: 'vn-kmx-employee-dialog',
   imports: [CapitalPipe, TranslatePipe, VnDescribedFields, VnDialog, VnEditing, VnTick],
@@ -26,7 +26,7 @@ export class VnKmxEmployeeDialog {
   private readonly registry = inject(TrainingScope).app_uid;
 
   readonly schema = input.required<NewEmployeeSchema>();
-  /** The one to change; none creates one. */
+  /** The item to edit. Without one, the dialog creates one. */
   readonly item = input<WrittenItem>();
   readonly closed = output<unknown>();
 
@@ -47,7 +47,7 @@ export class VnKmxEmployeeDialog {
         key,
         label: placeholder,
         required,
-        // Others know people by it.
+        // Other systems identify people by their tax code, so it can't be changed.
         isFixed: key === 'tax_code' && !!this.editing.thing(),
       })),
   );

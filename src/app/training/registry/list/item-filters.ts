@@ -2,9 +2,9 @@ import type { Employee, EmployeeSchemaView, RegistryTexts } from '../../../../co
 import type { FilterOption } from '../../../ui/filters/vn-filter';
 import type { EmployeeFilters } from '../kmx-employees-service';
 
-/** What a registry is looked for by, under the names that it has in the address. */
+/** Filters of the registry, as named in the URL. */
 export interface ItemFilters {
-  /** 'employee': the items themselves. 'mansione': all that have one role. */
+  /** 'employee' searches all items, 'mansione' only those with one role. */
   readonly search_type: string;
   readonly role: string;
   readonly status: string;
@@ -33,7 +33,7 @@ export interface FilterChoice {
   readonly options: readonly FilterOption[];
 }
 
-/** What there is to choose now. A registry may do without any of it. */
+/** Returns the filters that are available now. A filter is left out if the registry has no texts for it. */
 export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): FilterChoice[] {
   const texts: Partial<RegistryTexts> = schema.registryView.it;
   const byRole = isByRole(schema, filters);
@@ -46,7 +46,7 @@ export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): Fi
       options: [{ id: '', title: '–' }, ...roles],
       isOffered: byRole,
     },
-    // It narrows those with a role as well.
+    // Also available for a search by role.
     { filter: 'status', ...texts.search_registry_status, isOffered: true },
     {
       filter: 'contract',

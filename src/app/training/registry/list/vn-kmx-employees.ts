@@ -25,7 +25,7 @@ import { KmxEmployeesService } from '../kmx-employees-service';
 import { OpenRegistry } from '../open-registry';
 import { FIRST_FILTERS, ItemFilters, askedFilters, choicesFor, isByRole } from './item-filters';
 
-/** The registry itself: people, or things of one kind. */
+/** Table of the registry's items: people, or things of one kind. */
 @Component({
   selector: 'vn-kmx-employees',
   imports: [DayPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnLoading, VnSearchField, VnTable],
@@ -48,10 +48,10 @@ export class VnKmxEmployees {
     ...this.list.choice().filters,
   }));
   private readonly searched = computed(() => this.list.choice().search);
-  /** What is typed and not sent yet stays, whatever else becomes of the list. */
+  /** Text in the search field. Changing a filter keeps text that the user hasn't submitted yet. */
   protected readonly text = linkedSignal(() => this.searched());
 
-  /** A registry may do without some of them. */
+  /** A registry may lack some of these texts. */
   protected readonly texts = computed<Partial<RegistryTexts>>(() => this.registry.schema()!.registryView.it);
   protected readonly columns = computed(() => {
     const schema = this.registry.schema()!;
@@ -71,14 +71,14 @@ export class VnKmxEmployees {
       .subscribe(() => void this.list.refresh());
   }
 
-  /** Everything that is chosen counts, also a text that was typed and not sent yet. */
+  /** Applies all filters, and the text in the search field even if the user hasn't submitted it. */
   protected search(changes: Partial<ItemFilters> = {}): void {
     void this.list.filterBy({ ...changes }, { search: this.text().trim() });
   }
 
   protected choose(filter: keyof ItemFilters, value: string): void {
     if (filter === 'search_type') {
-      // What is not in sight any more narrows nothing.
+      // Reset the filters that disappear now, since they would still hide items.
       this.text.set('');
       this.search({ search_type: value, role: FIRST_FILTERS.role, contract: FIRST_FILTERS.contract });
     } else {
