@@ -35,7 +35,7 @@ import { VnListCard } from './lists/vn-list-card';
 })
 class Page {}
 
-/** Invitations come with the frame, and what the open box may hold with that. */
+/** Requests for data that doesn't depend on the open box. Invitations are missing here, since the frame loads them. */
 const ofUser = [
   'cluster/vontrel/user-resources',
   'place/update',

@@ -5,17 +5,17 @@ import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
-/** What the dashboards alone ask for. */
+/** Requests that only the dashboards need. */
 @Injectable({ providedIn: 'root' })
 export class SummaryService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** How many Oxels the user belongs to. */
+  /** Returns the number of Oxels that the user belongs to. */
   async getPlaceCount(): Promise<number> {
     return Number((await this.httpHandler.get<Count>('summary/places-count')).total);
   }
 
-  /** The name of whom a box belongs to. */
+  /** Returns the name of a box's owner. */
   async getPlaceOwner(id: number): Promise<string> {
     const { owner = '' } = await this.httpHandler.get<{ owner?: string }>(
       path`context/${id}/summary/place-owner`,
@@ -23,12 +23,12 @@ export class SummaryService {
     return owner;
   }
 
-  /** What the user has ordered lately. */
+  /** Returns the number of recent orders by the user. */
   getOrders(): Promise<OrderCount> {
     return filled(this.httpHandler.get('summary/myorder-count'), { PEND: 0, ACPT: 0 });
   }
 
-  /** What came in lately for each service provider that the user acts for. */
+  /** Returns the number of recent orders for each service provider that the user manages. */
   getSPOrders(): Promise<ProviderOrderCount[]> {
     return filled(this.httpHandler.get('summary/sp-order-count'), [
       { providerName: '', stats: { PEND: 0, ACPT: 0 } },

@@ -14,7 +14,7 @@ import { VnVontrelSummaryPeople } from './people/vn-vontrel-summary-people';
 import { OxelFigures } from './welcome/oxel-figures';
 import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
 
-/** The first page after signing in: where one stands in all one's Oxels. */
+/** The user's own dashboard, which opens after signing in. It covers all Oxels of the user. */
 @Component({
   selector: 'vn-oxel-summary',
   imports: [

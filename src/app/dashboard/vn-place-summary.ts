@@ -17,7 +17,7 @@ import { BoxFigures } from './welcome/box-figures';
 import { VnBoxWelcome } from './welcome/vn-box-welcome';
 import { VnPlanWarnings } from './welcome/vn-plan-warnings';
 
-/** The first page of an Oxel or a context: what it is, and what has come to it lately. */
+/** The dashboard of an Oxel or a context: its description, figures and latest content. */
 @Component({
   selector: 'vn-place-summary',
   imports: [
@@ -40,15 +40,19 @@ import { VnPlanWarnings } from './welcome/vn-plan-warnings';
 })
 export class VnPlaceSummary {
   private readonly openBox = inject(BoxSyncService).value;
-  /** The page stands for one box as long as it lives. */
+  /** The box that this page was opened for, as a fallback when no box is open any more. */
   private readonly first = this.openBox()!;
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
-  /** Either plan stops what is new here: that of the Oxel, and that of its owner for everything together. */
+  /**
+   * What is used up of the two plans that limit this box: that of its Oxel, and that of the owner for all Oxels
+   * together.
+   */
   protected readonly quota = computed(() => {
     const { spaceStatus, spaceStatusGlobal, memberStatus, memberQuotaExceeded } = placeQuota(this.box());
     const space: QuotaStatus = spaceStatus === 'WITHIN_LIMIT' ? spaceStatusGlobal : spaceStatus;
-    // Too many people elsewhere keep nobody from writing here.
+    // Too many members in the owner's other Oxels don't prevent writing here, only new members. That is `FULL`, not
+    // `EXCEED`.
     const members: QuotaStatus =
       memberStatus === 'WITHIN_LIMIT' && memberQuotaExceeded ? 'FULL' : memberStatus;
     return { space, members };

@@ -26,10 +26,11 @@ import { VnIcon } from '../ui/vn-icon';
 import { VnLoading } from '../ui/vn-loading';
 
 /**
- * The first few of a list, and the way to all of them. Its room is the same while it waits, when it holds something and
- * when it does not, so that nothing below it moves. The parent tells how large a card is (`--vn-card-width` and
- * `--vn-card-height`), and how many lines they take at most when they may take several (`--vn-card-lines`). With
- * `--vn-card-limit: auto` a line is higher where one of its cards needs it.
+ * The first items of a list as a row of cards, with a link to all of them. The row has the same height while it is
+ * loading, with items and without, so that nothing below it moves.
+ *
+ * The parent sets the size of a card (`--vn-card-width` and `--vn-card-height`), and the maximum number of lines if the
+ * cards may wrap (`--vn-card-lines`). With `--vn-card-limit: auto`, a line grows with its highest card.
  */
 @Component({
   selector: 'vn-summary-row',
@@ -41,22 +42,22 @@ import { VnLoading } from '../ui/vn-loading';
 export class VnSummaryRow {
   readonly heading = input.required<string>();
   readonly icon = input.required<string>();
-  /** Of the app that holds all of them, for links. */
+  /** URL of the app that shows the whole list. */
   readonly address = input.required<readonly (string | number)[]>();
-  /** The id of a panel that the heading opens, in place of the app. */
+  /** Id of a panel that the heading opens instead of the app. */
   readonly panel = input<string>();
   readonly list = input.required<PagedList<Identified>>();
-  /** Draws one of them: a template with `vnCardOf`. */
+  /** Template that renders one item, typed with `vnCardOf`. */
   readonly card = input.required<TemplateRef<unknown>>();
-  /** Said when there is nothing. */
+  /** Text for an empty list. */
   readonly empty = input.required<string>();
-  /** Of the heading among those of the page. */
+  /** Level of the heading, such as 2 for an `h2`. */
   readonly level = input(2);
   readonly mayCreate = input(false, { transform: booleanAttribute });
   readonly createWanted = output();
 
   private readonly row = viewChild.required(VnCardRow);
-  /** Until then its room is kept. */
+  /** Whether the row is rendered. Until then, its space is reserved. */
   protected readonly isBuilt = signal(false);
   private readonly isDue = signal(false);
   protected readonly items = computed(() => (this.isDue() ? this.list().items() : []));
@@ -66,7 +67,7 @@ export class VnSummaryRow {
 
   constructor() {
     focusStays(this.items);
-    // A page has many rows, many lists are answered at the same time, and each takes a slow device a while to draw.
+    // A dashboard has many rows, and a slow device takes long to render them all. Render one after the other.
     const drawing = inject(Drawing);
     void drawing.inTurn(() => this.isBuilt.set(true));
     const answered = effect(() => {
@@ -75,8 +76,7 @@ export class VnSummaryRow {
         void drawing.inTurn(() => this.isDue.set(true));
       }
     });
-    // What was just created stands first, and comes into sight. In a row that was empty it is there by itself,
-    // which saves measuring.
+    // A new item is added at the front, so scroll back to make it visible. A row that was empty needs no scrolling.
     let former: Identified['id'] | undefined;
     afterRenderEffect(() => {
       const first = this.firstId();

@@ -18,7 +18,7 @@ import { StateRouter } from '../../session/state-router';
 import { SupportChat } from '../../session/support-chat';
 import type { TextKey } from '../../startup/translations';
 
-/** Something that one may want to begin with. */
+/** A card that starts an action, such as writing a message. */
 export interface ActionCard {
   readonly title: TextKey;
   readonly icon: string;
@@ -27,7 +27,7 @@ export interface ActionCard {
 
 type Action = 'tour' | 'academy' | 'courses' | 'oxel' | 'context' | 'message';
 
-/** What is offered where, in its order. */
+/** Actions for each kind of page, in their order. */
 const offers = {
   academies: ['tour', 'academy', 'courses'],
   oxels: ['tour', 'oxel', 'message'],
@@ -35,7 +35,7 @@ const offers = {
   context: ['tour', 'message'],
 } as const satisfies Record<string, readonly Action[]>;
 
-/** What one can begin with, by brand, by where one is and by what one may do there. */
+/** Provides the action cards of the dashboards. They depend on the brand, the open box and the user's rights. */
 @Injectable({ providedIn: 'root' })
 export class SummaryInfoService {
   private readonly broadcaster = inject(Broadcaster);
@@ -88,7 +88,7 @@ export class SummaryInfoService {
         start: () => this.create({ appId: CONTEXTS }),
       },
       message: {
-        // A message may go to another box all the same.
+        // The user may still choose another box in the message dialog.
         title: noWriting(this.openBox() ?? rootBox) ? 'MISC.WRITE_ELSEWHERE' : 'PHRASE.LABEL_1051',
         icon: mdiPencilOutline,
         start: () => this.create({ appId: MESSAGES }),

@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import type { ActionCard } from './summary-info-service';
 
-/** Something that one may want to begin with: a tap does it. */
+/** A button that starts an action, such as writing a message. */
 @Component({
   selector: 'vn-action-card',
   imports: [TranslatePipe, VnIcon],

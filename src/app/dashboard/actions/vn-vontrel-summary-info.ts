@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { SummaryInfoService } from './summary-info-service';
 import { VnActionCard } from './vn-action-card';
 
-/** One row of what can be begun here. It follows the open box, since that is where it begins. */
+/** Row of cards with the actions that are available in the open box. */
 @Component({
   selector: 'vn-vontrel-summary-info',
   imports: [VnActionCard],

@@ -11,7 +11,7 @@ import { BoxApps } from '../../stores/box-apps';
 import { VnCardRow } from '../../ui/lists/vn-card-row';
 import { VnIcon } from '../../ui/vn-icon';
 
-/** What the open box holds, and what was switched on for it alone. */
+/** Links to the apps of a box: those that every box has, and those that were added to this one. */
 @Component({
   selector: 'vn-vontrel-place-summary-apps',
   imports: [AppNamePipe, RouterLink, TranslatePipe, VnCardRow, VnIcon],

@@ -12,10 +12,10 @@ import {
 import type { Group } from '../../../contract/groups';
 import { focusBeside } from '../../ui/focus-beside';
 
-/** What tells how many more there are. */
+/** Width in pixels of the button that shows how many groups are hidden. */
 const REST_WIDTH = 56;
 
-/** Groups side by side, as many as there is room for in one line. The others unfold below. */
+/** Names of groups, as many as fit into one line. A button shows the others in further lines. */
 @Component({
   selector: 'vn-group-line',
   template: `
@@ -44,7 +44,7 @@ export class VnGroupLine {
 
   protected readonly isWhole = signal(false);
   protected readonly fitting = signal(Infinity);
-  /** The names of those that are left out. */
+  /** Names of the hidden groups. */
   protected readonly rest = computed(() =>
     this.groups()
       .slice(this.fitting())
@@ -63,14 +63,14 @@ export class VnGroupLine {
     });
   }
 
-  /** The button is gone then: the keyboard goes on beside it. */
+  /** Shows all groups. The focus moves to a neighbour of the button, which disappears. */
   protected unfold(): void {
     const goOn = focusBeside();
     this.isWhole.set(true);
     void goOn();
   }
 
-  /** Those that are left out are still as wide as they would be. */
+  /** Counts how many groups fit. Hidden ones are measured too, since they keep their width. */
   private measure(line: HTMLElement): void {
     const gap = parseFloat(getComputedStyle(line).columnGap);
     const ends: number[] = [];

@@ -10,7 +10,7 @@ import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnSummaryRow } from '../vn-summary-row';
 import { BoxFigures } from '../welcome/box-figures';
 
-/** The contexts right inside the open box. */
+/** Row with the first contexts directly inside the open box. */
 @Component({
   selector: 'vn-vontrel-place-summary-context-list',
   imports: [TranslatePipe, VnBoxCard, VnCardOf, VnSummaryRow],

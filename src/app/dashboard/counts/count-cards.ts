@@ -8,24 +8,24 @@ type Labels = readonly [one: TextKey, other: TextKey];
 export interface CardFigure {
   readonly source: SourceName;
   readonly name: keyof Figures;
-  /** For exactly one, and for any other number. */
+  /** Label for a value of 1, and for any other value. */
   readonly labels: Labels;
-  /** Where all of them are listed; `true` stands for the user's own organizations. */
+  /** URL of the list that the figure counts. `true` opens the settings of the user's organizations. */
   readonly address?: (box: number) => readonly (string | number)[] | true;
-  /** It stands there from this level on. */
+  /** Lowest `level` of the card that shows this figure. */
   readonly fromLevel?: number;
-  /** So many letters of it are shown. */
+  /** Maximum number of characters. */
   readonly length?: number;
 }
 
 interface CountCard {
   readonly title: TextKey;
   readonly figures: readonly CardFigure[];
-  /** They are those of a box, not what the user has in all. */
+  /** Whether the figures belong to one box, not to everything that the user has. */
   readonly isOfBox?: true;
-  /** They need a line each. */
+  /** Whether each figure needs a line of its own. */
   readonly isLong?: true;
-  /** For whoever does not own the box, this stands in their place. */
+  /** Replaces the figures if the user doesn't own the box. */
   readonly remarkForOthers?: Remark;
 }
 
@@ -60,7 +60,7 @@ const resources = (source: SourceName): readonly CardFigure[] => [
   },
 ];
 
-/** By the names under which they stand on a page. */
+/** The cards by the tag names of their elements. */
 export const countCards: Record<string, CountCard> = {
   'vn-context-count': {
     title: 'INSIDE_PAGE.SUMMARY_OXEL.BOXMYOXEL',

@@ -5,12 +5,12 @@ import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
-/** What the cards with counts alone ask for. */
+/** Requests that only the cards with counts need. */
 @Injectable({ providedIn: 'root' })
 export class CountsService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Everybody with whom the user shares an Oxel. */
+  /** Counts the people who share an Oxel with the user. */
   getPeopleCount(): Promise<Count> {
     return filled(this.httpHandler.get('summary/people-count'), { total: 0 });
   }
@@ -19,7 +19,7 @@ export class CountsService {
     return filled(this.httpHandler.get('summary/organizations-count'), { total: 0 });
   }
 
-  /** Right inside the box. */
+  /** Counts the contexts directly inside a box. */
   getPlaceContextCount(id: number): Promise<Count> {
     return filled(this.httpHandler.get(path`context/${id}/summary/contexts-count`), { total: 0 });
   }

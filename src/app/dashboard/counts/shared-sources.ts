@@ -14,13 +14,19 @@ interface Shared {
   cards: number;
 }
 
-/** What several cards on a page show is asked for once, and followed as long as one of them is there. */
+/**
+ * Shares a `Source` among all cards that show the same figures, so that these are requested only once. The source is
+ * destroyed with its last card.
+ */
 @Injectable({ providedIn: 'root' })
 export class SharedSources {
   private readonly injector = inject(EnvironmentInjector);
   private readonly shared = new Map<string, Shared>();
 
-  /** For a card, until it calls what is handed to `onLeave`. */
+  /**
+   * Returns the source for a card. The card calls the function that `onLeave` receives when it no longer needs the
+   * source.
+   */
   show(name: SourceName, box: number, onLeave: (leave: () => void) => void): Source {
     const key = `${name} ${box}`;
     const shared = this.shared.get(key) ?? this.begin(name, box);

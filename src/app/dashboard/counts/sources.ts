@@ -19,21 +19,21 @@ import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { SummaryService } from '../summary-service';
 import { CountsService } from './counts-service';
 
-/** By the names that the service gives them, where it tells them as they are. */
+/** Figures of a card, with the names that the service uses. */
 export type Figures = Partial<Record<'total' | 'active' | 'owner' | 'space' | 'members', number | string>>;
 
-/** What a card says in place of its figures, or beside them. */
+/** Text that replaces the figures of a card or is added to them. */
 export interface Remark {
   readonly words: TextKey;
-  /** In brackets after the title. */
+  /** Shown in brackets behind the title. */
   readonly isInTitle?: true;
-  /** What comes of figures that stand there all the same. */
+  /** Explains the consequence, such as a full plan. The figures stay visible then. */
   readonly warning?: TextKey;
 }
 
-/** Where cards have figures from. */
+/** Figures of a card, with the state of their request. */
 export interface Source {
-  /** None until they are known. */
+  /** `undefined` until the figures are loaded. */
   readonly figures: Signal<Figures | undefined>;
   readonly loading: Loading<unknown>;
   readonly remark?: Signal<Remark | undefined>;
@@ -41,14 +41,17 @@ export interface Source {
 
 export type SourceName = keyof typeof sources;
 
-/** Each begins in an injector that lives as long as it is shown. `box` is 0 for what the user has in all. */
+/**
+ * Creates the sources by name. Each runs in an injector that is destroyed with the source. `box` is 0 for everything
+ * that the user has.
+ */
 export const sources = {
   oxels: () => {
     const summaryService = inject(SummaryService);
     return asked(async () => ({ total: await summaryService.getPlaceCount() }), changesAround());
   },
 
-  /** They come with the frame, which shows whether there are any. */
+  /** The frame has already requested the invitations, for its notice of new ones. */
   invitations: () => {
     const { items, loading } = inject(InvSynchronizer);
     return { loading, figures: computed(() => loading.answer() && { total: items().length }) };
@@ -82,7 +85,7 @@ export const sources = {
     return asked(async () => ({ owner: await summaryService.getPlaceOwner(box) }));
   },
 
-  /** Of the user, or of the organization in whose name they work. */
+  /** Used and allowed space and members of the user's plan, or of the chosen organization's. */
   quota: () => {
     const plan = inject(PlcSynchronizer);
     const { brand } = inject(TenantChoice);
@@ -120,7 +123,9 @@ export const sources = {
     };
   },
 
-  /** The open box tells them itself, any other one is asked. */
+  /**
+   * Used and allowed space and members of a box. The open box already contains them, any other one has to be requested.
+   */
   plan: (id: number) => {
     const boxRefresh = inject(BoxRefresh);
     const openBox = inject(BoxSyncService).value;
@@ -158,8 +163,8 @@ function asked(ask: () => Promise<Figures>, changes?: Observable<unknown>): Sour
 }
 
 /**
- * Boxes that come, go or move, and who belongs where: that decides what one sees. Of a box that has gone itself, nothing
- * can be asked.
+ * Emits when the figures of `box` may have changed: boxes were added, moved or deleted, or people have come or gone.
+ * The deletion of `box` itself is left out, since a request for a deleted box would fail.
  */
 function changesAround(box = 0): Observable<unknown> {
   const boxesSynchronizer = inject(BoxesSynchronizer);

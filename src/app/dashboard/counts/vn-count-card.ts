@@ -25,7 +25,10 @@ import { SharedSources } from './shared-sources';
 import type { Source, SourceName } from './sources';
 import { VnCount } from './vn-count';
 
-/** How many there are of something, in a box or in all that is the user's. */
+/**
+ * Card with counts, such as the number of people in a box or of the user's Oxels. `countCards` defines each one by its
+ * tag name.
+ */
 @Component({
   selector: `vn-context-count, vn-contexts-sub-count, vn-invitation-count, vn-organization-count, vn-people-count,
     vn-place-context-count, vn-place-group-count, vn-place-owner-detail, vn-place-storage-count, vn-storage-count`,
@@ -39,20 +42,20 @@ export class VnCountCard {
   private readonly sharedSources = inject(SharedSources);
   private readonly stateRouter = inject(StateRouter);
 
-  /** The open box, unless another one is given. */
+  /** Id of a box, if not the open one. */
   readonly id = input<number>();
-  /** With 0 only how many groups there are, without how many of them are active. */
+  /** 0 hides the number of active groups. */
   readonly level = input<0 | 1>();
-  /** Whether the user owns the box. Of the open one that is known. */
+  /** Whether the user owns the box. Only needed for a box that isn't open. */
   readonly placeOwner = input<boolean>();
   protected readonly infoWanted = new Subject<{ id: OpenBox['objid'] }>();
-  /** More is wanted about the box. It is offered where somebody listens. */
+  /** Emitted when the user asks for information about the box. The button is only shown if the parent listens. */
   readonly viewInfo = outputFromObservable(this.infoWanted);
 
   protected readonly card = countCards[ownName()];
   private readonly objid = computed(() => this.id() ?? this.openBox()?.objid ?? '');
   private readonly box = computed(() => (this.card.isOfBox ? Number(this.objid()) : 0));
-  /** At the user's root no box is open. */
+  /** At the user's root, no box is open. Cards that belong to a box are then hidden. */
   protected readonly isThere = computed(() => !this.card.isOfBox || this.box() > 0);
   private readonly isOwner = computed(() => {
     const open = this.openBox();
@@ -101,7 +104,7 @@ export class VnCountCard {
     return {
       label: value === 1 ? one : other,
       value: text ? firstOf(text, length) : value,
-      // It may not fit.
+      // The full text as a tooltip, since the card may cut it off.
       title: text,
       loading,
       address: address?.(this.box()),

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnFigure } from '../welcome/vn-figure';
 
-/** A figure that strikes the eye, with its name below. */
+/** A large figure with its label below. */
 @Component({
   selector: 'vn-count',
   imports: [RouterLink, TranslatePipe, VnIcon],

@@ -6,19 +6,19 @@ import type { TextKey } from '../../startup/translations';
 import { BoxOfCard, eventsOf, filesOf, mediaOf, tasksOf } from '../lists/first-of-box';
 
 interface LatestRow {
-  /** By which the view draws them. */
+  /** Selects the template for the cards. */
   readonly kind: 'task' | 'file' | 'picture' | 'event';
-  /** Holds all of them. */
+  /** The app that shows the whole list. */
   readonly app: AppRecord;
   readonly list: (box: BoxOfCard) => PagedList<Identified>;
-  /** They take room, of which the plan may leave none. */
+  /** Uploads need space in the plan. If that is used up, the row offers no upload. */
   readonly isUploaded?: true;
   readonly heading: TextKey;
-  /** Said when there is nothing. */
+  /** Text for an empty list. */
   readonly empty: TextKey;
 }
 
-/** The rows with what came last, by the names under which they stand on a page. */
+/** The rows with the latest content of a box, by the tag names of their elements. */
 export const latestRows: Readonly<Record<string, LatestRow>> = {
   'vn-vontrel-place-summary-tasks': {
     kind: 'task',

@@ -10,7 +10,7 @@ import { Translations } from '../../startup/translations';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 
-/** What takes place, on which day and when. */
+/** Card of an event, with its day and time. */
 @Component({
   selector: 'vn-latest-event',
   imports: [TranslatePipe, VnIcon, VnPlaceLink],
@@ -43,7 +43,7 @@ export class VnLatestEvent {
 
   private readonly period = computed(() => readPeriod(this.event().start, this.event().end));
   protected readonly start = computed(() => dateParts(this.period().start, this.lang()));
-  /** Past ones stand beside those to come, and are told apart. */
+  /** Whether the event is over. Past events are shown dimmed among those to come. */
   protected readonly isOver = computed(() => {
     const { start, end } = this.period();
     const today = startOfDay(this.now());

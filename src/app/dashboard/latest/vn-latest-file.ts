@@ -8,7 +8,7 @@ import { VnFileName } from '../../ui/attachments/vn-file-name';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 
-/** A document, by what it is and whose. */
+/** Card of a file, with its type and author. */
 @Component({
   selector: 'vn-latest-file',
   imports: [VnFileName, VnIcon, VnPlaceLink],

@@ -5,7 +5,7 @@ import { InFull } from '../../ui/attachments/in-full';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 
-/** A picture or film, and across its foot where it was shared. */
+/** Card of a picture or video. The box where it was shared stands over its lower edge. */
 @Component({
   selector: 'vn-latest-picture',
   imports: [VnMediaPicture, VnPlaceLink],

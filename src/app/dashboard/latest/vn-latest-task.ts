@@ -9,7 +9,7 @@ import { InFull } from '../../ui/attachments/in-full';
 import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 
-/** What is to be done, from when and until when, and whether it is. */
+/** Card of a task, with its start, its deadline and a checkbox. */
 @Component({
   selector: 'vn-latest-task',
   imports: [TranslatePipe, VnPlaceLink, VnTaskTick],

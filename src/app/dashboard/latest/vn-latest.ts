@@ -14,7 +14,10 @@ import { VnLatestFile } from './vn-latest-file';
 import { VnLatestPicture } from './vn-latest-picture';
 import { VnLatestTask } from './vn-latest-task';
 
-/** What came last to the open box and to all that lies below it, a row for each kind. */
+/**
+ * Row with the latest items of one kind in the open box and the contexts below it. `latestRows` defines each row by its
+ * tag name.
+ */
 @Component({
   selector: `
     vn-vontrel-place-summary-tasks, vn-vontrel-place-summary-ridirer-list, vn-vontrel-place-summary-media-list,
@@ -28,7 +31,7 @@ import { VnLatestTask } from './vn-latest-task';
 export class VnLatest {
   private readonly broadcaster = inject(Broadcaster);
   private readonly openBox = inject(BoxSyncService).value;
-  /** A page stands for one box as long as it lives. */
+  /** Read once: the page is created anew for each box. */
   private readonly objid = this.openBox()!.objid;
 
   protected readonly row = latestRows[ownName()];

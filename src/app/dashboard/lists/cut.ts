@@ -1,13 +1,13 @@
-/** What a narrow place shows of a text. */
+/** A text for a narrow space. */
 export interface Cut {
   readonly shown: string;
-  /** Tells the rest to whoever wants to know. */
+  /** The full text, for tooltips and screen readers. */
   readonly whole: string;
 }
 
-/** The first letters of a text. Half of an emoji would be no sign at all. */
+/** Returns the first characters of a text, without splitting an emoji. */
 export const firstOf = (text: string, count: number): string => [...text].slice(0, count).join('');
 
-/** No longer than that, up to the last of the dots that stand for the rest. */
+/** Shortens a text to at most `most` characters, including the dots at its end. */
 export const cutTo = (text: string, most: number): string =>
   [...text].length > most ? `${firstOf(text, most - 3)} ...` : text;

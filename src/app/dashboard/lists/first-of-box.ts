@@ -18,12 +18,15 @@ import type { ListedMember } from '../../stores/people-srv';
 import { TaskSrv } from '../../stores/task-srv';
 import { firstPeople } from '../people/first-people';
 
-/** The one whose items a card shows; '' for all that the user has, none where a card needs one and no box is open. */
+/**
+ * Id of the box that a card belongs to. '' stands for everything that the user has, `undefined` for a card that needs a
+ * box while none is open.
+ */
 export type BoxOfCard = () => OpenBox['objid'] | undefined;
 
 const FIRST = { perPage: 5, isPreview: true } as const;
 
-/** Those who may edit the open box see everybody, the others only who can read and write there. */
+/** Users who may edit the open box see all its people, others only those who can read and write there. */
 export function peopleOf(box: BoxOfCard): PagedList<ListedMember> {
   const openBox = inject(BoxSyncService).value;
   const mayEdit = () => sameId(openBox()?.objid, box()) && openBox()?.edit === '1';
@@ -64,7 +67,7 @@ export function eventsOf(box: BoxOfCard): PagedList<PlannerEvent> {
       filter(({ type }) => type === 'planner'),
       takeUntilDestroyed(),
     )
-    // On another day it has another place among the next ones, or none.
+    // Reload after a change, since an event with a new date moves to another position in the list or leaves it.
     .subscribe(() => void events.refresh());
   return events;
 }

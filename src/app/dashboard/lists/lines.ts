@@ -4,26 +4,26 @@ import type { Loading } from '../../core/loading';
 import type { Identified } from '../../core/merged';
 import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
 
-/** As many as a card has room for. */
+/** Maximum number of lines in a card. */
 export const SHOWN = 5;
 
-/** A view, and what it is handed. */
+/** A component and its inputs. */
 interface Line {
   readonly view: Type<unknown>;
   readonly inputs: Record<string, unknown>;
 }
 
-/** What a card draws of its list, whatever that holds. */
+/** The lines of a card, whatever kind of items its list has. */
 export interface Lines {
   readonly loading: Loading<unknown>;
-  /** Also of those that have no room. */
+  /** Number of loaded items, including those that don't fit into the card. */
   readonly count: Signal<number>;
   readonly shown: Signal<readonly (Line & Identified)[]>;
 }
 
 export const line = <View>(view: Type<View>, inputs: DialogInputs<View>): Line => ({ view, inputs });
 
-/** `draw` is also told which others are shown with each. */
+/** Turns a list into the lines of a card. `draw` receives an item and all visible ones. */
 export function linesOf<Row extends Identified>(
   { items, loading }: { items: Signal<readonly Row[]>; loading: Loading<unknown> },
   draw: (row: Row, all: readonly Row[]) => Line,

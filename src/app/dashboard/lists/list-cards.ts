@@ -31,23 +31,23 @@ import { VnListedTask } from './vn-listed-task';
 
 interface ListCard {
   readonly heading: TextKey;
-  /** For all that the user has, where the card can tell of that as well. */
+  /** Heading if the card shows everything that the user has. Without it, the card needs a box. */
   readonly headingAbove?: TextKey;
-  /** Holds all of them. */
+  /** The app that shows the whole list. */
   readonly app: AppRecord;
-  /** They belong to no box. */
+  /** Whether the items belong to the user, not to a box. */
   readonly isOfUser?: true;
-  /** Asks for them, and tells how each is drawn. */
+  /** Loads the items, and says how each is rendered. */
   readonly lines: (box: BoxOfCard) => Lines;
-  /** Said when there is nothing. */
+  /** Text for an empty list. */
   readonly empty: TextKey;
-  /** From so many on, the card offers to show all. */
+  /** Number of items from which the card links to the whole list. */
   readonly allFrom: number;
-  /** One, and several of them, in a sentence that counts them. */
+  /** Words for one item and for several, behind their number. */
   readonly counted?: readonly [one: TextKey, several: TextKey];
 }
 
-/** The cards with short lists, by the names under which they stand on a page. */
+/** The cards with short lists, by the tag names of their elements. */
 export const listCards: Readonly<Record<string, ListCard>> = {
   'vn-places-widget': {
     heading: 'INSIDE_PAGE.SUMMARY_OXEL.LIST_HEADER_PLACES',
@@ -104,7 +104,7 @@ export const listCards: Readonly<Record<string, ListCard>> = {
     isOfUser: true,
     lines: () => {
       const [toaster, translations] = [inject(ToasterService), inject(Translations)];
-      // The frame asks for them, since its bell tells of them too.
+      // The frame loads the invitations, since its bell shows them too.
       const received = new ReceivedInvitations(({ name }) =>
         toaster.success(`${translations.get('MISC.JOINED')} ${name}`),
       );

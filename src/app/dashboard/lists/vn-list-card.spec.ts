@@ -46,7 +46,7 @@ it('cards show the open box, another one when they are handed it, and never the 
       service.expectOne(({ url, params }) => /\/context$/.test(url) && params.get('objid') === `${objid}`),
     );
   const first = await contexts(5);
-  // Whoever may not edit the box is shown nobody who cannot read there.
+  // Users who can't edit the box only see people who can read there.
   service.expectOne(({ url, params }) => /context\/5\/people$/.test(url) && params.get('active') === 'true');
   service.expectOne(({ url, params }) => /web\/people$/.test(url) && !params.has('active'));
 

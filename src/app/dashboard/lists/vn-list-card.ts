@@ -14,7 +14,10 @@ import { VnLoading } from '../../ui/vn-loading';
 import { SHOWN } from './lines';
 import { listCards } from './list-cards';
 
-/** The first few of one kind that the open box holds or the user has, and the way to all of them. */
+/**
+ * Card with the first items of one kind that a box or the user has, and a link to all of them. `listCards` defines each
+ * card by its tag name.
+ */
 @Component({
   selector: `
     vn-places-widget, vn-members-widget, vn-contexts-widget, vn-invitation-widget, vn-media-widget, vn-tasks-widget,
@@ -26,16 +29,22 @@ import { listCards } from './list-cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnListCard {
-  /** A page stands for one box as long as it lives. */
+  /** Read once: the page is created anew for each box. */
   private readonly openBox = inject(BoxSyncService).value()!.objid;
 
-  /** Another box than the open one. */
+  /** Id of a box, if not the open one. */
   readonly id = input<OpenBox['objid']>();
-  /** Of people: those of the box, or with "oxel" all whom the user shares any with. */
+  /**
+   * For the card with people: "oxel" shows everybody who shares an Oxel with the user, otherwise only people of the
+   * box.
+   */
   readonly level = input<'oxel' | 'place'>();
 
   protected readonly card = listCards[ownName()];
-  /** None where the card needs one: at the user's root no box is open. */
+  /**
+   * Id of the box to show, or '' for everything that the user has. `undefined` hides the card, since it needs a box and
+   * none is open.
+   */
   protected readonly box = computed(() => {
     const { isOfUser, headingAbove } = this.card;
     const box = isOfUser || this.level() === 'oxel' ? '' : (this.id() ?? this.openBox);
@@ -46,7 +55,7 @@ export class VnListCard {
   );
   protected readonly address = computed(() => appAddress(this.box() ?? '', this.card.app.uri));
   protected readonly lines = this.card.lines(this.box);
-  /** Once that is known, it holds until something else is. */
+  /** Whether the list is known to be empty. That stays so while it reloads. */
   protected readonly isEmpty = computed(
     () => this.lines.loading.answer() !== undefined && this.lines.count() === 0,
   );

@@ -9,7 +9,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { cutTo, firstOf } from './cut';
 import { VnListed } from './vn-listed';
 
-/** What takes place, on which day and when. */
+/** Line of an event, with its day and time. */
 @Component({
   selector: 'vn-listed-event',
   imports: [VnIcon, VnListed],

@@ -9,7 +9,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { cutTo, firstOf } from './cut';
 import { VnListed } from './vn-listed';
 
-/** A document, by what it is, where it was shared and by whom. It leads to all documents of that box. */
+/** Line of a file, with the box where it was shared and its author. It links to all files of that box. */
 @Component({
   selector: 'vn-listed-file',
   imports: [VnIcon, VnListed],

@@ -7,7 +7,7 @@ import type { ReceivedInvitations } from '../../ui/invitations/received-invitati
 import { VnIcon } from '../../ui/vn-icon';
 import { VnListed } from './vn-listed';
 
-/** Who invites the user, and into what, to be accepted or declined. */
+/** Line of an invitation, with buttons to accept and decline it. */
 @Component({
   selector: 'vn-listed-invitation',
   imports: [TranslatePipe, VnIcon, VnListed],
@@ -79,7 +79,7 @@ import { VnListed } from './vn-listed';
 })
 export class VnListedInvitation {
   readonly invitation = input.required<ReceivedInvitation>();
-  /** All of them: one is answered at a time. */
+  /** The list that contains the invitation. It sends one answer at a time. */
   readonly received = input.required<ReceivedInvitations>();
 
   protected readonly into = computed(() => {

@@ -8,13 +8,13 @@ import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnIcon } from '../../ui/vn-icon';
 import { cutTo } from './cut';
 
-/** A picture or film with its title. It opens in full, and with it all that stand beside it. */
+/** A picture or video with its title. It opens in full size, together with the others in `among`. */
 @Component({
   selector: 'vn-listed-media',
   imports: [VnIcon, VnMediaPicture],
   template: `
     <vn-media-picture [item]="item()" (opened)="mediaInFull.show(among(), item().id)" />
-    <!-- The picture has the same name. -->
+    <!-- Hidden from screen readers, since the picture already has this name. -->
     <span aria-hidden="true" [title]="name()">
       @if (item().type === 'youtube') {
         <vn-icon [path]="icon" />

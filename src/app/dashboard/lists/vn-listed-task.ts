@@ -9,7 +9,7 @@ import { cutTo, firstOf } from './cut';
 import { VnListed } from './vn-listed';
 import { VnListedTick } from './vn-listed-tick';
 
-/** What is to be done, from when and until when, and whether it is. */
+/** Line of a task, with its start, its deadline and a checkbox. */
 @Component({
   selector: 'vn-listed-task',
   imports: [VnListed, VnListedTick],

@@ -5,7 +5,7 @@ import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 
-/** The same, where there is room for its icon alone. */
+/** Checkbox of a task, as `vn-task-tick`, but without visible text. */
 @Component({
   selector: 'vn-listed-tick',
   imports: [CapitalPipe, TranslatePipe, VnIcon],

@@ -5,8 +5,8 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import type { Cut } from './cut';
 
 /**
- * One line of a short list. All of it leads to what it tells of; what can be used beside that lies above. In front stands
- * a picture, or what the parent marks as `lead`.
+ * A line of a short list. The whole line opens its item; other controls lie above that area. It begins with a picture,
+ * or with the content that the parent marks as `lead`.
  */
 @Component({
   selector: 'vn-listed',
@@ -15,7 +15,7 @@ import type { Cut } from './cut';
     <ng-content select="[lead]"><vn-avatar [name]="name().whole" [image]="image() ?? ''" /></ng-content>
     <div class="words">
       @let way = address();
-      <!-- What is cut off is read aloud as well. -->
+      <!-- Screen readers get the full name instead of the shortened one. -->
       @if (way === true) {
         <button type="button" class="vn-plain name" [title]="name().whole" (click)="opened.emit()">
           <span aria-hidden="true">{{ name().shown }}</span>
@@ -44,7 +44,7 @@ export class VnListed {
   readonly name = input.required<Cut>();
   readonly details = input<readonly Cut[]>();
   readonly image = input<string>();
-  /** Where it leads, for links; `true` reports the wish to go there. */
+  /** URL to link to. With `true`, the line emits `opened` instead. */
   readonly address = input<readonly (string | number)[] | true>();
   readonly opened = output();
 }

@@ -10,7 +10,7 @@ import { VnVontrelSummaryOrdersDetail } from '../../ui/orders/vn-vontrel-summary
 import { VnLoading } from '../../ui/vn-loading';
 import { SummaryService } from '../summary-service';
 
-/** What the user has ordered lately, and what came in for each service provider that the user acts for. */
+/** Numbers of recent orders: by the user, and for each service provider that the user manages. */
 @Component({
   selector: 'vn-vontrel-summary-orders',
   imports: [TranslatePipe, VnCardRow, VnLoading, VnVontrelSummaryOrdersDetail],

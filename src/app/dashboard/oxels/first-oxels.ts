@@ -6,7 +6,10 @@ import { PagedList } from '../../core/paged-list';
 import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 
-/** For a view with the first of the user's Oxels: they are as dialogs have left them, and a new one stands before them. */
+/**
+ * Loads the first of the user's Oxels, and keeps the list up to date while the calling view exists. New Oxels are added
+ * at the front.
+ */
 export function firstOxels(): PagedList<OxelRow> {
   const boxesService = inject(BoxesService);
   const boxesSynchronizer = inject(BoxesSynchronizer);
@@ -18,9 +21,9 @@ export function firstOxels(): PagedList<OxelRow> {
   boxesSynchronizer
     .on('placeAdded')
     .pipe(takeUntilDestroyed())
-    // Also into an answer that is on its way: the service may list it behind the first few.
+    // The service may list a new Oxel behind the first few. `add` keeps it at the front, even if a request is running.
     .subscribe((oxel) => list.add(oxel));
-  // Another one comes into the row.
+  // Reload, so that the next Oxel fills the gap.
   boxesSynchronizer
     .on('boxDeleted')
     .pipe(takeUntilDestroyed())

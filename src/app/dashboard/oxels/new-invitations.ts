@@ -4,7 +4,7 @@ import { appAddress } from '../../core/app-address';
 import { sessionSignal } from '../../session/session-scope';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
 
-/** The invitations that wait for the user, as the dashboard speaks of them. */
+/** Invitations that the user hasn't answered yet, for the notices on the dashboard. */
 @Injectable({ providedIn: 'root' })
 export class NewInvitations {
   private readonly invSynchronizer = inject(InvSynchronizer);
@@ -17,12 +17,12 @@ export class NewInvitations {
       : 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATIONS',
   );
   readonly address = appAddress('', 'invitations');
-  /** Until then, nobody knows whether there are any. */
+  /** Whether the request for invitations has succeeded or failed. Before that, it is unknown whether there are any. */
   readonly haveCome = computed(() => {
     const { answer, failure } = this.invSynchronizer.loading;
     return answer() === true || !!failure();
   });
-  /** One has come since the user closed the notice. */
+  /** Whether an invitation has arrived since the user closed the notice. */
   readonly areNews = computed(() =>
     this.invSynchronizer.items().some(({ id }) => !this.closed().includes(id)),
   );

@@ -8,7 +8,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { OxelFigures } from '../welcome/oxel-figures';
 import { NewInvitations } from './new-invitations';
 
-/** Says that invitations wait, until it is closed. */
+/** Notice of unanswered invitations, which the user can close. */
 @Component({
   selector: 'vn-new-invitations',
   imports: [RouterLink, TranslatePipe, VnIcon],
@@ -43,7 +43,7 @@ export class VnNewInvitations {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly invitations = inject(NewInvitations);
-  /** Who has none yet finds the invitations where the Oxels will be. */
+  /** The notice waits for the number of Oxels: without any, `vn-no-oxel` shows the invitations instead. */
   protected readonly oxels = inject(OxelFigures).oxels;
   protected readonly icons = { close: mdiClose, invitation: mdiEmailOutline };
 

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { NewInvitations } from './new-invitations';
 
-/** Where somebody begins who belongs to no Oxel yet: with an invitation, or with one of their own. */
+/** Shown to users without any Oxel: they can accept an invitation or create an Oxel. */
 @Component({
   selector: 'vn-no-oxel',
   imports: [RouterLink, TranslatePipe, VnEmpty],

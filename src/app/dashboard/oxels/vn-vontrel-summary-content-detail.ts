@@ -13,7 +13,7 @@ import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnSummaryRow } from '../vn-summary-row';
 
-/** The first contexts of the Oxel that is chosen above. */
+/** Panel with the first contexts of the Oxel that is selected in the row above. */
 @Component({
   selector: 'vn-vontrel-summary-content-detail',
   imports: [TranslatePipe, VnBoxCard, VnCardOf, VnIcon, VnSummaryRow],

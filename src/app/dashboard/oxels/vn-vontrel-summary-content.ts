@@ -15,7 +15,7 @@ import { firstOxels } from './first-oxels';
 import { VnNoOxel } from './vn-no-oxel';
 import { VnVontrelSummaryContentDetail } from './vn-vontrel-summary-content-detail';
 
-/** The first of the user's Oxels, and where there is room, what is in one of them. */
+/** The first of the user's Oxels. On a wide screen, a panel below shows the contexts of the selected one. */
 @Component({
   selector: 'vn-vontrel-summary-content',
   imports: [TranslatePipe, VnBoxCard, VnCardOf, VnNoOxel, VnSummaryRow, VnVontrelSummaryContentDetail],
@@ -34,14 +34,14 @@ export class VnVontrelSummaryContent {
 
   private readonly chosenId = signal<number | undefined>(undefined);
   protected readonly isClosed = signal(false);
-  /** The first one, until the user chooses another. */
+  /** The selected Oxel. By default the first one. */
   protected readonly chosen = computed((): OxelRow | undefined => {
     const oxels = this.list.items();
     return oxels.find(({ id }) => sameId(id, this.chosenId())) ?? oxels[0];
   });
 
   constructor() {
-    // With the first Oxel, and with the last, all that is shown here changes.
+    // The whole content is replaced when the first Oxel is added or the last one is deleted.
     focusStays(this.list.isEmpty);
   }
 
@@ -50,7 +50,7 @@ export class VnVontrelSummaryContent {
     this.isClosed.set(false);
   }
 
-  /** The keyboard goes on where the contexts can be brought back. */
+  /** Closes the panel. The focus moves to the Oxel that opens it again. */
   protected close(): void {
     this.host.querySelector<HTMLElement>('[aria-pressed="true"]')?.focus({ preventScroll: true });
     this.isClosed.set(true);

@@ -11,8 +11,8 @@ import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 export const FIRST_PEOPLE = { order: 'asc', perPage: 5, isPreview: true } as const;
 
 /**
- * For a view with the first few people of a box, or of all that the user belongs to: they are as others have left them.
- * Only those who can read and write there are `active`.
+ * Returns a list of the first people in a box, or in all Oxels of the user. It stays up to date while the calling view
+ * exists. Active people are those who can read and write in the box.
  */
 export function firstPeople(
   box: () => OpenBox['objid'],

@@ -8,7 +8,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnPeople } from '../../ui/vn-people';
 import { FIRST_PEOPLE, firstPeople } from './first-people';
 
-/** The first few people of a box, or of all that the user belongs to, and how many there are. */
+/** The first people of a box, or of all the user's Oxels, with their total number. */
 @Component({
   selector: 'vn-vontrel-summary-people',
   imports: [RouterLink, TranslatePipe, VnLoading, VnPeople],
@@ -18,7 +18,10 @@ import { FIRST_PEOPLE, firstPeople } from './first-people';
 })
 export class VnVontrelSummaryPeople implements OnInit {
   readonly box = input<OpenBox['objid']>('');
-  /** Those who can read and write there: nobody else is shown to its members. */
+  /**
+   * Whether to show only people who can read and write in the box. Members without the right to edit it see nobody
+   * else.
+   */
   readonly isOnlyActive = input(false);
 
   protected readonly list = firstPeople(this.box, this.isOnlyActive);

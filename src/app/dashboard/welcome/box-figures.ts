@@ -9,23 +9,23 @@ import { SummaryService } from '../summary-service';
 
 const CONTEXTS_SHOWN = 5;
 
-/** The figures of a box's dashboard: each is asked for once, and every card reads it here. */
+/** Figures on the dashboard of a box. Each is requested once, and shared by all cards. */
 @Injectable()
 export class BoxFigures {
   private readonly clusterSynchronizer = inject(ClusterSynchronizer);
   private readonly summaryService = inject(SummaryService);
   private readonly translations = inject(Translations);
-  /** The page stands for one box as long as it lives. */
+  /** Read once: the page is created anew for each box. */
   private readonly box = inject(BoxSyncService).value()!;
   private readonly objid = Number(this.box.objid);
 
-  /** Right inside the box, the first of them and how many there are. */
+  /** The first contexts directly inside the box, and their total number. */
   readonly contexts = contextList(() => this.objid, {
     order: 'datefirst',
     perPage: CONTEXTS_SHOWN,
     isPreview: true,
   });
-  /** The name of a person, or of the organization that the box belongs to. */
+  /** Name of the person or organization that owns the box. */
   readonly owner = new Loading<string>();
 
   constructor() {
@@ -38,7 +38,7 @@ export class BoxFigures {
     if (organization_title) {
       return organization_title;
     }
-    // There a box belongs to an organization, never to a person.
+    // In this brand, boxes always belong to an organization, never to a person.
     return this.clusterSynchronizer.shortNameOf(cluster_id) === 'pallido'
       ? this.translations.get('MISC.NO_ORG')
       : this.summaryService.getPlaceOwner(this.objid);

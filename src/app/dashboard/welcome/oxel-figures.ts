@@ -8,7 +8,7 @@ import { PlcSynchronizer } from '../../stores/plc-synchronizer';
 import { SummaryService } from '../summary-service';
 import { myOrganizations } from './my-organizations';
 
-/** The figures of the user's own dashboard: each is asked for once, and every card reads it here. */
+/** Figures on the user's own dashboard. Each is requested once, and shared by all cards. */
 @Injectable()
 export class OxelFigures {
   private readonly summaryService = inject(SummaryService);

@@ -9,7 +9,7 @@ import { BoxFigures } from './box-figures';
 import { VnFigure } from './vn-figure';
 import { VnVontrelSummaryWelcomeText } from './vn-vontrel-summary-welcome-text';
 
-/** Says what a box is and whose, and how much of its plan is used. */
+/** Description, owner and figures of a box. */
 @Component({
   selector: 'vn-box-welcome',
   imports: [TranslatePipe, VnFigure, VnVontrelSummaryWelcomeText],

@@ -6,7 +6,7 @@ import type { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 
-/** A figure with its name. Its room is the same while it is on its way, and when it did not come. */
+/** A figure with its label. It has the same height while loading and after a failure. */
 @Component({
   selector: 'vn-figure',
   imports: [RouterLink, TranslatePipe, VnIcon],
@@ -19,17 +19,17 @@ export class VnFigure {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly label = input.required<string>();
-  /** None until it is known. */
+  /** `undefined` until the figure is loaded. */
   readonly value = input.required<string | number | undefined>();
-  /** What it comes with. */
+  /** State of the request that loads the figure. */
   readonly of = input<Loading<unknown>>();
-  /** Where it leads, for links; `true` reports the wish to go there. */
+  /** URL to link to. With `true`, the label emits `opened` instead. */
   readonly address = input<readonly (string | number)[] | true>();
   readonly opened = output();
 
   protected readonly again = mdiRefresh;
 
-  /** The button goes at once: the keyboard stays where it was. */
+  /** The retry button disappears at once, so move the focus to this element first. */
   protected retry(): void {
     this.host.focus({ preventScroll: true });
     void this.of()?.retry();

@@ -15,7 +15,7 @@ import { VnPlanWarnings } from './vn-plan-warnings';
 import { VnTenantSwitch } from './vn-tenant-switch';
 import { VnVontrelSummaryWelcomeText } from './vn-vontrel-summary-welcome-text';
 
-/** Says what this page is, and what is the user's in the brand or organization in whose name they work. */
+/** Welcome text and the user's figures in the chosen brand or organization. */
 @Component({
   selector: 'vn-oxel-welcome',
   imports: [TranslatePipe, VnFigure, VnPlanWarnings, VnTenantSwitch, VnVontrelSummaryWelcomeText],

@@ -4,7 +4,7 @@ import type { QuotaStatus } from '../../core/quota-status';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 
-/** Says what no longer works where a plan is used up, and leads whoever may choose another plan there. */
+/** Warns that a plan is used up, with a link to other plans if the user may choose one. */
 @Component({
   selector: 'vn-plan-warnings',
   imports: [TranslatePipe],
@@ -17,10 +17,10 @@ export class VnPlanWarnings {
 
   readonly space = input.required<QuotaStatus>();
   readonly members = input.required<QuotaStatus>();
-  /** Of one box, not of all that its owner has. */
+  /** Whether the plan covers only one box, not everything that its owner has. */
   readonly isBox = input(false);
   readonly mayChange = input(true);
-  /** Whose plan it is; none is a person's own. */
+  /** Id of the organization that has the plan, or `undefined` for a person's own plan. */
   readonly organization = input<number>();
 
   protected readonly warnings = computed(() => {

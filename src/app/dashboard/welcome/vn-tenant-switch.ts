@@ -15,7 +15,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { myOrganizations } from './my-organizations';
 import { OxelFigures } from './oxel-figures';
 
-/** The brand and the organization in whose name one works, with the way to all others. */
+/** Menu to switch the brand, or the organization that the user acts for. */
 @Component({
   selector: 'vn-tenant-switch, vn-vontrel-summary-cluster-switch',
   imports: [MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, TranslatePipe, VnAvatar, VnIcon],
@@ -30,11 +30,11 @@ export class VnTenantSwitch {
   private readonly tenantChoice = inject(TenantChoice);
 
   protected readonly clusterSynchronizer = inject(ClusterSynchronizer);
-  /** The user's own dashboard has them already. */
+  /** The user's own dashboard has already loaded the organizations. */
   protected readonly organizations =
     inject(OxelFigures, { optional: true })?.organizations ?? myOrganizations();
   protected readonly organizationId = this.tenantChoice.organizationId;
-  /** Both may still be on their way: what is known of them by name is shown at once. */
+  /** The name comes from local storage until the list of brands is loaded, or the other way round. */
   protected readonly cluster = computed(() =>
     [this.localStorageSrv.cluster(), ...this.clusterSynchronizer.list()].find(
       (cluster) => cluster?.shortname === this.tenantChoice.brand(),
@@ -49,7 +49,7 @@ export class VnTenantSwitch {
   protected readonly icon = mdiUnfoldMoreHorizontal;
 
   constructor() {
-    // Once for each refusal, however many choices were given up before it.
+    // One message for each refusal, even if the user has changed the choice several times.
     effect(() => {
       const failure = this.choosing.failure();
       if (failure) {

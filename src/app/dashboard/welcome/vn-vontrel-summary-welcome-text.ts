@@ -13,7 +13,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 
 /**
- * On both dashboards: whose page it is, or what. Its heading is the element marked as `heading`, its figures are
+ * Collapsible description and figures on a dashboard. The parent projects a heading, marked as `heading`, and
  * `vn-figure`s.
  */
 @Component({
@@ -28,7 +28,7 @@ export class VnVontrelSummaryWelcomeText {
 
   readonly description = input.required<string>();
 
-  /** Whether the description is longer than the room that it has at first. */
+  /** Whether the description is longer than the space that it has while collapsed. */
   protected readonly isCut = signal(false);
   protected readonly isWhole = signal(false);
   protected readonly fold = mdiChevronDown;
@@ -36,7 +36,7 @@ export class VnVontrelSummaryWelcomeText {
   constructor() {
     effect((onCleanup) => {
       const text = this.text()?.nativeElement;
-      // A new description may take the same room as the former, which an observer would not notice.
+      // Also check each new description: the observer only notices a change of size.
       if (text && this.description()) {
         const sizes = new ResizeObserver(() => this.updateCut(text));
         sizes.observe(text);
