@@ -45,8 +45,7 @@ export class VnPlaceSummary {
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
   /**
-   * What is used up of the two plans that limit this box: that of its Oxel, and that of the owner for all Oxels
-   * together.
+   * How full the plans are. Two of them limit this box: that of the Oxel, and that of its owner for all Oxels together.
    */
   protected readonly quota = computed(() => {
     const { spaceStatus, spaceStatusGlobal, memberStatus, memberQuotaExceeded } = placeQuota(this.box());

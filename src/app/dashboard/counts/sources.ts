@@ -51,7 +51,7 @@ export const sources = {
     return asked(async () => ({ total: await summaryService.getPlaceCount() }), changesAround());
   },
 
-  /** The frame has already requested the invitations, for its notice of new ones. */
+  /** The frame has already requested the invitations, since its bell shows them. */
   invitations: () => {
     const { items, loading } = inject(InvSynchronizer);
     return { loading, figures: computed(() => loading.answer() && { total: items().length }) };

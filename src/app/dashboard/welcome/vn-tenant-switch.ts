@@ -34,7 +34,7 @@ export class VnTenantSwitch {
   protected readonly organizations =
     inject(OxelFigures, { optional: true })?.organizations ?? myOrganizations();
   protected readonly organizationId = this.tenantChoice.organizationId;
-  /** The name comes from local storage until the list of brands is loaded, or the other way round. */
+  /** Search local storage and the list of brands, since either may not contain the chosen brand yet. */
   protected readonly cluster = computed(() =>
     [this.localStorageSrv.cluster(), ...this.clusterSynchronizer.list()].find(
       (cluster) => cluster?.shortname === this.tenantChoice.brand(),

@@ -7,8 +7,7 @@ import { documentName } from './document-name';
 import { KmxCertificatesService } from './kmx-certificates-service';
 
 /**
- * Opens the file of a document. The projected content is the label of the link or button, which is missing if there is
- * no file.
+ * Link or button that opens the file of a document, with the projected content as its label. Empty if there is no file.
  */
 @Component({
   selector: 'vn-certificate-file',

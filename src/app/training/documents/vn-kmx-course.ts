@@ -30,8 +30,8 @@ export class VnKmxCourse {
   protected readonly openPage = inject(OpenPage);
   protected readonly open = inject(KmxCoursesSynchService);
   /**
-   * Resets the search for people who lack a certain doc type when the user switches tabs. Only the link of a doc type's
-   * count opens the statistics with this search.
+   * Filters for people who lack a certain doc type. Switching tabs removes them from the URL, since only the link of a
+   * doc type's count should set them.
    */
   protected readonly unsought = { filter_course_todo: undefined, filter_course_id: undefined };
   private readonly offered = computed(() => documentTabsFor(this.open.registryType()));

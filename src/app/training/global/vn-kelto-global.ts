@@ -21,9 +21,7 @@ import { VnFilterDay } from '../../ui/filters/vn-filter-day';
 import { withoutEmpty } from '../../ui/filters/without-empty';
 import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-service';
 
-/**
- * Value of `expiry_on` for the current day, so that a link still starts with the current day when it is opened later.
- */
+/** Stands for the current day in `expiry_on`, so that a shared link starts with the day on which it is opened. */
 const TODAY = 'today';
 
 /** Table of the documents that expire, from all registries. */

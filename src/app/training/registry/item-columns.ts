@@ -5,7 +5,7 @@ export interface ItemColumn {
   readonly model: string;
   readonly label: string;
   readonly isDay?: boolean;
-  /** Shown in the same line as the previous column, such as a surname with a first name. */
+  /** Shown in the same line as the column before, as with first name and surname. */
   readonly isJoined?: boolean;
 }
 

@@ -15,8 +15,8 @@ export class CertificateCreation {
   private readonly made = new Map<string, { readonly one: Certificate; readonly as: NewCertificates }>();
 
   /**
-   * `list` finds documents of the same people, doc types and day, including older ones. `send` creates all and returns
-   * one.
+   * `list` finds documents of the same people, doc types and day, including older ones. `send` creates documents, and
+   * returns one of them.
    */
   constructor(
     private readonly list: (wanted: NewCertificates) => Promise<readonly Certificate[]>,

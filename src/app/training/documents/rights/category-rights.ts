@@ -16,10 +16,7 @@ export class CategoryRights {
     const [view, modify] = [this.view.enabled(), this.modify.enabled()];
     return [...modify.filter((group) => !isIn(view, group)), ...view];
   });
-  /**
-   * State of the requests behind `viewing`, which needs the answers to both. Returns the one that is missing or has
-   * failed.
-   */
+  /** Loading state of `viewing`, which needs two answers: the first request that is unfinished or has failed. */
   readonly viewingLoading = computed(
     () =>
       [this.modify, this.view].map(({ loading }) => loading).find((one) => !one.answer() || one.failure()) ??
@@ -31,8 +28,8 @@ export class CategoryRights {
     private readonly category: number,
   ) {
     this.view = this.ticks('VIEW');
-    // With the right to change documents, the service also grants the right to see them, which remains when the former
-    // is withdrawn.
+    // Granting the right to change documents also grants the right to see them. The service keeps the latter when the
+    // former is withdrawn, so reload it after each change.
     this.modify = this.ticks('MODIFY', () => this.view.load());
   }
 

@@ -35,7 +35,7 @@ export class VnRightHolders {
   );
   protected readonly icon = mdiChevronDown;
 
-  /** `vn-loading` repeats only the request in `loading`. If the one of `ticks` has failed as well, repeat both. */
+  /** `vn-loading` retries the request in `loading`. If the request of `ticks` has failed too, retry it as well. */
   protected retryOwn(): void {
     const { loading } = this.ticks();
     if (loading.failure()) {

@@ -98,7 +98,7 @@ export class StatsList {
     }
     const search = askedSearch(this.searchOf(query), this.here()!.modules);
     const before = this.found();
-    // The service counts only for the first page. Send that total with the others.
+    // Total from the first page. Further requests send it, so that the service doesn't count again.
     const known =
       query.page > 1 && before && isSame([before.search, before.category], [search, category])
         ? before.total

@@ -81,7 +81,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
       : undefined;
   });
   protected readonly name = computed(() => nameOf(this.attaching.chosen()!));
-  /** Asks before closing the dialog during an upload, which that would cancel. */
+  /** Asks before the dialog is closed during an upload, since closing cancels it. */
   protected readonly mayDismiss: MayDismiss = (_, over) =>
     !this.attaching.sending.underWay() ||
     this.attaching.progress() === undefined ||

@@ -145,7 +145,7 @@ export class SheetImport {
       import_type: id,
       context_id,
       path,
-      // Marks the older file format.
+      // Tells the service that the file has the older format.
       ...(this.file()!.name.endsWith('.xls') && { type: 'Excel5' }),
     };
     return isModule(id)

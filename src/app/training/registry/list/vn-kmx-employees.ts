@@ -48,7 +48,7 @@ export class VnKmxEmployees {
     ...this.list.choice().filters,
   }));
   private readonly searched = computed(() => this.list.choice().search);
-  /** Text in the search field. Changing a filter keeps text that the user hasn't submitted yet. */
+  /** Text in the search field. Paging or reloading the list keeps text that the user hasn't submitted yet. */
   protected readonly text = linkedSignal(() => this.searched());
 
   /** A registry may lack some of these texts. */
