@@ -62,7 +62,7 @@ it.each([
       'task/taskUpdate',
     ],
   ],
-])('all cards %s ask for each figure and each list once', async (_, box, more) => {
+])('all cards %s together request each figure and each list once', async (_, box, more) => {
   const asked: string[] = [];
   const answer = async (path: string) => {
     asked.push(path);

@@ -10,7 +10,7 @@ interface Document {
 
 const document = (id: number, note = ''): Document => ({ id, note });
 
-it('keeps a list as the user has left it, whatever is on its way', async () => {
+it('keeps a list up to date after changes, even if a running request returns older data', async () => {
   let stored = [document(1), document(2), document(3)];
   let asked = 0;
   const answers: (() => void)[] = [];

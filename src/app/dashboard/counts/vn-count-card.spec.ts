@@ -53,7 +53,7 @@ describe('cards with counts', () => {
     return { page, figures };
   }
 
-  it('ask once for what several show, and again when none was left', async () => {
+  it('request a shared figure once, and again after its last card was removed', async () => {
     const { page, figures } = await open();
     const shown = () => figures('vn-contexts-sub-count, vn-place-context-count');
     await vi.waitFor(() => expect(shown()).toEqual(['4', '4', '1']));
@@ -67,7 +67,7 @@ describe('cards with counts', () => {
     expect(asked('context/1/summary/contexts-count')).toBe(2);
   });
 
-  it('never show the figure of one box for another', async () => {
+  it('never show the figure of the previous box while the next one is loading', async () => {
     const { page, figures } = await open();
     let answer: (reply: object) => void;
     get.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)));
@@ -78,7 +78,7 @@ describe('cards with counts', () => {
     await vi.waitFor(() => expect(figures('vn-contexts-sub-count')).toEqual(['5']));
   });
 
-  it('count the Oxels again when an invitation was answered elsewhere', async () => {
+  it('reload the number of Oxels after an invitation was answered elsewhere', async () => {
     const { figures } = await open();
     await vi.waitFor(() => expect(figures('vn-context-count')).toEqual(['1', '1']));
     totals['summary/places-count'] = 2;
@@ -87,7 +87,7 @@ describe('cards with counts', () => {
     await vi.waitFor(() => expect(figures('vn-context-count')).toEqual(['2', '6']));
   });
 
-  it('offer to tell more only where somebody listens', async () => {
+  it('show the information button only if the parent listens', async () => {
     const { page } = await open();
     const offers = page.nativeElement.querySelectorAll('header button');
     expect(offers).toHaveLength(1);
@@ -95,7 +95,7 @@ describe('cards with counts', () => {
     expect(page.componentInstance.wanted).toEqual([{ id: 1 }]);
   });
 
-  it('tell the resources of the open box without a question, until people come or go, and of others too', async () => {
+  it('request the resources of the open box only after people have come or gone, those of other boxes at once', async () => {
     const { page, figures } = await open();
     const members = (expected: string) =>
       vi.waitFor(() => expect(figures('vn-place-storage-count').at(-1)).toBe(expected));

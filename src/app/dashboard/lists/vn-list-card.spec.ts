@@ -32,7 +32,7 @@ class Page {
 })
 class Oxels {}
 
-it('cards show the open box, another one when they are handed it, and never the first under its name', async () => {
+it('cards show the open box or the one in `id`, and ignore a late answer for the former box', async () => {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([])],
   });
@@ -60,7 +60,7 @@ it('cards show the open box, another one when they are handed it, and never the 
   expect(card.textContent).not.toContain('Of the first');
 });
 
-it('an Oxel that the user joins while the list is late stands in it, wherever the service lists it', async () => {
+it('an Oxel that the user joins while the list is loading is shown first, wherever the service lists it', async () => {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([])],
   });
@@ -82,4 +82,4 @@ it.each([
   ['Twenty letters, no mo', 'Twenty letters, n ...'],
   ['Twenty letters, no m', 'Twenty letters, no m'],
   ['🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂', '🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂'],
-])('"%s" has room as "%s"', (text, shown) => expect(cutTo(text, 20)).toBe(shown));
+])('"%s" is shown as "%s"', (text, shown) => expect(cutTo(text, 20)).toBe(shown));

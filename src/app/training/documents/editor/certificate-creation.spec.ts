@@ -55,19 +55,19 @@ beforeEach(() => {
   changed = [];
 });
 
-it('a second, deliberate save creates all of them again', async () => {
+it('creates all documents again for a second, deliberate save', async () => {
   await creation().run(wanted([1, 2], [7, 8]));
   await creation().run(wanted([1, 2], [7, 8]));
   expect(held()).toEqual(['1-7', '1-7', '1-7', '1-8', '1-8', '2-7', '2-7', '2-8', '2-8']);
 });
 
 it.each([
-  { name: 'nothing was done', fault: { made: 0, failure: lost }, isTold: true },
-  { name: 'all was done', fault: { made: 4, failure: lost }, isTold: false },
-  { name: 'some was done', fault: { made: 3, failure: lost }, isTold: true },
-  { name: 'it was refused', fault: { made: 0, failure: { error: 'Non ora' } }, isTold: true },
-  { name: 'nobody could look', fault: { made: 3, failure: lost, isOffline: true as const }, isTold: true },
-])('creates each once when no good answer came and $name', async ({ fault: happened, isTold }) => {
+  { name: 'has created nothing', fault: { made: 0, failure: lost }, isTold: true },
+  { name: 'has created all', fault: { made: 4, failure: lost }, isTold: false },
+  { name: 'has created some', fault: { made: 3, failure: lost }, isTold: true },
+  { name: 'was refused', fault: { made: 0, failure: { error: 'Non ora' } }, isTold: true },
+  { name: 'the lookup fails too', fault: { made: 3, failure: lost, isOffline: true as const }, isTold: true },
+])('creates each document once if a request fails and $name', async ({ fault: happened, isTold }) => {
   fault = happened;
   const one = creation();
   const first = await one.run(wanted([1, 2], [7, 8])).catch((failure: unknown) => failure);
@@ -79,7 +79,7 @@ it.each([
   expect(held()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8']);
 });
 
-it('knows what came of a lost answer also when more people are chosen by then', async () => {
+it('finds the documents of an unanswered request even if more people are chosen by then', async () => {
   fault = { made: 4, failure: lost, isOffline: true };
   const one = creation();
   await expect(one.run(wanted([1, 2], [7, 8]))).rejects.toBe(lost);
@@ -89,7 +89,7 @@ it('knows what came of a lost answer also when more people are chosen by then', 
   expect(held()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8', '3-7', '3-8']);
 });
 
-it('what came of a lost answer is changed when the note was corrected meanwhile', async () => {
+it('changes the documents of an unanswered request if the note was corrected meanwhile', async () => {
   fault = { made: 2, failure: lost, isOffline: true };
   const one = creation();
   await expect(one.run(wanted([2, 3], [8], 'Promoso'))).rejects.toBe(lost);

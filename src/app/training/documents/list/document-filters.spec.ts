@@ -9,20 +9,25 @@ const department: DocumentFilters = { profile_item_1: 'department', profile_item
 
 it.each<{ what: string; wanted: DocumentFilters; off?: object; fits: DocumentFilters }>([
   { what: 'doc types of another category', wanted: { cid: '1,9,2' }, fits: { cid: '1,2' } },
-  { what: 'none of the doc types', wanted: { cid: '9' }, fits: {} },
+  { what: 'only doc types of another category', wanted: { cid: '9' }, fits: {} },
   { what: 'a shop and a role', wanted: { sid: 'BG01', role_id: '5' }, fits: { sid: 'BG01', role_id: '5' } },
   {
-    what: 'both without their modules',
+    what: 'a shop and a role without their modules',
     wanted: { sid: 'BG01', role_id: '5' },
     off: { modules: [] },
     fits: {},
   },
-  { what: 'a role that is gone', wanted: { role_id: '6' }, fits: {} },
+  { what: 'a deleted role', wanted: { role_id: '6' }, fits: {} },
   { what: 'a profile field', wanted: department, fits: department },
-  { what: 'one that this registry lacks', wanted: department, off: { listProfile: undefined }, fits: {} },
-  { what: 'one without a text', wanted: { profile_item_2: 'department' }, fits: {} },
   {
-    what: 'days, some of which never were',
+    what: 'a profile field that this registry lacks',
+    wanted: department,
+    off: { listProfile: undefined },
+    fits: {},
+  },
+  { what: 'a profile field without a value', wanted: { profile_item_2: 'department' }, fits: {} },
+  {
+    what: 'valid and invalid days',
     wanted: {
       created_after: '2026-03-05',
       created_before: 'soon',
@@ -31,7 +36,7 @@ it.each<{ what: string; wanted: DocumentFilters; off?: object; fits: DocumentFil
     },
     fits: { created_after: '2026-03-05' },
   },
-])('narrows a list by what can be seen there: $what', ({ wanted, off, fits }) => {
+])('keeps only the filters that apply: $what', ({ wanted, off, fits }) => {
   const { listMansione, listProfile, modules } = { ...registry, ...off };
   const has = {
     listMansione: [...listMansione],

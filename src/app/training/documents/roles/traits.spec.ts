@@ -9,9 +9,9 @@ const category: DocCategory = { id: 9, title: 'Sicurezza', can_edit: true };
 const safety = { id: 1, title: 'Casco', place_id: 5 };
 
 it.each([
-  { told: 'nobody', now: {}, sent: undefined },
-  { told: 'somebody', now: { employees: [{ id: 7 }] }, sent: [{ id: 7 }] },
-])('renaming an attribute takes nobody out of it where the service told $told', async ({ now, sent }) => {
+  { told: 'no people', now: {}, sent: undefined },
+  { told: 'its people', now: { employees: [{ id: 7 }] }, sent: [{ id: 7 }] },
+])('renaming an attribute removes nobody from it if the service has sent $told', async ({ now, sent }) => {
   const row = { id: 3, title: 'Squadra', place_id: 5, courses: [safety] };
   type Put = (path: string, body: { data: Partial<Trait> }) => Promise<Partial<Trait>>;
   const put = vi.fn<Put>(async () => ({ id: 3, title: 'Turno' }));

@@ -29,46 +29,51 @@ const lacking: StatsSearch = searchBy('coursetodo', renewal);
 
 it.each<{ what: string; search: StatsSearch; change: Partial<StatsSearch>; then: Partial<StatsSearch> }>([
   {
-    what: 'a text hides nobody who has a role',
+    what: 'a search by role clears the text',
     search: named,
     change: { search_type: 'mansione' },
     then: { q: '', contract: '2' },
   },
   {
-    what: 'neither does a text hide who lacks a document',
+    what: 'a search for missing documents clears the text',
     search: named,
     change: { search_type: 'coursetodo' },
     then: { q: '', contract: '1' },
   },
   {
-    what: 'nor does a role',
+    what: 'a search for missing documents clears the role',
     search: ofRole,
     change: { search_type: 'coursetodo' },
     then: { role: '' },
   },
   {
-    what: 'a doc type is left with its search',
+    what: 'a search by name clears the doc type',
     search: lacking,
     change: { search_type: 'employee' },
     then: { filter_course_todo: '', filter_course_id: '', contract: '0' },
   },
   {
-    what: 'another kind has other doc types',
+    what: 'another kind of missing document clears the doc type',
     search: lacking,
     change: { filter_course_todo: 'coursetodonew' },
     then: { filter_course_todo: 'coursetodonew', filter_course_id: '' },
   },
-  { what: 'all else stays', search: named, change: { contract: '0' }, then: { q: 'rossi', contract: '0' } },
-])('one choice changes others: $what', ({ search, change, then }) => {
+  {
+    what: 'another contract keeps the text',
+    search: named,
+    change: { contract: '0' },
+    then: { q: 'rossi', contract: '0' },
+  },
+])('resets filters that no longer apply: $what', ({ search, change, then }) => {
   const changed = changedSearch(search, change);
   expect(changed).toMatchObject(then);
   expect(isComplete(changed)).toBe(changed.search_type !== 'coursetodo');
 });
 
 it.each<{ what: string; told: Record<string, string>; off?: Partial<Searchable>; asked: object }>([
-  { what: 'nothing', told: {}, asked: { search_contact_type_value: '2' } },
+  { what: 'no filters', told: {}, asked: { search_contact_type_value: '2' } },
   {
-    what: 'whoever lacks a renewal, of all contracts',
+    what: 'a missing renewal, for all contracts',
     told: renewal,
     asked: {
       search_course_to_do: 'coursetodoupdate',
@@ -77,7 +82,7 @@ it.each<{ what: string; told: Record<string, string>; off?: Partial<Searchable>;
     },
   },
   {
-    what: 'doc types that have not come',
+    what: 'a missing renewal before doc types are loaded, without the invalid day',
     told: { ...renewal, expiry_by: '2026-02-31' },
     off: { docTypes: undefined },
     asked: {
@@ -87,29 +92,29 @@ it.each<{ what: string; told: Record<string, string>; off?: Partial<Searchable>;
     },
   },
   {
-    what: 'a doc type of another category',
+    what: 'no doc type of another category',
     told: { ...renewal, filter_course_id: '99' },
     asked: { search_contact_type_value: '2' },
   },
   {
-    what: 'a role that is gone',
+    what: 'no deleted role',
     told: { search_type: 'mansione', role: '6' },
     asked: { search_contact_type_value: '2' },
   },
   {
-    what: 'roles and contracts without their modules',
+    what: 'no roles and contracts without their modules',
     told: { search_type: 'mansione', role: '5', contract: '1' },
     off: { modules: ['stats'] },
     asked: {},
   },
-])('an address asks for what can be found here: $what', ({ told, off, asked }) => {
+])('searches for what the URL names, as far as it applies: $what', ({ told, off, asked }) => {
   const searchable = { ...here, ...off };
   const search = searchOf({ filters: told }, searchable);
   const pairs = askedSearch(search, searchable.modules);
   expect(pairs).toEqual({ open_search: undefined, open_search_type_value: undefined, ...asked });
 });
 
-it('finds the same by the address of a search', () => {
+it('restores a search from its URL', () => {
   for (const search of [
     searchBy('employee'),
     named,

@@ -14,24 +14,24 @@ const update = wordsOf({
 it.each<{ what: string; written: Partial<DocTypeWords>; told: unknown[] }>([
   { what: 'nothing', written: {}, told: [] },
   {
-    what: 'a number, and a text that was emptied',
+    what: 'a number, and a title without its trailing space',
     written: { expires_in: '0', title: 'Gru ' },
     told: [
       { field: 'expires_in', value: { expires_in: 0 } },
       { field: 'title', value: { title: 'Gru' } },
     ],
   },
-  { what: 'all that it renews', written: { parents: [] }, told: [{ field: 'parents', value: [] }] },
+  { what: 'the removed parents of an update', written: { parents: [] }, told: [{ field: 'parents', value: [] }] },
   {
-    what: 'what is out of sight for a first issue',
+    what: 'no parents for a first issue, which hides them',
     written: { type: 'PRIMO CORSO', parents: [] },
     told: [{ field: 'type', value: { type: 'PRIMO CORSO' } }],
   },
-])('tells what somebody has changed, and nothing else: $what', ({ written, told }) => {
+])('sends only what the user has changed: $what', ({ written, told }) => {
   expect(changesOf(update, { ...update, ...written })).toEqual(told);
 });
 
-it('creates a doc type of what was filled in', () => {
+it('creates a doc type without the empty fields', () => {
   const words = { ...wordsOf(), title: ' Gru', type: 'PRIMO CORSO', expires_in: '0', required_by_law: '0' };
   expect(docTypeOf({ ...words, parents: [firstIssue] })).toEqual({
     title: 'Gru',

@@ -4,7 +4,7 @@ import { TrainingServer } from '../../../core/training-server';
 import { TrainingScope } from '../../training-scope';
 import { KmxCourseTodoCountService } from './kmx-course-todo-count-service';
 
-it('counts nobody only where the server says so', async () => {
+it('returns 0 only if the service has sent it, and fails without a count', async () => {
   const get = vi.fn().mockResolvedValueOnce({ course_todo: 0 }).mockResolvedValueOnce({ ok: true });
   TestBed.configureTestingModule({
     providers: [

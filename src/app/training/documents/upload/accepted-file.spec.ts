@@ -14,7 +14,7 @@ it.each([
   expect(refusalOf(name, registry)).toBe('refusal' in expected ? expected.refusal : undefined);
 });
 
-it('sends papers with a small ending, and all else as it is', async () => {
+it('changes the extension of PDF files to lower case, and leaves other names alone', async () => {
   const paper = withSmallEnding(new File(['bytes'], 'SCAN.1.PDF', { type: 'application/pdf' }));
   expect([paper.name, paper.type, await paper.text()]).toEqual(['SCAN.1.pdf', 'application/pdf', 'bytes']);
   expect(withSmallEnding(new File([], 'scan.LAZ')).name).toBe('scan.LAZ');

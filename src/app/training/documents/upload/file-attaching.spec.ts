@@ -73,7 +73,7 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
     sent: { file_path: 'https://a.it/file/id/7', file_name: 'a.pdf', upload_type: 'RIDIRER' },
     type: 'RIDIRER',
   },
-])('one document gets $sent', async ({ chosen, reply, sent, type }) => {
+])('attaches a file or a link to one document: $sent', async ({ chosen, reply, sent, type }) => {
   if (reply) {
     postChange.mockResolvedValue(reply);
   }
@@ -86,7 +86,7 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
   expect(told).toEqual([{ id: 57, url: 'new', upload_type: type }]);
 });
 
-it('several get one file, and each the answer at its place; what arrived does not go up again', async () => {
+it('attaches one file to several documents, and uploads it only once if attaching has to be retried', async () => {
   postChange.mockRejectedValueOnce({ error: 'Come back tomorrow' });
   postChange.mockResolvedValueOnce([{ url: 'a' }, { url: 'b' }]);
   const several = attaching(false);
@@ -114,9 +114,9 @@ it('several get one file, and each the answer at its place; what arrived does no
 afterEach(() => localStorage.clear());
 
 it.each([
-  { how: 'with its session', end: () => localStorage.setItem(STORED_TOKEN, 'of somebody else') },
-  { how: 'with its dialog', end: () => TestBed.resetTestingModule() },
-])('ends $how: nobody attaches what has arrived', async ({ end }) => {
+  { how: 'the session has ended', end: () => localStorage.setItem(STORED_TOKEN, 'of somebody else') },
+  { how: 'the dialog was closed', end: () => TestBed.resetTestingModule() },
+])('attaches no uploaded file after $how', async ({ end }) => {
   let arrive: (tag: string) => void = () => undefined;
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   const attached = attaching(true).attach({ device: scan });

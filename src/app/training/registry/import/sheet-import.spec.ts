@@ -73,7 +73,7 @@ it.each([
   { name: 'new people.xlsx', type: '' },
   { name: 'old.xls', type: 'Excel5' },
   { name: 'OLD.XLS', type: '' },
-])('$name is read from where it lies, with its settings, and as what it is', async ({ name, type }) => {
+])('reads $name by its URL, with the chosen settings and the file format', async ({ name, type }) => {
   choose(name);
   sheetImport.form.write({ ...sheetImport.form.settings(), sheet: '2026' });
   await sheetImport.read();
@@ -98,7 +98,7 @@ it.each([
   ]);
 });
 
-it('what was read is saved only as what it was read for', async () => {
+it('discards the review when another kind of import is chosen', async () => {
   choose('a.xlsx');
   sheetImport.form.write({ sheet: 'Mine' });
   await sheetImport.read();
@@ -119,7 +119,7 @@ it('what was read is saved only as what it was read for', async () => {
   expect(sheetImport.form.settings()).toEqual({ sheet: 'Mine', type: '', missing: 'keep' });
 });
 
-it('a save that failed is repeated as it was, one that went well never', async () => {
+it('repeats a failed save with the same request, and never repeats a successful one', async () => {
   choose('a.xlsx');
   await sheetImport.read();
   postChange.mockRejectedValueOnce({ error: 'Not now' });
@@ -140,7 +140,7 @@ it('a save that failed is repeated as it was, one that went well never', async (
   expect(sheetImport.saved()).toBeUndefined();
 });
 
-it('a refused sheet leaves file and settings, and nothing of the one before', async () => {
+it('keeps file and settings when the service refuses a sheet, but not the former review', async () => {
   choose('a.xlsx');
   await sheetImport.read();
   post.mockRejectedValueOnce({ error: 'No such column' });
@@ -155,7 +155,7 @@ it('a refused sheet leaves file and settings, and nothing of the one before', as
   ]);
 });
 
-it('nobody has a sheet read whose box was left', async () => {
+it('reads no sheet if the user leaves the box during the upload', async () => {
   let arrive: (tag: string) => void = () => undefined;
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   choose('a.xlsx');

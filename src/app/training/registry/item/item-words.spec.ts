@@ -31,19 +31,19 @@ const texts = [
 
 it.each([
   {
-    name: 'a new one has every contract, and no status yet',
+    name: 'a new item has all contracts, and no status',
     sent: itemFrom(schema, wordsOf(schema), 'CREATE'),
     new_user: texts.map(({ key }) => ({ key, value: '' })),
     contracts: ['c', 'd'],
   },
   {
-    name: 'one that is there keeps its own, and what no form shows',
+    name: 'an edited item keeps its contracts and its hidden fields',
     sent: itemFrom(schema, wordsOf(schema, employed), 'EDIT'),
     new_user: [...texts, { key: 'status', value: 'ACTIVE' }],
     contracts: ['d'],
   },
   {
-    name: 'whoever has left has none',
+    name: 'an inactive item has no contracts',
     sent: itemFrom(schema, wordsOf(schema, { ...employed, status: 'REMOVED' }), 'EDIT'),
     new_user: [...texts, { key: 'status', value: 'REMOVED' }],
     contracts: [],

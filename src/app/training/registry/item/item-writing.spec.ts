@@ -34,7 +34,7 @@ beforeEach(() => {
 
 afterEach(() => localStorage.clear());
 
-it('saves nothing in the name of whoever has signed in meanwhile', async () => {
+it('saves nothing if another user has signed in meanwhile', async () => {
   const before = wordsOf(schema, rossi);
   const saving = itemWriting.change(schema, rossi, before, { ...before, cognome: 'Bianchi' });
   localStorage.setItem(STORED_TOKEN, 'next');
@@ -42,7 +42,7 @@ it('saves nothing in the name of whoever has signed in meanwhile', async () => {
   expect(createEmployee).not.toHaveBeenCalled();
 });
 
-it('looks for what may have been created in its own registry, whatever box is open by then', async () => {
+it('looks for a created item in its own registry, even if another box is open by then', async () => {
   createEmployee.mockImplementation(() => {
     open = { ...school, context_id: 2602 };
     return Promise.reject({ error: 'Lost', unanswered: true });
