@@ -21,7 +21,11 @@ it.each<{ what: string; written: Partial<DocTypeWords>; told: unknown[] }>([
       { field: 'title', value: { title: 'Gru' } },
     ],
   },
-  { what: 'the removed parents of an update', written: { parents: [] }, told: [{ field: 'parents', value: [] }] },
+  {
+    what: 'the removed parents of an update',
+    written: { parents: [] },
+    told: [{ field: 'parents', value: [] }],
+  },
   {
     what: 'no parents for a first issue, which hides them',
     written: { type: 'PRIMO CORSO', parents: [] },
