@@ -28,7 +28,7 @@ export interface ActionCard {
 type Action = 'tour' | 'academy' | 'courses' | 'oxel' | 'context' | 'message';
 
 /** Actions for each kind of page, in their order. */
-const offers = {
+const actionsByPage = {
   academies: ['tour', 'academy', 'courses'],
   oxels: ['tour', 'oxel', 'message'],
   ownContext: ['tour', 'context', 'message'],
@@ -46,10 +46,10 @@ export class SummaryInfoService {
 
   getActionCards(): readonly ActionCard[] {
     const cards = this.cards();
-    return offers[this.place()].map((action) => cards[action]).filter((card) => card !== undefined);
+    return actionsByPage[this.place()].map((action) => cards[action]).filter((card) => card !== undefined);
   }
 
-  private place(): keyof typeof offers {
+  private place(): keyof typeof actionsByPage {
     const box = this.openBox();
     if (box?.parentid) {
       return hasCreatePermission(box) ? 'ownContext' : 'context';

@@ -13,7 +13,7 @@ import type { Group } from '../../../contract/groups';
 import { focusBeside } from '../../ui/focus-beside';
 
 /** Width in pixels of the button that shows how many groups are hidden. */
-const REST_WIDTH = 56;
+const MORE_BUTTON_WIDTH = 56;
 
 /** Names of groups, as many as fit into one line. A button shows the others in further lines. */
 @Component({
@@ -78,7 +78,7 @@ export class VnGroupLine {
       ends.push((ends.at(-1) ?? -gap) + gap + group.offsetWidth);
     }
     const room = line.clientWidth;
-    const fitting = ends.filter((end) => end + gap + REST_WIDTH <= room).length;
+    const fitting = ends.filter((end) => end + gap + MORE_BUTTON_WIDTH <= room).length;
     this.fitting.set(ends.at(-1)! <= room ? ends.length : Math.max(1, fitting));
   }
 }

@@ -48,7 +48,7 @@ export type SourceName = keyof typeof sources;
 export const sources = {
   oxels: () => {
     const summaryService = inject(SummaryService);
-    return asked(async () => ({ total: await summaryService.getPlaceCount() }), changesAround());
+    return requested(async () => ({ total: await summaryService.getPlaceCount() }), changesAround());
   },
 
   /** The frame has already requested the invitations, since its bell shows them. */
@@ -59,17 +59,17 @@ export const sources = {
 
   organizations: () => {
     const countsService = inject(CountsService);
-    return asked(() => countsService.getOrganizationCount());
+    return requested(() => countsService.getOrganizationCount());
   },
 
   contexts: (box: number) => {
     const countsService = inject(CountsService);
-    return asked(() => countsService.getPlaceContextCount(box), changesAround(box));
+    return requested(() => countsService.getPlaceContextCount(box), changesAround(box));
   },
 
   people: (box: number) => {
     const countsService = inject(CountsService);
-    return asked(
+    return requested(
       () => (box ? countsService.getPlacePeopleCount(box) : countsService.getPeopleCount()),
       changesAround(box),
     );
@@ -77,12 +77,12 @@ export const sources = {
 
   groups: (box: number) => {
     const countsService = inject(CountsService);
-    return asked(() => countsService.getPlaceGroupCount(box), changesAround(box));
+    return requested(() => countsService.getPlaceGroupCount(box), changesAround(box));
   },
 
   owner: (box: number) => {
     const summaryService = inject(SummaryService);
-    return asked(async () => ({ owner: await summaryService.getPlaceOwner(box) }));
+    return requested(async () => ({ owner: await summaryService.getPlaceOwner(box) }));
   },
 
   /** Used and allowed space and members of the user's plan, or of the chosen organization's. */
@@ -154,7 +154,7 @@ export const sources = {
   },
 } satisfies Record<string, (box: number) => Source>;
 
-function asked(ask: () => Promise<Figures>, changes?: Observable<unknown>): Source {
+function requested(ask: () => Promise<Figures>, changes?: Observable<unknown>): Source {
   const loading = new Loading<Figures>();
   const begin = () => void loading.ask(ask);
   changes?.pipe(takeUntilDestroyed()).subscribe(begin);

@@ -19,7 +19,7 @@ import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ownName } from '../../ui/own-name';
 import { VnIcon } from '../../ui/vn-icon';
-import { firstOf } from '../lists/cut';
+import { firstCharacters } from '../lists/cut';
 import { CardFigure, countCards } from './count-cards';
 import { SharedSources } from './shared-sources';
 import type { Source, SourceName } from './sources';
@@ -103,7 +103,7 @@ export class VnCountCard {
     const text = typeof value === 'string' ? value : undefined;
     return {
       label: value === 1 ? one : other,
-      value: text ? firstOf(text, length) : value,
+      value: text ? firstCharacters(text, length) : value,
       // The full text as a tooltip, since the card may cut it off.
       title: text,
       loading,

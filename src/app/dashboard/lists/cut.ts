@@ -1,13 +1,13 @@
 /** A text for a narrow space. */
-export interface Cut {
+export interface ShortenedText {
   readonly shown: string;
   /** The full text, for tooltips and screen readers. */
   readonly whole: string;
 }
 
 /** Returns the first characters of a text, without splitting an emoji. */
-export const firstOf = (text: string, count: number): string => [...text].slice(0, count).join('');
+export const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('');
 
 /** Shortens a text to at most `most` characters, including the dots at its end. */
-export const cutTo = (text: string, most: number): string =>
-  [...text].length > most ? `${firstOf(text, most - 3)} ...` : text;
+export const shortenTo = (text: string, most: number): string =>
+  [...text].length > most ? `${firstCharacters(text, most - 3)} ...` : text;

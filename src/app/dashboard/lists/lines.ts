@@ -5,7 +5,7 @@ import type { Identified } from '../../core/merged';
 import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
 
 /** Maximum number of lines in a card. */
-export const SHOWN = 5;
+export const MAX_LINES = 5;
 
 /** A component and its inputs. */
 interface Line {
@@ -29,7 +29,7 @@ export function linesOf<Row extends Identified>(
   draw: (row: Row, all: readonly Row[]) => Line,
 ): Lines {
   const shown = computed(() => {
-    const rows = items().slice(0, SHOWN);
+    const rows = items().slice(0, MAX_LINES);
     return rows.map((row) => ({ id: row.id, ...draw(row, rows) }));
   });
   return { loading, shown, count: computed(() => items().length) };

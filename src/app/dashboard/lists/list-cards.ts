@@ -19,7 +19,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { ReceivedInvitations } from '../../ui/invitations/received-invitations';
 import { ToasterService } from '../../ui/toaster-service';
 import { firstOxels } from '../oxels/first-oxels';
-import { cutTo, firstOf } from './cut';
+import { firstCharacters, shortenTo } from './cut';
 import { BoxOfCard, contextsOf, eventsOf, filesOf, mediaOf, peopleOf, tasksOf } from './first-of-box';
 import { Lines, line, linesOf } from './lines';
 import { VnListed } from './vn-listed';
@@ -56,9 +56,9 @@ export const listCards: Readonly<Record<string, ListCard>> = {
     lines: () =>
       linesOf(firstOxels(), ({ id, name, groupname, image }) =>
         line(VnListed, {
-          name: { whole: name, shown: `<${cutTo(name, 20)}>` },
+          name: { whole: name, shown: `<${shortenTo(name, 20)}>` },
           details: groupname
-            ? [{ whole: `in ${groupname}`, shown: `in ${firstOf(groupname, 10)}` }]
+            ? [{ whole: `in ${groupname}`, shown: `in ${firstCharacters(groupname, 10)}` }]
             : undefined,
           image,
           address: appAddress(id),
@@ -75,7 +75,7 @@ export const listCards: Readonly<Record<string, ListCard>> = {
       linesOf(peopleOf(box), ({ image, uid, ...person }) => {
         const whole = fullName(person);
         return line(VnListed, {
-          name: { whole, shown: cutTo(whole, 20) },
+          name: { whole, shown: shortenTo(whole, 20) },
           image,
           address: addressOf('vontrelUserProfile', { uid }),
         });
@@ -89,8 +89,8 @@ export const listCards: Readonly<Record<string, ListCard>> = {
     lines: (box) =>
       linesOf(contextsOf(box), ({ id, name, descr, parentname, image }) =>
         line(VnListed, {
-          name: { whole: name, shown: `[ ${cutTo(name, 20)} ]` },
-          details: parentname ? [{ whole: descr, shown: cutTo(descr, 30) }] : undefined,
+          name: { whole: name, shown: `[ ${shortenTo(name, 20)} ]` },
+          details: parentname ? [{ whole: descr, shown: shortenTo(descr, 30) }] : undefined,
           image,
           address: appAddress(id),
         }),

@@ -9,7 +9,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
 import { Translations } from '../../startup/translations';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { cutTo } from './cut';
+import { shortenTo } from './cut';
 import { VnListCard } from './vn-list-card';
 
 @Component({
@@ -82,4 +82,4 @@ it.each([
   ['Twenty letters, no mo', 'Twenty letters, n ...'],
   ['Twenty letters, no m', 'Twenty letters, no m'],
   ['🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂', '🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂'],
-])('"%s" is shown as "%s"', (text, shown) => expect(cutTo(text, 20)).toBe(shown));
+])('"%s" is shown as "%s"', (text, shown) => expect(shortenTo(text, 20)).toBe(shown));

@@ -11,7 +11,7 @@ import { focusStays } from '../../ui/focus-beside';
 import { ownName } from '../../ui/own-name';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { SHOWN } from './lines';
+import { MAX_LINES } from './lines';
 import { listCards } from './list-cards';
 
 /**
@@ -59,7 +59,7 @@ export class VnListCard {
   protected readonly isEmpty = computed(
     () => this.lines.loading.answer() !== undefined && this.lines.count() === 0,
   );
-  protected readonly places = Array(SHOWN);
+  protected readonly places = Array(MAX_LINES);
 
   constructor() {
     focusStays(this.lines.shown);

@@ -6,7 +6,7 @@ import { Broadcaster } from '../../core/broadcaster';
 import { dateParts, readPeriod } from '../../core/dates';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../../ui/vn-icon';
-import { cutTo, firstOf } from './cut';
+import { firstCharacters, shortenTo } from './cut';
 import { VnListed } from './vn-listed';
 
 /** Line of an event, with its day and time. */
@@ -61,12 +61,12 @@ export class VnListedEvent {
   });
   protected readonly name = computed(() => {
     const whole = this.event().title || this.translations.get('MISC.UNTITLED');
-    return { whole, shown: cutTo(whole, 30) };
+    return { whole, shown: shortenTo(whole, 30) };
   });
   protected readonly words = computed(() => {
     const { descr } = this.event();
     const told = (words: string) => [this.start()?.time, words].filter(Boolean).join(' ');
-    return { whole: told(descr), shown: told(firstOf(descr, 40)) };
+    return { whole: told(descr), shown: told(firstCharacters(descr, 40)) };
   });
   protected readonly icon = appWith(PLANNER).icon;
 

@@ -6,7 +6,7 @@ import { RIDIRER, appWith } from '../../core/apps';
 import { Translations } from '../../startup/translations';
 import { fileKind, fileTitle } from '../../ui/attachments/file-kinds';
 import { VnIcon } from '../../ui/vn-icon';
-import { cutTo, firstOf } from './cut';
+import { firstCharacters, shortenTo } from './cut';
 import { VnListed } from './vn-listed';
 
 /** Line of a file, with the box where it was shared and its author. It links to all files of that box. */
@@ -35,12 +35,15 @@ export class VnListedFile {
   protected readonly address = computed(() => appAddress(this.file().objid, appWith(RIDIRER).uri));
   protected readonly name = computed(() => {
     const whole = fileTitle(this.file()) || this.translations.get('MISC.UNTITLED');
-    return { whole, shown: cutTo(whole, 20) };
+    return { whole, shown: shortenTo(whole, 20) };
   });
   protected readonly origin = computed(() => {
     const { objname, author } = this.file();
     const told = (place: string, name: string) =>
       `[ ${place} ]${name && ` ${this.translations.get('MISC.BY')} ${name}`}`;
-    return { whole: told(objname, author), shown: told(firstOf(objname, 20), firstOf(author, 20)) };
+    return {
+      whole: told(objname, author),
+      shown: told(firstCharacters(objname, 20), firstCharacters(author, 20)),
+    };
   });
 }

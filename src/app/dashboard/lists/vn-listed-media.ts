@@ -6,7 +6,7 @@ import { Translations } from '../../startup/translations';
 import { MediaInFull } from '../../ui/attachments/media-in-full';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnIcon } from '../../ui/vn-icon';
-import { cutTo } from './cut';
+import { shortenTo } from './cut';
 
 /** A picture or video with its title. It opens in full size, together with the others in `among`. */
 @Component({
@@ -54,6 +54,6 @@ export class VnListedMedia {
   readonly among = input.required<readonly MediaItem[]>();
 
   protected readonly name = computed(() => this.item().title || this.translations.get('MISC.UNTITLED'));
-  protected readonly cutTo = cutTo;
+  protected readonly cutTo = shortenTo;
   protected readonly icon = mdiYoutube;
 }

@@ -5,7 +5,7 @@ import { formatPunctually } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 import { InFull } from '../../ui/attachments/in-full';
-import { cutTo, firstOf } from './cut';
+import { firstCharacters, shortenTo } from './cut';
 import { VnListed } from './vn-listed';
 import { VnListedTick } from './vn-listed-tick';
 
@@ -34,13 +34,16 @@ export class VnListedTask {
 
   protected readonly name = computed(() => {
     const whole = this.task().title || this.translations.get('MISC.UNTITLED');
-    return { whole, shown: cutTo(whole, 20) };
+    return { whole, shown: shortenTo(whole, 20) };
   });
   protected readonly words = computed(() => {
     const { text, objname } = this.task();
     const told = (place: string, words: string) =>
       [place && `in ${place}`, words].filter(Boolean).join(' · ');
-    return { whole: told(objname, text), shown: told(firstOf(objname, 15), firstOf(text, 30)) };
+    return {
+      whole: told(objname, text),
+      shown: told(firstCharacters(objname, 15), firstCharacters(text, 30)),
+    };
   });
   protected readonly times = computed(() => {
     const { start, end } = this.task();

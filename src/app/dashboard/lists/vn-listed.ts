@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { RouterLink } from '@angular/router';
 
 import { VnAvatar } from '../../ui/vn-avatar';
-import type { Cut } from './cut';
+import type { ShortenedText } from './cut';
 
 /**
  * A line of a short list. The whole line opens its item; other controls lie above that area. It begins with a picture,
@@ -41,8 +41,8 @@ import type { Cut } from './cut';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnListed {
-  readonly name = input.required<Cut>();
-  readonly details = input<readonly Cut[]>();
+  readonly name = input.required<ShortenedText>();
+  readonly details = input<readonly ShortenedText[]>();
   readonly image = input<string>();
   /** URL to link to. With `true`, the line emits `opened` instead. */
   readonly address = input<readonly (string | number)[] | true>();

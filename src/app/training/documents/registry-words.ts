@@ -2,9 +2,9 @@ import type { RegistryType } from '../../../contract/training';
 import type { TextKey } from '../../startup/translations';
 
 /** Terms that depend on what a registry holds. `owners` are the people or things that have an attribute. */
-type Word = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
+type Term = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
 
-const words: Record<Word, TextKey> = {
+const defaultTerms: Record<Term, TextKey> = {
   docTypes: 'PHRASE.LABEL_348',
   items: 'PHRASE.LABEL_8032',
   owners: 'NOUNS.TITLE',
@@ -14,7 +14,7 @@ const words: Record<Word, TextKey> = {
   issuedUntil: 'PHRASE.LABEL_8023',
 };
 
-const particular: Partial<Record<RegistryType, Partial<Record<Word, TextKey>>>> = {
+const termsByRegistry: Partial<Record<RegistryType, Partial<Record<Term, TextKey>>>> = {
   EMPLOYEE: { items: 'PHRASE.LABEL_350', owners: 'PHRASE.LABEL_8026', role: 'PHRASE.LABEL_8033' },
   ARTPIECE: {
     docTypes: 'TRAINING.CHOOSE_DOC',
@@ -26,7 +26,7 @@ const particular: Partial<Record<RegistryType, Partial<Record<Word, TextKey>>>> 
 };
 
 /** Returns the terms for a type of registry. People and works of art have terms of their own. */
-export const wordsFor = (type?: RegistryType): Record<Word, TextKey> => ({
-  ...words,
-  ...(type && particular[type]),
+export const wordsFor = (type?: RegistryType): Record<Term, TextKey> => ({
+  ...defaultTerms,
+  ...(type && termsByRegistry[type]),
 });

@@ -11,14 +11,14 @@ export interface ItemColumn {
 
 const peopleNames = ['first_name', 'last_name'];
 /** Columns to show if the service names none. */
-const LEAST = ['last_name', 'first_name'];
+const FALLBACK_COLUMNS = ['last_name', 'first_name'];
 
 /** Converts the models that the service has named into columns of a table. */
 export function columnsOf(
   { updateView, newEmployeeSchema }: EmployeeSchemaView,
   named: readonly string[],
 ): ItemColumn[] {
-  const models = named.length > 0 ? named : LEAST;
+  const models = named.length > 0 ? named : FALLBACK_COLUMNS;
   const areNamed = [...models.slice(0, 2)].sort().join() === peopleNames.join();
   return models.map((model, index) => {
     const label = updateView.find((one) => one.model === model)?.label || model;

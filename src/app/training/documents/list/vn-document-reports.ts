@@ -10,7 +10,7 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { VnMenuPanel } from '../../../ui/vn-menu-panel';
 import type { DocumentSearch } from './document-search';
 
-const MOST_REPORTED = 1000;
+const MAX_REPORT_ROWS = 1000;
 
 /** Creates a CSV or PDF report of all pages of the list. */
 @Component({
@@ -29,7 +29,7 @@ export class VnDocumentReports {
   });
   protected readonly isPossible = computed(() => {
     const total = this.search().list.total() ?? 0;
-    return total > 0 && total <= MOST_REPORTED;
+    return total > 0 && total <= MAX_REPORT_ROWS;
   });
   /** Also `true` until the list is loaded: its total decides whether a report is possible. */
   protected readonly isBusy = computed(() => {

@@ -5,7 +5,7 @@ import type { NamedDocType } from '../../../../contract/training';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 
-const FIRST = 3;
+const MAX_COLLAPSED = 3;
 
 /**
  * Names of doc types in a table cell. Only the first few are visible until the user asks for the others, so that rows
@@ -41,7 +41,9 @@ export class VnNeededDocTypes {
   readonly types = input.required<readonly NamedDocType[]>();
 
   protected readonly isWhole = linkedSignal({ source: this.types, computation: () => false });
-  protected readonly shown = computed(() => (this.isWhole() ? this.types() : this.types().slice(0, FIRST)));
-  protected readonly others = computed(() => this.types().length - FIRST);
+  protected readonly shown = computed(() =>
+    this.isWhole() ? this.types() : this.types().slice(0, MAX_COLLAPSED),
+  );
+  protected readonly others = computed(() => this.types().length - MAX_COLLAPSED);
   protected readonly fold = mdiChevronUp;
 }

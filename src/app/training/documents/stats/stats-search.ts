@@ -44,7 +44,7 @@ export const searchFilters: readonly Filter[] = [
 export const endOfYear = (): string => `${clockOf(new Date()).getFullYear()}-12-31`;
 
 /** Filters that apply to each type of search. */
-const CHOOSABLE = {
+const FILTERS_BY_SEARCH_TYPE = {
   employee: ['q', 'contract'],
   mansione: ['role'],
   coursetodo: ['contract', 'filter_course_todo', 'filter_course_id', 'expiry_by'],
@@ -58,7 +58,7 @@ export function searchBy(
   search_type: StatsSearch['search_type'],
   chosen: Partial<StatsSearch> = {},
 ): StatsSearch {
-  const names = CHOOSABLE[search_type].filter((name) => chosen[name]);
+  const names = FILTERS_BY_SEARCH_TYPE[search_type].filter((name) => chosen[name]);
   return {
     search_type,
     q: '',

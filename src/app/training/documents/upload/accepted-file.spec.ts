@@ -1,4 +1,4 @@
-import { refusalOf, withSmallEnding } from './accepted-file';
+import { refusalOf, withLowerCaseExtension } from './accepted-file';
 
 it.each([
   { name: 'scan.pdf', registry: 'EMPLOYEE' },
@@ -15,7 +15,7 @@ it.each([
 });
 
 it('changes the extension of PDF files to lower case, and leaves other names alone', async () => {
-  const paper = withSmallEnding(new File(['bytes'], 'SCAN.1.PDF', { type: 'application/pdf' }));
+  const paper = withLowerCaseExtension(new File(['bytes'], 'SCAN.1.PDF', { type: 'application/pdf' }));
   expect([paper.name, paper.type, await paper.text()]).toEqual(['SCAN.1.pdf', 'application/pdf', 'bytes']);
-  expect(withSmallEnding(new File([], 'scan.LAZ')).name).toBe('scan.LAZ');
+  expect(withLowerCaseExtension(new File([], 'scan.LAZ')).name).toBe('scan.LAZ');
 });

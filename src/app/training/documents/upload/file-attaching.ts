@@ -26,7 +26,7 @@ export function nameOf(attached: Attachable): string {
 }
 
 /** Question for users who close the dialog before anything was attached, or after the service has refused. */
-export const UNATTACHED = {
+export const CLOSE_UNATTACHED_QUESTION = {
   title: 'TRAINING.UNATTACHED_TITLE',
   message: 'TRAINING.UNATTACHED',
   keep: 'TRAINING.STAY',
@@ -71,7 +71,7 @@ export class FileAttaching {
     },
     name: ({ chosen }) => nameOf(chosen!),
     deed: 'MISC.SAVED',
-    question: UNATTACHED,
+    question: CLOSE_UNATTACHED_QUESTION,
   });
   readonly sending: Sending = this.written.sending;
 

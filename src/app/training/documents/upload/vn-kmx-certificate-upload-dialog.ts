@@ -26,8 +26,8 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { documentName } from '../document-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { refusalOf, withSmallEnding } from './accepted-file';
-import { Attachable, FileAttaching, UNATTACHED, nameOf } from './file-attaching';
+import { refusalOf, withLowerCaseExtension } from './accepted-file';
+import { Attachable, CLOSE_UNATTACHED_QUESTION, FileAttaching, nameOf } from './file-attaching';
 import { VnLibraryFiles } from './vn-library-files';
 
 /** Attaches a file to one or several documents as soon as the user has chosen it. */
@@ -85,7 +85,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
   protected readonly mayDismiss: MayDismiss = (_, over) =>
     !this.attaching.sending.underWay() ||
     this.attaching.progress() === undefined ||
-    this.attaching.mayStop(this.dialogBoxService.mayDiscard(over, UNATTACHED));
+    this.attaching.mayStop(this.dialogBoxService.mayDiscard(over, CLOSE_UNATTACHED_QUESTION));
 
   protected readonly holdsWebAddress = holdsWebAddress;
   protected readonly icons = { file: mdiFileUploadOutline, link: mdiLink };
@@ -105,7 +105,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
     if (file) {
       this.refusal.set(others.length > 0 ? 'TRAINING.ONE_FILE' : refusalOf(file.name, this.registryType()));
       if (!this.refusal()) {
-        this.attach({ device: withSmallEnding(file) });
+        this.attach({ device: withLowerCaseExtension(file) });
       }
     }
   }
