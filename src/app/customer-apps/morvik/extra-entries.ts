@@ -1,6 +1,6 @@
 import type { TextKey } from '../../startup/translations';
 
-/** What is known of a job beyond its hours, by the id of each entry. */
+/** Names of the additional entries of a job, such as its pieces, by the id of the entry. */
 export const extraEntries: Readonly<Partial<Record<number | string, TextKey>>> = {
   1: 'MORVIK.PHRASE.EXTRA_1',
   2: 'MORVIK.PHRASE.EXTRA_2',
@@ -17,7 +17,7 @@ export const extraEntries: Readonly<Partial<Record<number | string, TextKey>>> =
   13: 'MORVIK.USED_PIECES',
 };
 
-/** Those that can be told, or that more is made of than a line. */
+/** Ids of the entries that a user can edit or that need special treatment. */
 export const EXTRA_IDS = {
   total: 1,
   quality: 2,

@@ -3,7 +3,10 @@ import { mdiAccountOutline, mdiAlarm, mdiMarker, mdiMemory } from '@mdi/js';
 import type { MorvikJob } from '../../../contract/morvik';
 import type { TextKey } from '../../startup/translations';
 
-/** Who or what has done a job, and whether it was about an alarm. */
+/**
+ * Icon and name of what has recorded a job: an operator, a machine or a robot ("pimsel"). Alarms have a kind of their
+ * own.
+ */
 export const JOB_KINDS = {
   alarm: { icon: mdiAlarm, name: 'MORVIK.ALARM' },
   machine: { icon: mdiMemory, name: 'MORVIK.PHRASE.LABEL_17' },
@@ -11,26 +14,32 @@ export const JOB_KINDS = {
   user: { icon: mdiAccountOutline, name: 'MORVIK.PHRASE.LABEL_16' },
 } satisfies Record<string, { icon: string; name: TextKey }>;
 
-/** The operations by which machines tell that they run, and that they have stopped. */
+/** Operations that a machine records when its production starts and stops. */
 export const MACHINE_ON = '62';
 export const MACHINE_OFF = '69';
 
 export const isAlarm = ({ operation_id }: Pick<MorvikJob, 'operation_id'>): boolean =>
   [81, 82].includes(Number(operation_id));
 
-/** Somebody who sees to an alarm does no other work. A newer service may know of kinds that have no sign here. */
+/**
+ * Kinds whose icons are shown for a job. An operator's job about an alarm counts as an alarm only. Types that this
+ * client doesn't know are left out.
+ */
 export const kindsOf = (job: MorvikJob): readonly (keyof typeof JOB_KINDS)[] => [
   ...((job.type === 'user' && isAlarm(job)) || !(job.type in JOB_KINDS) ? [] : [job.type]),
   ...(isAlarm(job) ? (['alarm'] as const) : []),
 ];
 
-/** Nobody can verify it by itself. */
+/**
+ * Whether a job can't be verified individually. Jobs of machines, for example, are verified together with the whole day
+ * of the machine.
+ */
 export const isLocked = (job: MorvikJob): boolean =>
   job.type !== 'user' || job.synch_gamma_env === 'YES' || isAlarm(job) || Number(job.operation_id) >= 7000;
 
 /**
- * Nothing that the management system has can be changed, and nothing that a robot or a test has recorded. Not every list
- * tells of tests.
+ * Whether a job can be changed. Jobs that the management system has received are final, and so are records of robots
+ * and tests. Some lists don't contain `test`.
  */
 export const isEditable = ({ synch_gamma_env, test, type }: MorvikJob): boolean =>
   !synch_gamma_env && !Number(test) && type !== 'pimsel';

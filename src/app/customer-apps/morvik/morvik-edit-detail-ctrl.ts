@@ -13,14 +13,14 @@ export type JobTask =
       readonly kind: 'new-user';
       readonly stationId?: string;
       readonly userId?: string;
-      /** Of its order. */
+      /** Barcode of the order. */
       readonly barcode?: string;
     }
-  /** From the list of jobs, where more can be told of them. */
+  /** The last two are for the list of jobs, whose form always has a start and an end. */
   | { readonly kind: 'change-in-list'; readonly id: string }
   | { readonly kind: 'new-in-list' };
 
-/** Opens the dialog of a job, above whatever is open. What it changes `MorvikEvents` tells. */
+/** Opens the dialog of a job above the current page. Changes are announced by `MorvikEvents`. */
 @Injectable({ providedIn: 'root' })
 export class MorvikEditDetailCtrl {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -39,7 +39,7 @@ export class MorvikEditDetailCtrl {
   }
 
   async open(task: JobTask): Promise<void> {
-    // The button that led here may be gone afterwards.
+    // The focused button may be gone when the dialog closes. Move the focus to an element beside it then.
     const goOn = focusBeside();
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
     await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });

@@ -4,14 +4,14 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { EventBus } from '../../session/event-bus';
 
 interface Events {
-  /** A job was created, changed or removed: every list that tells of jobs is to be asked for anew. */
+  /** A job was created, changed or removed. Every list with data about jobs has to be reloaded. */
   morvikMachineInfoChangedNeedReload: undefined;
 }
 
 @Injectable({ providedIn: 'root' })
 export class MorvikEvents extends EventBus<Events> {}
 
-/** For a view that shows something of jobs: `reload` asks for it anew. */
+/** Calls `reload` whenever a job has changed, until the calling view is destroyed. */
 export function onJobsChanged(reload: () => unknown): void {
   inject(MorvikEvents)
     .on('morvikMachineInfoChangedNeedReload')

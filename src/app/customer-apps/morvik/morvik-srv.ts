@@ -36,21 +36,21 @@ import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 const DAY = 'morvikFilterDate';
 
-/** A filter that leaves nothing out. */
+/** Value of a filter that excludes nothing. */
 export const ALL = 'all';
 
 export interface JobsQuery {
-  /** One of the words of the status filter. */
+  /** `ALL`, "user", "verified" or another value of the status filter. */
   status: string;
-  /** "2026-03-05", as all days here. */
+  /** A date like "2026-03-05", as every `day` in this file. */
   day: string;
-  /** That of an operation, or `ALL`. */
+  /** Id of an operation, or `ALL`. */
   operationId: string;
   page: number;
   perPage: number;
 }
 
-/** A pair of "on" and "off" that becomes a job. */
+/** The job to create from a validated pair of an "on" and an "off" record. */
 export interface ValidatedPair extends Pick<
   MorvikJob,
   | 'start_time'
@@ -77,7 +77,7 @@ export interface NewJob extends MorvikJobChange {
   extra: [];
 }
 
-/** Of the list's switch. */
+/** What the "verified" switch in the list of jobs sends. */
 export type Verification = Pick<
   MorvikJob,
   'order_key' | 'station_id' | 'user_id' | 'operation_id' | 'checked'
@@ -93,14 +93,17 @@ export interface RequiredHours {
   remaining_duration: number;
 }
 
-/** What can be seen of the hours of an operator: those of a day, of its month, and when machines were on. */
+/**
+ * The responses about one operator: the jobs of a day, the days of its month, and the "on" and "off" records of the
+ * day.
+ */
 export interface HoursViews {
   day: MorvikUserJob[];
   monthly: MorvikUserMonth;
   alarm: MorvikOnOffWork[];
 }
 
-/** All that the Morvik apps ask for. A `uId` is the id of an operator as the list of their hours tells it. */
+/** The requests of all Morvik apps. `uId` is the id of an operator in the list of working hours. */
 @Injectable({ providedIn: 'root' })
 export class MorvikSrv {
   private readonly user = inject(Auth).user;
@@ -108,17 +111,23 @@ export class MorvikSrv {
   private readonly env = inject(ENVIRONMENT_GLOBALS).MORVIK.env;
   private day?: string;
 
-  /** Who does what is done here. */
+  /** Id of the signed-in user, sent as the author of a change. */
   get userId(): number {
     return this.user()!.id;
   }
 
-  /** For what takes several steps, and for a dialog, whose page may be left: always the box that is open now. */
+  /**
+   * Returns a copy that always asks the box that is open now. Operations of several steps need it, and dialogs whose
+   * page may be left.
+   */
   hold(): MorvikSrv {
     return Object.create(this, { server: { value: this.server.hold() } }) as MorvikSrv;
   }
 
-  /** The day that all tabs show, also when another window has chosen another one since. Signing out takes it away. */
+  /**
+   * The day that all tabs show. It is stored for the next visit, but a choice in another browser window doesn't change
+   * it here. Signing out clears the storage, which resets it to today.
+   */
   getFilterDate(): string {
     const stored = localStorage.getItem(DAY) ?? '';
     const day = isDayString(stored) ? (this.day ?? stored) : serviceDay();
@@ -133,7 +142,9 @@ export class MorvikSrv {
     localStorage.setItem(DAY, day);
   }
 
-  /** Those of a status come all at once, whatever page was asked for. */
+  /**
+   * Loads the jobs of a day. For a `status` other than `ALL` the server ignores the page and returns all jobs at once.
+   */
   getJobs({ status, day, operationId, page, perPage }: JobsQuery): Promise<MorvikJobs> {
     const jobs = this.server.get<MorvikJobs>(
       path`list/${status}/${day}` +
@@ -174,7 +185,7 @@ export class MorvikSrv {
     return filled(this.server.get('list/machines' + this.query()), [{ stationName: '' }]);
   }
 
-  /** Those of a day, or all. */
+  /** Loads the operations that were recorded on `day`, or all operations. */
   getOperations(day?: string): Promise<MorvikOperation[]> {
     const operations = this.server.get<MorvikOperation[]>(
       'list/operations' + this.query({ ...(day && { start_time: day }), env: this.env }),
@@ -182,7 +193,7 @@ export class MorvikSrv {
     return filled(operations, [{ name: '' }]);
   }
 
-  /** Those that a person can do. */
+  /** Loads the operations that a person can carry out. */
   getUserOperations(): Promise<MorvikOperation[]> {
     return filled(this.server.get('list/user-operations' + this.query()), [{ name: '' }]);
   }
@@ -246,7 +257,7 @@ export class MorvikSrv {
       .then((hours) => fill<HoursViews[View]>(hours, blank[view] as Blank<HoursViews[View]>));
   }
 
-  /** Of all operators. */
+  /** Loads the "on" and "off" records of all operators. */
   getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
     return filled(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
       items: [{ ...blankWork, data_not_matched: [blankJob] }],
@@ -261,7 +272,10 @@ export class MorvikSrv {
     return this.server.postChange(path`user-working-hours/${uId}` + this.query(), hours);
   }
 
-  /** Once: `settled` finds out what became of a lost answer. */
+  /**
+   * Not repeated automatically. If the response is lost, the caller finds out by `settled` whether the request
+   * succeeded.
+   */
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
     return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);
   }
@@ -307,7 +321,10 @@ export class MorvikSrv {
     });
   }
 
-  /** Once: `settled` finds out what became of a lost answer. */
+  /**
+   * Not repeated automatically. If the response is lost, the caller finds out by `settled` whether the request
+   * succeeded.
+   */
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;
     return this.server.patiently.post(address + this.query(), { data: jobIds });
@@ -325,13 +342,13 @@ export class MorvikSrv {
     return this.getAll(path`list/jobs/quality-test/${day}` + this.query());
   }
 
-  /** Where there are none, the answer may be no list at all. */
+  /** Returns an empty list if the response is no array: the server may answer so when there are no rows. */
   private async getAll<Row>(address: string): Promise<readonly Row[]> {
     const rows = await this.server.get<unknown>(address);
     return Array.isArray(rows) ? rows : [];
   }
 
-  /** Signed with it, in this very order. */
+  /** The query string. The URL is signed with it, so the order of `pairs` matters. */
   private query(pairs: Record<string, number | string> = { env: this.env }): string {
     return `?${queryStringGenerator(pairs)}`;
   }
@@ -381,5 +398,5 @@ const blankWork = {
 const ofOperation = (operationId: string): { operation_id?: string } =>
   operationId === ALL ? {} : { operation_id: operationId };
 
-/** Some addresses name an operator so. */
+/** Some URLs identify an operator by the `uId` with a "1" in front. */
 const userKey = (uId: number | string): string => `1${uId}`;

@@ -9,14 +9,17 @@ interface Told<Reply> {
   readonly reply: Reply;
 }
 
-/** What a tab shows of the day that was chosen last on any of them. Never of another one: that would be taken for it. */
+/**
+ * What a tab shows of the chosen day. Data of another day is never shown, since users would take it for the chosen
+ * one's.
+ */
 export class OfDay<Reply> {
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly chosen = signal(this.morvikSrv.getFilterDate());
 
   readonly day = this.chosen.asReadonly();
   readonly loading = new Loading<Told<Reply>>();
-  /** Stays while the same day is asked for anew. */
+  /** The response for the chosen day. It stays while the same day is loaded again. */
   readonly reply = computed(() => {
     const told = this.loading.answer();
     return told?.day === this.day() ? told.reply : undefined;
@@ -24,13 +27,16 @@ export class OfDay<Reply> {
 
   constructor(private readonly request: (day: string) => Promise<Reply>) {}
 
-  /** Shows the day, and anew whenever one of its jobs may have changed. */
+  /** Loads the day, and loads it again whenever a job may have changed. */
   follow(): void {
     onJobsChanged(() => this.load());
     void this.load();
   }
 
-  /** Absent: the same day anew. Another tab may be open by then, where another one was chosen. */
+  /**
+   * Loads the `picked` day and makes it the day of all tabs. Without `picked` it reloads the day shown here, even if
+   * another one was chosen on another tab meanwhile.
+   */
   load(picked?: string): Promise<void> {
     if (picked) {
       this.chosen.set(picked);

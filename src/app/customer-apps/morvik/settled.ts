@@ -2,8 +2,9 @@ import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 
 /**
- * Does what others may do as well. When the answer got lost, `look` finds out whether it is done. A refusal stays one,
- * whoever has done the same meanwhile: the user has to hear of it. What creates something has a single try.
+ * Sends a change that other users may make as well. If the response is lost, `look` finds out whether the change was
+ * made. A refusal is thrown even if somebody else has made the same change meanwhile, because the user has to see it.
+ * Requests that create something must have a single try.
  */
 export async function settled<Done>(
   send: () => Promise<Done>,
@@ -16,7 +17,7 @@ export async function settled<Done>(
       return await send();
     } catch (failure) {
       const isRefused = isRefusal(failure) && !failure.unanswered;
-      // The second one is refused also because the first has arrived.
+      // The second try may be refused just because the first one succeeded.
       const done = isRefused && tried === 1 ? undefined : await look().catch(() => undefined);
       if (done) {
         return done;

@@ -7,10 +7,10 @@ import { Switches } from './switches';
 describe('Switches', () => {
   const reload = vi.fn();
   const told = vi.fn();
-  /** What was sent, each with what answers it. */
+  /** The requests that were sent, each with a function that ends it. */
   let sent: { isOn: boolean; answer: (failure?: object) => void }[];
   let switches: Switches;
-  /** As the list shows it, which was asked for then. */
+  /** State of the switch in a list that was requested at `askedAt` and contains `told`. */
   const isOn = (askedAt?: number, told = false) => switches.isOn('7', told, askedAt);
   const turn = (isOn: boolean, wasOn = switches.isOn('7', false)) =>
     switches.turn(

@@ -8,46 +8,55 @@ import { ToasterService } from '../../ui/toaster-service';
 
 interface Wish {
   readonly isOn: boolean;
-  /** Absent: it is on its way to the server. */
+  /** Logical time at which the request ended; `undefined` while it is running. */
   readonly doneAt?: number;
 }
 
-/** What is switched, with all that it takes. */
+/** A switch that the user clicks. */
 interface Switched {
   readonly id: string;
-  /** As people know it. */
+  /** Names the switch in the message about a failure. */
   readonly name: string;
-  /** How it was until now. */
+  /** State before the click. */
   readonly wasOn: boolean;
   readonly send: (isOn: boolean) => Promise<unknown>;
 }
 
-/** The switches in a list. Each shows at once what is wanted of it, and has its own way to the server. */
+/**
+ * Switches in the rows of a list, with optimistic updates. Each switch sends one request at a time, independently of
+ * the others.
+ */
 export class Switches {
   private readonly injector = inject(Injector);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly wishes = new Map<string, Wish>();
-  /** Grows with each of them. */
+  /** Incremented after each change of `wishes`, which is no signal, so that views update. */
   private readonly changes = signal(0);
   private time = 0;
 
-  /** `reload` asks for the list as it is, after a change that failed. */
+  /** `reload` loads the list again after a failed change. */
   constructor(private readonly reload: () => unknown) {}
 
-  /** To be remembered with every question for the list. */
+  /** Logical clock. Call it before each request for the list, and pass the result to `isOn` as `askedAt`. */
   now(): number {
     return (this.time += 1);
   }
 
-  /** `told` is what the list says, and `askedAt` when it was asked for: it may not know of what was done since. */
+  /**
+   * `told` is the state in the list, `askedAt` the logical time of the request for the list. A change that ended later
+   * than that overrides `told`, since the list may not contain it yet.
+   */
   isOn(id: string, told: boolean, askedAt = 0): boolean {
     this.changes();
     const wish = this.wishes.get(id);
     return wish && (wish.doneAt ?? Infinity) >= askedAt ? wish.isOn : told;
   }
 
-  /** Whoever changes their mind meanwhile is heard as soon as the answer has come. */
+  /**
+   * Changes the switch at once and sends the change. If the user clicks again during the request, the last state is
+   * sent after it.
+   */
   async turn({ id, name, wasOn, send }: Switched, isOn: boolean): Promise<void> {
     const last = this.wishes.get(id);
     this.wish(id, { isOn });
@@ -86,11 +95,12 @@ export class Switches {
 
   private wish(id: string, wish: Wish): void {
     this.wishes.set(id, wish);
-    // The switch has moved by itself. To look through a long list, or to begin a request, would hold that up.
+    // The browser has moved the switch already. Wait for it to be painted: updating a long list or starting a request
+    // would delay that.
     void nextFrame().then(() => this.changes.update((count) => count + 1));
   }
 
-  /** Once for many that are switched in a row. */
+  /** Shows a single message for several changes in a row. */
   private tellDone(): void {
     const done = this.translations.get('MORVIK.SAVED');
     if (!this.toasterService.toasts().some(({ text }) => text === done)) {

@@ -7,7 +7,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
 
-/** Which job a row tells of. Where that may be corrected, its number leads there. */
+/** The number of a job. If the job can be edited, the number is a button that opens its dialog. */
 @Component({
   selector: 'vn-job-number',
   imports: [CapitalPipe, TranslatePipe, VnIcon],
@@ -47,7 +47,8 @@ import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
       @include thumb-sized;
     }
 
-    // Where two job numbers stand close below each other, the touch area of the upper one reaches up, the other's down.
+    // Of two job numbers close below each other, extend the touch area of the upper one upwards and that of the lower
+    // one downwards.
     :host(:first-child:not(:only-child)) button {
       @include thumb-sized(1);
     }

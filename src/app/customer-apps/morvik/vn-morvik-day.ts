@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnFilterDay } from '../../ui/filters/vn-filter-day';
 import type { OfDay } from './of-day';
 
-/** Above each tab: which day it shows, and how much there is of it. What else narrows that stands inside. */
+/** Filters above the content of a tab: the day, and how many rows it has. A tab projects further filters as content. */
 @Component({
   selector: 'vn-morvik-day',
   imports: [TranslatePipe, VnFilterDay],
@@ -38,14 +38,14 @@ import type { OfDay } from './of-day';
 
     p {
       align-self: center;
-      // Kept while the day is asked for anew, or else what follows would leap.
+      // Keep the width while the day is loading, so that the next controls don't move.
       min-width: 8.5rem;
       margin: 0;
       color: var(--mat-sys-on-surface-variant);
       font: var(--mat-sys-body-medium);
     }
 
-    // Both in one line, with a control between them.
+    // Narrow tabs have the day and the number of rows in one line, with a control between them.
     @container (max-width: 38rem) {
       vn-filter-day {
         flex: 1 0 12.5rem;
@@ -60,11 +60,11 @@ import type { OfDay } from './of-day';
 })
 export class VnMorvikDay {
   readonly of = input.required<OfDay<unknown>>();
-  /** How many rows there are. */
+  /** Number of rows. */
   readonly found = input.required<number>();
-  /** A button asks for the same day anew. */
+  /** Whether to show a button that loads the same day again. */
   readonly hasSearch = input(true);
-  /** This day is being asked for, also when it is the same. */
+  /** Emits the day that is about to be loaded, even if it is the same as before. */
   readonly searched = output<string>();
 
   protected readonly isKnown = computed(() => {

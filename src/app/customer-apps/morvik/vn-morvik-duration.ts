@@ -2,7 +2,10 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 
-/** How long somebody has worked. Hours at two machines at once count only once: then the sum that was booked is struck through. */
+/**
+ * A working time. Hours at two machines at the same time count only once: the booked sum is struck through then, and
+ * the counted one is shown beside it.
+ */
 @Component({
   selector: 'vn-morvik-duration',
   imports: [TranslatePipe],
@@ -24,7 +27,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
       font-variant-numeric: tabular-nums;
     }
 
-    // In the cards that a narrow table is made of.
+    // A narrow table shows each row as a card, with room for both times in one line.
     @container (max-width: 38rem) {
       :host {
         grid-auto-flow: column;
@@ -40,6 +43,6 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 })
 export class VnMorvikDuration {
   readonly booked = input<string>();
-  /** Absent where it is the same. */
+  /** The time that counts. `undefined` if it is the same as `booked`. */
   readonly corrected = input<string>();
 }

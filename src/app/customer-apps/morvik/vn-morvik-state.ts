@@ -9,11 +9,11 @@ interface Mark {
   readonly icon: string;
   readonly text: TextKey;
   readonly colour?: 'green' | 'red';
-  /** The words of the mark would take more room than a column has. */
+  /** Whether `text` is too long for a table column. Wide tables show it only as a tooltip of the icon. */
   readonly isLong?: boolean;
 }
 
-/** Whether somebody has verified it, and whether the management system has it. */
+/** Shows whether jobs or hours were verified, and whether the management system has received them. */
 @Component({
   selector: 'vn-morvik-state',
   imports: [TranslatePipe, VnIcon],
@@ -29,9 +29,9 @@ interface Mark {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMorvikState {
-  /** Absent: nothing is said of it. */
+  /** `undefined` hides this mark. */
   readonly verified = input<boolean>();
-  /** The same. */
+  /** `undefined` hides this mark. */
   readonly synced = input<boolean>();
 
   protected readonly marks = computed(() => {

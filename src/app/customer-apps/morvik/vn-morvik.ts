@@ -11,7 +11,7 @@ import { Translations } from '../../startup/translations';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnTabViews } from '../../ui/vn-tab-views';
 
-/** Each is an app of its own: its id is the word of that in addresses. */
+/** Each tab is an app of its own, and its `id` is the name of that app in URLs. */
 const TABS = [
   {
     id: 'morvik-jobs',
@@ -45,7 +45,7 @@ const TABS = [
   },
 ] as const;
 
-/** A day of production, from six sides. */
+/** A day of production: one page with a tab for each view of it. */
 @Component({
   selector: 'vn-morvik',
   imports: [TranslatePipe, VnEmpty, VnTabViews],

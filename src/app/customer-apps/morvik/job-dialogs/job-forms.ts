@@ -6,27 +6,28 @@ import type { MorvikSrv } from '../morvik-srv';
 
 type Type = MorvikJob['type'];
 
-/** What one and the same form shows and sends, by what it was opened for. */
+/** How the form of a job differs by the task that it was opened for. */
 export interface JobForm {
   readonly heading: TextKey;
   readonly save: readonly TextKey[];
   readonly operations: (morvik: MorvikSrv) => Promise<readonly MorvikOperation[]>;
-  /** Whether it has one time only. */
+  /** Whether the job has a single time instead of a start and an end. */
   readonly isMoment: (type?: Type) => boolean;
+  /** Whether the field for the duration can be edited, is disabled, or is absent. */
   readonly length: (type?: Type) => 'told' | 'fixed' | 'none';
   readonly canVerify: (job?: MorvikJob) => boolean;
   readonly canRemove: (job: MorvikJob) => boolean;
-  /** Whether more is told of it than its hours. */
+  /** Whether the form has fields for additional entries, such as pieces. */
   readonly hasExtra: (job: MorvikJob) => boolean;
-  /** Whether the bad pieces follow from the others also where nobody has told any yet. */
+  /** Whether to calculate the number of bad pieces even if the job had none before. */
   readonly countsBad: boolean;
-  /** What is sent as its type. */
+  /** The `type` to send with the job, or `undefined` to send none. */
   readonly type: (
     job: Pick<MorvikJob, 'operation_id'> & Partial<Pick<MorvikJob, 'type'>>,
   ) => Type | undefined;
 }
 
-/** Production on and off: the deeds of a machine. */
+/** The operations that a machine records: start and end of production. */
 const ON_OFF: readonly MorvikOperation[] = [
   { id: '47', operation_id: MACHINE_ON, name: 'PRODUZIONE ON' },
   { id: '54', operation_id: MACHINE_OFF, name: 'PRODUZIONE OFF' },
@@ -36,7 +37,7 @@ const isMachine = (type?: Type) => type === 'machine';
 const always = () => true;
 const never = () => false;
 
-/** Above what is shown of a day, for the jobs that stand there. */
+/** Settings that most tasks share. They fit forms that are opened outside of the list of jobs. */
 const shared = {
   heading: 'MORVIK.PHRASE.LABEL_67',
   save: ['MORVIK.PHRASE.SAVE'],
@@ -77,7 +78,7 @@ export const JOB_FORMS: Readonly<Record<JobTask['kind'], JobForm>> = {
       ]);
       const isOfDay = ({ operation_id }: MorvikOperation) =>
         ofDay.some((operation) => operation.operation_id === operation_id);
-      // What nobody has booked on that day may be just what is missing.
+      // Offer the other operations as well: the missing job may be the first of its operation on that day.
       return [...ofDay, ...all.filter((operation) => !isOfDay(operation))];
     },
     isMoment: never,

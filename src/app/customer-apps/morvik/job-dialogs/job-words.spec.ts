@@ -9,7 +9,7 @@ import {
   writableExtras,
 } from './job-words';
 
-/** Each entry as [value, whether it may be written]. */
+/** Each additional entry is given as [value, whether it can be written]. */
 const known = (
   data: Partial<MorvikJob> = {},
   extra: Record<number, [value: number | string, extraInfoExist: number | string]> = {},
@@ -108,7 +108,7 @@ describe('a time that is picked', () => {
     const after = { ...shift, ...withTime(shift, shift, 'end_time', at(13), false) };
     const now = wordsOf(known({ start_time: '2026-03-05 07:00:12', order_key: '800418' }));
     expect(jobBesideOthers(shift, after, now)).toMatchObject({ duration: '21588', order_key: '800418' });
-    // With a break that somebody has told.
+    // A duration that the user has typed, such as one without the break, stays.
     expect(jobBesideOthers(shift, { ...after, duration: '900' }, now)).toMatchObject({ duration: '900' });
   });
 });

@@ -12,7 +12,7 @@ import { EXTRA_IDS } from '../extra-entries';
 export type ExtraName = keyof typeof EXTRA_IDS;
 type ExtraWords = Record<ExtraName, string>;
 
-/** What stands in the fields of a job. Its times are instants, in full: a field shows no seconds. */
+/** The values of the form of a job. Its times are ISO strings with seconds, although the fields show only minutes. */
 export interface JobWords
   extends
     ExtraWords,
@@ -28,7 +28,7 @@ const NAMES = Object.keys(EXTRA_IDS) as ExtraName[];
 const CLASSES = ['classA', 'classB', 'classC'] as const;
 const TEXTS: readonly ExtraName[] = ['comment', 'classBarcode'];
 
-/** Nobody has checked it. */
+/** Value of the quality check if nobody has done it. */
 export const UNCHECKED = '-1';
 const NOTHING = {
   ...(Object.fromEntries(NAMES.map((name) => [name, ''])) as ExtraWords),
@@ -71,7 +71,10 @@ function extraWordsOf(entries: readonly MorvikExtraInfoEntry[]): ExtraWords {
 const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
   entries.find(({ extra_info_id }) => Number(extra_info_id) === EXTRA_IDS[name]);
 
-/** Those that may be written. What belongs to a barcode of classes is written with it alone. */
+/**
+ * The additional entries that can be written. Pieces of a class are sent together with the barcode of the classes, and
+ * need that to be writable.
+ */
 export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraName> {
   const isOpen = (name: ExtraName) => Math.trunc(Number(entryOf(extraInfo, name)?.extraInfoExist ?? 0)) !== 0;
   const isOfClass = (name: ExtraName) => (CLASSES as readonly ExtraName[]).includes(name);
@@ -80,13 +83,18 @@ export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraN
 
 const minuteOf = (instant: string): string => instant.slice(0, 16);
 
-/** In seconds that have really passed, also while the clocks change. */
+/**
+ * Duration in seconds. It is the time that has really passed, even if daylight saving time begins or ends in between.
+ */
 const lengthOf = ({ start_time, end_time }: Record<JobTime, string>): string =>
   String(Math.max(0, Math.floor((Date.parse(end_time) - Date.parse(start_time)) / 1000)));
 
 /**
- * One of its times is picked, and the length follows. Picked as it was, it is what it was to the second. `isMoment`: it has
- * only one time. Others that began and ended at once go on doing so, until an end of their own is picked.
+ * Returns the fields that change when the user picks a start or an end; the duration follows from them. Picking the
+ * original minute restores the original seconds.
+ *
+ * With `isMoment` the job has a single time. Other jobs with equal start and end keep both equal until the user picks
+ * an end.
  */
 export function withTime(
   before: JobWords,
@@ -104,7 +112,7 @@ export function withTime(
   const isAtOnce = name === 'start_time' && wasAtOnce && words.start_time === words.end_time;
   const moved: JobWords = { ...words, [name]: time };
   const start_time = moved.start_time;
-  // What ends in the minute in which it began has no seconds yet.
+  // A picked end has no seconds. In the minute of the start it would be earlier than that.
   const isTooEarly = minuteOf(moved.end_time) === minuteOf(start_time) && moved.end_time < start_time;
   const end_time = isAtOnce || isTooEarly ? start_time : moved.end_time;
   const times = { start_time, end_time };
@@ -114,14 +122,17 @@ export function withTime(
   return start_time && end_time ? { ...times, duration: lengthOf(times) } : times;
 }
 
-/** Whoever corrects the end of a job that somebody else has let begin earlier makes it longer by that, too. */
+/**
+ * Merges the user's changes with those of other users. If one has moved the start and the other the end, the duration
+ * is calculated from both, unless the user has typed one.
+ */
 export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords): JobWords {
   const words = besideOthers(before, after, now);
   const isMoved = before.start_time !== after.start_time || before.end_time !== after.end_time;
   return isMoved && after.duration === lengthOf(after) ? { ...words, duration: lengthOf(words) } : words;
 }
 
-/** As it is sent. Its order is part of what is signed. */
+/** The record to send. The order of its fields matters, since the text is signed. */
 export const jobRecord = (
   words: JobWords,
   modified_by: number,
@@ -140,8 +151,8 @@ export const jobRecord = (
 });
 
 /**
- * What is told beyond its hours. What somebody has emptied is sent as well, or it would stay. `countsBad`: bad pieces are
- * told wherever the others are, not only where they were told before.
+ * The additional entries to send. Emptied ones are included, because the server would keep their old values otherwise.
+ * With `countsBad` the bad pieces are calculated even if the job had none before.
  */
 export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
   const stored = extraWordsOf(info.extraInfo);

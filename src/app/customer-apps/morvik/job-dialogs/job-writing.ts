@@ -11,12 +11,15 @@ import type { MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
 import { JobWords, extraList, jobBesideOthers, jobRecord, wordsOf } from './job-words';
 
-/** Creates, changes and removes jobs, and tells whoever shows them. */
+/** Creates, changes and removes jobs, and notifies the views that show jobs. */
 @Injectable({ providedIn: 'root' })
 export class JobWriting {
   private readonly events = inject(MorvikEvents);
 
-  /** For a form that opens. What it hands back creates a job, and tells how its id is found: the server doesn't tell it. */
+  /**
+   * Call it when a form opens. The returned function creates a job, without duplicates after a lost response. It
+   * resolves to a function that looks up the id of the new job, which the server doesn't send.
+   */
   creation(morvik: MorvikSrv): Create<NewJob, () => Promise<string>> {
     const once = new CreateOnceAmong((job: NewJob) => jobsBeside(job, morvik));
     return async (job, arrived) => {
@@ -30,7 +33,10 @@ export class JobWriting {
     };
   }
 
-  /** What others have changed in it meanwhile stays. */
+  /**
+   * Saves what differs between `before` and `after`. Other fields keep the changes that other users have made
+   * meanwhile.
+   */
   async change(
     id: string,
     before: JobWords,
@@ -50,7 +56,8 @@ export class JobWriting {
   }
 
   async remove(job: MorvikJob, morvik: MorvikSrv): Promise<void> {
-    // A server that refuses whatever it is asked has removed nothing, and a job may have gone to another day.
+    // Check both: a server that refuses every request has removed nothing, and a job missing on this day may have been
+    // moved to another one.
     const isGone = async () =>
       !(await jobsBeside(job, morvik)).some(({ id }) => sameId(id, job.id)) &&
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
@@ -65,7 +72,10 @@ export class JobWriting {
 
 const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
 
-/** All of its kind that the server counts to the same day. These come at once, whatever page is asked for. */
+/**
+ * Loads all jobs of the same type and operation that the server counts to the same day. With a type as `status` the
+ * response has no pages.
+ */
 async function jobsBeside(
   { type, start_time, operation_id }: MorvikJob | NewJob,
   morvik: MorvikSrv,

@@ -11,7 +11,10 @@ export interface Choice {
   readonly name: string;
 }
 
-/** Who has done a job, where, or what it was. Its list may come late, or fail: that holds nothing else back. */
+/**
+ * Selects the operator, the station or the operation of a job. If the options load slowly or fail to load, the rest of
+ * the form can still be used.
+ */
 @Component({
   selector: 'vn-job-choice',
   imports: [TranslatePipe, VnControl, VnField, VnLoading],
@@ -23,7 +26,7 @@ export interface Choice {
           <option disabled>{{ 'VERBS.LOADING' | translate }}</option>
         }
         @for (choice of choices(); track choice.id) {
-          <!-- They may come after what was chosen before. -->
+          <!-- Bound here as well, since the options may load after the value was set. -->
           <option [value]="choice.id" [selected]="choice.id === chosen()">{{ choice.name }}</option>
         }
       </select>
@@ -44,14 +47,14 @@ export interface Choice {
 export class VnJobChoice {
   readonly label = input.required<string>();
   readonly from = input.required<Loading<readonly Choice[]>>();
-  /** What the job had before. It may no longer be offered. */
+  /** The original value of the job. It may be missing among the options. */
   readonly own = input.required<Choice>();
   readonly chosen = model.required<string>();
 
   protected readonly choices = computed(() => {
     const offered = this.from().answer() ?? [];
     const { id, name } = this.own();
-    // Its number says little, but more than nothing where no name will come.
+    // Show the id if there is no name, but not while names are still loading.
     const own = { id, name: name || (this.from().underWay() ? '' : id) };
     return id && !offered.some((choice) => choice.id === id) ? [...offered, own] : offered;
   });

@@ -28,7 +28,7 @@ const FIELDS: readonly Field[] = [
   { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
 ];
 
-/** What a job has produced, as far as it may be told. */
+/** Fields for what a job has produced. Entries that can't be written have none. */
 @Component({
   selector: 'vn-job-extra',
   imports: [CapitalPipe, IgnoreMouseWheel, TranslatePipe, VnControl, VnField],
@@ -38,7 +38,7 @@ const FIELDS: readonly Field[] = [
 })
 export class VnJobExtra {
   readonly form = input.required<Pick<Editing<JobWords>, 'before' | 'fields' | 'words'>>();
-  /** As it was when the dialog opened. */
+  /** The record of the job when the dialog opened. */
   readonly info = input.required<MorvikJobInfo>();
 
   protected readonly unchecked = UNCHECKED;
@@ -46,7 +46,10 @@ export class VnJobExtra {
     const writable = writableExtras(this.info());
     return FIELDS.filter(({ name }) => writable.has(name));
   });
-  /** No more are good than there are. What was there before holds nothing back. */
+  /**
+   * Maximum number of good pieces, which is the total. Unchanged numbers have no maximum, so that old mistakes don't
+   * prevent saving.
+   */
   protected readonly most = computed(() => {
     const { before, words } = this.form();
     const isAsBefore = words().good === before().good && words().total === before().total;

@@ -36,13 +36,13 @@ import { JobWriting } from './job-writing';
 import { Choice, VnJobChoice } from './vn-job-choice';
 import { VnJobExtra } from './vn-job-extra';
 
-/** Something that is there: its id, and what was known of it when the dialog opened. */
+/** An existing job. `info` is its record when the dialog opened, or `undefined` if this dialog has created the job. */
 interface KnownJob {
   readonly id: () => Promise<string>;
   readonly info?: MorvikJobInfo;
 }
 
-/** Creates, changes or removes a job. */
+/** Dialog that creates, changes or removes a job. */
 @Component({
   selector: 'vn-morvik-job',
   imports: [
@@ -70,7 +70,7 @@ export class VnMorvikJob implements OnInit {
   private readonly writing = inject(JobWriting);
 
   readonly task = input.required<JobTask>();
-  /** Of the box where the dialog was opened. */
+  /** Bound to the box where the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 
@@ -79,7 +79,7 @@ export class VnMorvikJob implements OnInit {
     const task = this.task();
     return 'id' in task ? task.id : undefined;
   });
-  /** Of one that is there already. */
+  /** The existing job. Never loaded for a new one. */
   protected readonly record = new Loading<MorvikJobInfo>();
   protected readonly job = computed(() => this.record.answer()?.data);
   private readonly type = computed(() => this.form().type(this.job() ?? { operation_id: '' }));
@@ -108,7 +108,7 @@ export class VnMorvikJob implements OnInit {
     { field: 'user_id', label: 'MORVIK.PHRASE.LABEL_2', from: new Loading<readonly Choice[]>() },
     { field: 'operation_id', label: 'MORVIK.PHRASE.LABEL_7', from: new Loading<readonly Choice[]>() },
   ] as const;
-  /** What the job had before, which may not be offered any more. */
+  /** The original values of the selects, which may be missing among the options. */
   protected readonly own = computed(() => {
     const [job, words] = [this.job(), this.editing.before()];
     return {
@@ -120,7 +120,7 @@ export class VnMorvikJob implements OnInit {
 
   protected readonly start = computed(() => shown(this.editing.fields.start_time()));
   protected readonly end = computed(() => shown(this.editing.fields.end_time()));
-  /** What ended before it began may stay so, until somebody corrects its times. */
+  /** The original end is accepted even if it is before the start, until the user changes the start. */
   protected readonly keptEnd = computed(() => {
     const before = this.editing.before();
     return this.editing.fields.start_time() === before.start_time ? shown(before.end_time) : undefined;
@@ -130,12 +130,12 @@ export class VnMorvikJob implements OnInit {
     const heading = this.translations.get(this.form().heading);
     return this.id() ? `${heading} #${this.id()}` : heading;
   });
-  /** Which one, where its number says little. */
+  /** Operation and operator. The heading has only the number of the job, which says little. */
   protected readonly about = computed(() =>
     [this.job()?.operation_name, this.job()?.user_name].filter(Boolean).join(', '),
   );
   private readonly name = computed(() => this.about() || this.heading());
-  /** Nobody counts in seconds. */
+  /** The duration as "8:20:12", since the field contains seconds. */
   protected readonly toldLength = computed(() => formatLength(Number(this.editing.fields.duration())));
   protected readonly action = computed(() =>
     this.form()
@@ -177,7 +177,7 @@ export class VnMorvikJob implements OnInit {
     }
   }
 
-  /** A new one begins at midnight of the chosen day, unless both of its times are asked for. */
+  /** Values of a new job. A single time begins at midnight of the chosen day; start and end begin empty. */
   private firstWords(): JobWords {
     const {
       stationId = '',

@@ -6,7 +6,7 @@ import { ALL, MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { Switches } from '../switches';
 
-/** "all", or the `operation_id` of one of the day. */
+/** The operation to filter by: `ALL`, or the `operation_id` of an operation of the day. */
 interface ChosenOperation {
   readonly id: string;
   readonly name: string;
@@ -19,13 +19,13 @@ interface Told {
   readonly areAllVerified: boolean;
   readonly status: string;
   readonly operationId: string;
-  /** See `Switches`. */
+  /** Logical time of the request, see `Switches.now`. */
   readonly askedAt: number;
 }
 
 const EVERY: ChosenOperation = { id: ALL, name: '' };
 
-/** The jobs of a day, of one status or of one operation. */
+/** The jobs of a day, filtered by either status or operation. */
 export class ChosenJobs {
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly chosenStatus = signal(ALL);
@@ -36,7 +36,10 @@ export class ChosenJobs {
   readonly operation = this.chosenOperation.asReadonly();
   readonly operations = new OfDay((day) => this.morvikSrv.getOperations(day));
   readonly ofDay = new OfDay((day) => this.ask(day));
-  /** Never of another choice: they would be taken for those of the new one. */
+  /**
+   * The response, if it belongs to the current filters. Otherwise users would take its jobs for those of the new
+   * filter.
+   */
   private readonly told = computed(() => {
     const told = this.ofDay.reply();
     return told?.status === this.status() && told.operationId === this.operation().id ? told : undefined;
@@ -44,7 +47,10 @@ export class ChosenJobs {
   readonly list = new PartList<MorvikJob>(this.ofDay.loading, this.told, () => this.load(), {
     perPage: 30,
   });
-  /** Also those on other pages, as far as nobody has taken one back since. */
+  /**
+   * Whether all jobs are verified, including those on other pages. Becomes `false` as soon as the user takes back one
+   * of them.
+   */
   readonly areAllVerified = computed(() => {
     const told = this.told();
     return !!told?.areAllVerified && told.rows.every((job) => job.checked !== '1' || this.isVerified(job));
@@ -71,7 +77,7 @@ export class ChosenJobs {
     void this.verified.turn(switched, isVerified);
   }
 
-  /** Its operations. `vn-morvik-day` asks for its jobs. */
+  /** Loads the operations of another day. Its jobs are loaded by `vn-morvik-day`. */
   followDay(day: string): void {
     this.chosenOperation.set(EVERY);
     void this.operations.load(day);
@@ -105,14 +111,17 @@ export class ChosenJobs {
     const told = await this.list.read(async (page, perPage) => {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });
       const { data: rows = [], total = 0, allChecked } = reply;
-      // Only those of every status come in pages.
+      // Only the response for all statuses is divided into pages.
       return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
     });
     return { ...told, status, operationId, askedAt };
   }
 }
 
-/** The server takes more than whether it is verified. What others have corrected since the list came stays. */
+/**
+ * Sends whether a job is verified. The server requires more fields than that: load them first, so that corrections of
+ * other users are kept.
+ */
 async function sendVerified(id: string, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
   const { userId: modified_by } = morvik;
   const { order_key, station_id, user_id, operation_id } = (await morvik.getJobInfo(id)).data;

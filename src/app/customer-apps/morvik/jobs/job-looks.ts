@@ -6,23 +6,29 @@ import { formatDuration, formatHour } from '../job-times';
 import { JOB_KINDS, isEditable, isLocked, kindsOf } from '../job-rules';
 
 interface JobLook {
-  /** Tells it from others. */
+  /** Operator and operation, for the accessible names of buttons. */
   readonly name: string;
-  /** Each on a line of its own, or apart from the next one. */
+  /**
+   * Barcode, order code and article. Each is on a line of its own, or followed by a wide space where the style ignores
+   * line breaks.
+   */
   readonly order: string;
   readonly hours: string;
   readonly duration: string;
   readonly kinds: readonly { readonly icon: string; readonly name: string }[];
-  /** Nobody can verify it here. */
+  /** Whether the "verified" switch is disabled. */
   readonly isLocked: boolean;
   readonly isEditable: boolean;
 }
 
-/** How the list shows jobs. Each is worked out once: the table looks through all of its rows whenever one changes. */
+/**
+ * Texts and icons of the jobs in the list. They are cached for each job, since Angular checks all rows of the table
+ * whenever one changes.
+ */
 @Injectable({ providedIn: 'root' })
 export class JobLooks {
   private readonly translations = inject(Translations);
-  /** In each language anew. */
+  /** The cache. Another language begins a new one. */
   private readonly known = computed(() => {
     this.translations.lang();
     return new WeakMap<MorvikJob, JobLook>();

@@ -7,12 +7,14 @@ import { Turns } from '../../../core/turns';
 import { EXTRA_IDS } from '../extra-entries';
 import { MorvikSrv } from '../morvik-srv';
 
-/** Those of this operation count pieces. */
+/** Id of the operation whose jobs count pieces. */
 const COUNTED = '66';
-/** Requests at a time. */
+/** Maximum number of parallel requests. */
 const FEW = 3;
 
-/** Tells which jobs have made fewer good pieces than pieces. Each has to be asked for by itself, once its row is there. */
+/**
+ * Finds the jobs in which not all pieces were good. That takes a request for each job, sent after its row was rendered.
+ */
 export class PieceChecks {
   private readonly drawing = inject(Drawing);
   private readonly morvikSrv = inject(MorvikSrv);
@@ -20,7 +22,7 @@ export class PieceChecks {
   private readonly asked = new WeakSet<MorvikJob>();
   private readonly faulty = signal<ReadonlySet<string>>(new Set());
 
-  /** `shown` are the jobs on the page. */
+  /** `shown` returns the jobs on the current page. */
   constructor(shown: () => readonly MorvikJob[]) {
     const counted = computed(() => shown().filter(({ operation_id }) => String(operation_id) === COUNTED));
     afterRenderEffect((onCleanup) => {
@@ -37,7 +39,7 @@ export class PieceChecks {
 
   private async check(jobs: readonly MorvikJob[], left: AbortSignal): Promise<void> {
     await nextFrame();
-    // Behind the rest of the rows, which come in parts.
+    // Wait until all rows are rendered, which happens in several steps.
     await this.drawing.inTurn(() => undefined);
     await Promise.all(jobs.map((job) => this.checkOne(job, left)));
   }
@@ -45,20 +47,20 @@ export class PieceChecks {
   private async checkOne(job: MorvikJob, left: AbortSignal): Promise<void> {
     const end = await this.turns.take();
     try {
-      // Another order of the same rows tells nothing new.
+      // Sorting the same rows must not repeat the requests.
       if (!left.aborted && !this.asked.has(job)) {
         const entries = await this.morvikSrv.getExtraJobInfo(job.id);
         this.asked.add(job);
         this.tell(job, areUnequal(entries));
       }
     } catch {
-      // It says nothing of the pieces, and the next load asks again.
+      // Without a response there is no warning at this job. The next load of the list tries again.
     } finally {
       end();
     }
   }
 
-  /** Most jobs are as they were: then nothing has to be drawn. */
+  /** Changes the signal only if necessary. Most results are the same as before, and need no rendering. */
   private tell({ id }: MorvikJob, isFaulty: boolean): void {
     if (this.faulty().has(id) !== isFaulty) {
       const others = [...this.faulty()].filter((other) => other !== id);

@@ -10,7 +10,7 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { EXTRA_IDS, extraEntries } from '../extra-entries';
 import type { MorvikSrv } from '../morvik-srv';
 
-/** What is known of a job beyond its hours. */
+/** Dialog with the additional entries of a job, such as its pieces. */
 @Component({
   selector: 'vn-job-info',
   imports: [CapitalPipe, TranslatePipe, VnDialog, VnLoading],
@@ -62,7 +62,7 @@ import type { MorvikSrv } from '../morvik-srv';
 })
 export class VnJobInfo implements OnInit {
   readonly job = input.required<MorvikJob>();
-  /** Of the box where the dialog was opened. */
+  /** Bound to the box where the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 
@@ -74,7 +74,7 @@ export class VnJobInfo implements OnInit {
 
   protected readonly nameOf = ({ id }: MorvikExtraEntry): TextKey | undefined => extraEntries[id];
 
-  /** Of a question that has no other answers than yes and no. */
+  /** The value as "Yes" or "No" if the entry is the quality check. All other values are shown as they are. */
   protected answerOf({ id, value }: MorvikExtraEntry): TextKey | undefined {
     if (Number(id) !== EXTRA_IDS.quality) {
       return undefined;

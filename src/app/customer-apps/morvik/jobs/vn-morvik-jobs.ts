@@ -43,7 +43,7 @@ const STATUSES: readonly (readonly [id: string, text: TextKey])[] = [
   ['noverified', 'MORVIK.UNVERIFIED'],
 ];
 
-/** Those of machines are verified with the machine. */
+/** Operations of machines. Their jobs are verified together with the day of the machine, not in this list. */
 const MACHINE_OPERATIONS = [MACHINE_ON, MACHINE_OFF];
 
 /** The jobs of a day: who, at which machine, on which order, for how long. */
@@ -90,7 +90,7 @@ export class VnMorvikJobs {
   protected readonly statuses = computed<readonly FilterOption[]>(() =>
     STATUSES.map(([id, text]) => ({ id, title: this.translations.get(text) })),
   );
-  /** With the chosen one, also when it has no jobs any more. */
+  /** Options of the filter. They include the chosen operation even if the day has no more jobs of it. */
   protected readonly operations = computed<readonly FilterOption[]>(() => {
     const chosen = this.jobs.operation();
     const ofDay = (this.jobs.operations.reply() ?? []).map(({ operation_id, name }) => ({
@@ -107,9 +107,9 @@ export class VnMorvikJobs {
   protected readonly isNarrowed = computed(
     () => this.jobs.status() !== ALL || this.jobs.operation().id !== ALL,
   );
-  /** Where there is little room, the filters wait until somebody wants them. */
+  /** Whether the filters are expanded. Only a narrow page collapses them. */
   protected readonly isUnfolded = signal(false);
-  /** Nobody verifies what they don't see. */
+  /** Whether all jobs can be verified at once. A status filter prevents that: users should see what they verify. */
   protected readonly canVerifyAll = computed(
     () =>
       this.list.total() > 0 &&
@@ -132,7 +132,8 @@ export class VnMorvikJobs {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // From a template, Angular would look through all rows before the switch is seen to move.
+    // With a listener in the template, Angular would check all rows before the browser shows the switch in its new
+    // position.
     host.addEventListener('change', ({ target }) => {
       const box = target as HTMLInputElement;
       const job = box.matches('td [role=switch]') && this.list.items().find(({ id }) => id === box.value);

@@ -10,7 +10,9 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { MorvikSrv } from '../morvik-srv';
 
-/** Asks for the view of the jobs to be brought up to date, which takes its time, and tells how that stands. */
+/**
+ * Asks the server to update its view of the jobs, which takes a while, and shows when that was last requested and done.
+ */
 @Component({
   selector: 'vn-morvik-synch',
   imports: [CapitalPipe, TranslatePipe, VnLoading],
@@ -56,7 +58,7 @@ import { MorvikSrv } from '../morvik-srv';
       display: grid;
       justify-items: start;
       gap: 0.75rem;
-      // With room on both sides of it, also on a phone.
+      // Leave a margin on both sides, also on a phone.
       max-width: 16rem;
       padding: 0.5rem 1rem;
       font: var(--mat-sys-body-medium);
@@ -79,7 +81,7 @@ export class VnMorvikSynch {
   readonly closed = output();
 
   protected readonly last = new Loading<MorvikSynch>();
-  /** The panel may be closed before the answer has come. */
+  /** Reports a failure even if the panel was closed during the request. */
   protected readonly asking = lastingSending(() => this.translations.get('MORVIK.SYNCH'));
 
   constructor() {

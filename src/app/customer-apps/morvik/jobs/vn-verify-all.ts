@@ -8,7 +8,7 @@ import { VnTick } from '../../../ui/forms/vn-tick';
 import { MorvikSrv } from '../morvik-srv';
 import type { ChosenJobs } from './chosen-jobs';
 
-/** Verifies all jobs of the day, or those of the chosen operation, and takes that back. */
+/** Checkbox that marks all jobs of the day, or of the chosen operation, as verified or as not verified. */
 @Component({
   selector: 'vn-verify-all',
   imports: [TranslatePipe, VnTick],
@@ -32,7 +32,7 @@ export class VnVerifyAll {
 
   readonly jobs = input.required<ChosenJobs>();
 
-  /** Until it is done, or the user has thought better of it. */
+  /** The state that the user has clicked, until the change is done or cancelled. */
   protected readonly wish = signal<boolean | undefined>(undefined);
 
   protected async showConfirm(isDone: boolean): Promise<void> {
@@ -49,7 +49,7 @@ export class VnVerifyAll {
       question: words.map((word) => this.translations.get(word)).join(name),
       run: async () => {
         await morvik.markAllDone(isDone, day, id);
-        // What comes back tells of no page.
+        // The response is not limited to the current page of the list.
         await jobs.load();
       },
       progress: 'MORVIK.PROCESSING',

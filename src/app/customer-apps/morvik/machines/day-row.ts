@@ -2,7 +2,7 @@ import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
 
 type OrderBlock = NonNullable<MorvikMachineDay['jobs']>[number];
 
-/** An order, one of the jobs that were done for it, or how long these took together. */
+/** Row of a machine's day: the heading of an order, a job that was done for it, or the total time of its jobs. */
 export interface DayRow {
   readonly id: string;
   readonly order?: OrderBlock;

@@ -26,7 +26,9 @@ import { VnJobNumber } from '../vn-job-number';
 import { VnMorvikState } from '../vn-morvik-state';
 import { DayRow, rowsOf } from './day-row';
 
-/** What a machine did on a day, order by order: to be corrected, and verified as a whole. */
+/**
+ * Dialog with the jobs of a machine on a day, grouped by order. Each can be corrected, and all are verified together.
+ */
 @Component({
   selector: 'vn-machine-day',
   imports: [
@@ -52,7 +54,7 @@ export class VnMachineDay implements OnInit {
 
   readonly machine = input.required<Pick<MorvikJob, 'station_id' | 'station_name'>>();
   readonly day = input.required<string>();
-  /** Of the box where the dialog was opened. */
+  /** Bound to the box where the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 
@@ -65,7 +67,7 @@ export class VnMachineDay implements OnInit {
   private readonly rows = computed(() => rowsOf(this.loading.answer()));
   protected readonly list = new HeldList(this.loading, this.rows);
   protected readonly state = this.loading.answer;
-  /** What stands here is what the server knows. */
+  /** Whether the rows are up to date: nothing is loading, and the last request succeeded. */
   protected readonly isCurrent = computed(() => !this.loading.underWay() && !this.loading.failure());
   protected readonly verifying = lastingSending(() => this.machine().station_name);
   private isAsking = false;
@@ -92,7 +94,7 @@ export class VnMachineDay implements OnInit {
     void this.morvikEditDetailCtrl.newJobDetails(this.machine().station_id);
   }
 
-  /** Only what stands here: whatever others add meanwhile nobody has looked at. */
+  /** Verifies only the jobs shown here. The user hasn't seen what others have added since. */
   protected async validateMachineDuration(): Promise<void> {
     if (this.isAsking || this.verifying.underWay() || !this.isCurrent()) {
       return;
@@ -110,13 +112,13 @@ export class VnMachineDay implements OnInit {
 
   private async verify(ids: readonly string[]): Promise<void> {
     const send = () => this.morvik().validateMachineDuration(ids, this.day());
-    // What was added since is still to be verified.
+    // Ignore jobs that were added after the request was sent.
     const isVerified = async () =>
       !rowsOf(await this.find()).some(({ job }) => job?.checked === '0' && ids.includes(job.id));
     try {
       await settled<unknown>(send, isVerified, 2);
     } catch (failure) {
-      // What is refused may stand here no longer as it is there.
+      // The request may have been refused because the rows shown here are outdated.
       this.load();
       throw failure;
     }

@@ -15,13 +15,13 @@ import { OfDay } from '../of-day';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikState } from '../vn-morvik-state';
 
-/** What the last operation has left a machine as. After any other one nothing is known of it. */
+/** State of a machine after its last operation. Operations not listed here say nothing about the state. */
 const STATES: Partial<Record<string, 'ON' | 'OFF'>> = {
   [MACHINE_ON]: 'ON',
   [MACHINE_OFF]: 'OFF',
 };
 
-/** The hours of each machine. */
+/** The working hours of each machine on a day. */
 @Component({
   selector: 'vn-morvik-machines',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnMorvikState, VnTable],
@@ -52,7 +52,8 @@ export class VnMorvikMachines {
       day: this.hours.day(),
       morvik: this.morvikSrv.hold(),
     });
-    // Others may have worked on it as well. Whoever has gone to another page meanwhile sees it there.
+    // Others may have changed jobs of this machine. If the user has left the page, it loads the hours again when it is
+    // opened next time.
     if (!this.destroyRef.destroyed) {
       void this.hours.load();
     }
@@ -61,7 +62,7 @@ export class VnMorvikMachines {
 
 type MachineRow = ReturnType<typeof machinesIn>[number];
 
-/** Only its first job tells which machine it is. */
+/** Id and name of a machine are contained only in its jobs, so they are taken from the first one. */
 const machinesIn = ({ data = [] }: Partial<MorvikMachinesHours> = {}) =>
   data.flatMap((machine) =>
     machine.data.slice(0, 1).map((first) => ({ ...machine, id: first.station_id, first })),

@@ -27,7 +27,7 @@ const TIMES = [
   { field: 'total_duration_mc', ...JOB_KINDS.machine },
 ] as const;
 
-/** How far each order is. */
+/** The progress of each order. */
 @Component({
   selector: 'vn-morvik-orders',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnTable],

@@ -17,7 +17,7 @@ import { formatDuration, formatHour } from '../job-times';
 import { JOB_KINDS } from '../job-rules';
 import type { MorvikSrv } from '../morvik-srv';
 
-/** What was done for an order on a day. */
+/** Dialog with the jobs that were done for an order on a day. */
 @Component({
   selector: 'vn-order-day',
   imports: [TranslatePipe, VnColumn, VnDialog, VnEmpty, VnIcon, VnTable],
@@ -30,7 +30,7 @@ export class VnOrderDay implements OnInit {
 
   readonly orderKey = input.required<string>();
   readonly day = input.required<string>();
-  /** Of the box where the dialog was opened. */
+  /** Bound to the box where the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 

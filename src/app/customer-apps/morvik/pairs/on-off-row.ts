@@ -5,24 +5,24 @@ import type {
   MorvikOnOffWork,
 } from '../../../../contract/morvik';
 
-/** What was done of one kind at one station. Whose it is need not be told where all of it is of one operator. */
+/** Records of one kind of work at one station. Lists of a single operator don't repeat the operator in each group. */
 export type OnOffGroup = Omit<MorvikOnOffGroup, 'user_id' | 'user_name'> & { user_name?: string };
 
 export interface OnOffRow {
   readonly id: string;
-  /** Of its heading. */
+  /** Set if this row is the heading of a group. */
   readonly group?: OnOffGroup;
-  /** "on" and "off", or the one that has no partner. */
+  /** The "on" and the "off" record of a pair, or a single record without a partner. Empty in a heading. */
   readonly records: readonly MorvikJob[];
   readonly pair?: MorvikOnOffPair;
-  /** Where there are others as well: many begin and end at the same time. */
+  /** Name of the operator, if the list has several. It distinguishes rows with the same times. */
   readonly operator?: string;
 }
 
-/** Tells a pair from others, also once it has come anew. */
+/** Identifies a pair, even after the list was loaded again. */
 export const keyOf = ({ on, off }: Partial<MorvikOnOffPair>): string => `${on?.id}-${off?.id}`;
 
-/** Its heading, the pairs, and what is left without a partner. */
+/** The rows of a group: its heading, the pairs, and the records without a partner. */
 export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
   { id: `group-${group.id}`, group, records: [] },
   ...(group.data ?? []).map((pair) => ({
@@ -38,7 +38,10 @@ export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
   })),
 ];
 
-/** The day of one operator. A warning is of all stations, and stands at the first. */
+/**
+ * Groups the day of one operator by kind of work and station. A warning concerns all stations of a kind and is shown at
+ * the first one.
+ */
 export const groupsOf = (day: readonly MorvikOnOffWork[]): OnOffGroup[] =>
   day.flatMap(({ data = [], warning }, kind) => {
     const withPairs = data.filter((station) => station.data?.length > 0);

@@ -4,7 +4,10 @@ import type { Language } from '../../../../contract/basics';
 import { formatHour } from '../job-times';
 import type { OnOffRow } from './on-off-row';
 
-/** "08:00 - 12:15". To read the clock of the service takes long: it is done once for each row that is drawn. */
+/**
+ * Formats the times of a row: "08:00 - 12:15". Reading times of the service is slow; a pipe does it only once for each
+ * rendered row.
+ */
 @Pipe({ name: 'onOffTimes' })
 export class OnOffTimesPipe implements PipeTransform {
   transform({ pair, records }: OnOffRow, lang: Language): string {

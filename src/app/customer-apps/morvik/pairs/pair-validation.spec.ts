@@ -37,7 +37,7 @@ const corrected = { ...open, off: record('2', '2026-03-06 05:00:00', '8'), raw: 
 const refused = { error: 'Not now' };
 const lost = { error: 'Not now', unanswered: true };
 
-/** `lists` are what the server tells, look after look. */
+/** `lists` are the responses to one lookup after the other. The last one is repeated. */
 function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue({})) {
   const morvik = { hold: () => morvik, newJobInfo } as unknown as MorvikSrv;
   const lookUp = vi.fn(async () => [
@@ -53,7 +53,7 @@ function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue
 it('a pair becomes a job that begins with its "on" and is otherwise that of its "off"', async () => {
   const { run, newJobInfo } = server([open]);
   await run();
-  // In this very order: the text is signed.
+  // The order of the fields matters, since the text is signed.
   expect(JSON.stringify(newJobInfo.mock.calls)).toBe(
     JSON.stringify([
       [

@@ -7,10 +7,13 @@ import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
 import { settled } from '../settled';
 import { OnOffGroup, keyOf } from './on-off-row';
 
-/** Asks anew for the list in which a pair is shown. */
+/** Loads the list that contains a pair again. */
 export type OnOffLookup = (morvik: MorvikSrv) => Promise<readonly OnOffGroup[]>;
 
-/** Whether there is all that a job needs. Records may be missing while somebody corrects the day. */
+/**
+ * Whether a pair can be made into a job: it is complete and was not validated yet. Records may be missing while
+ * somebody corrects the day.
+ */
 export const canBecomeJob = ({ on, off, onOff, raw, on_off_validate }: Partial<MorvikOnOffPair>): boolean =>
   !on_off_validate && !!on && !!off && !!onOff && (raw ?? undefined) !== undefined;
 
@@ -31,14 +34,17 @@ export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): Validate
   extra: (extra ?? []).map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),
 });
 
-/** Makes a pair of "on" and "off" into a job, and never into two: its hours would count double. */
+/** Makes a pair of "on" and "off" records into a job, but never into two, whose hours would count double. */
 @Injectable({ providedIn: 'root' })
 export class PairValidation {
   private readonly morvikEvents = inject(MorvikEvents);
-  /** Whoever leaves a list and comes back may validate a pair that is still on its way. */
+  /**
+   * Running validations by the key of their pair. A user who leaves the list and comes back may start the same one
+   * again.
+   */
   private readonly underWay = new Map<string, Promise<boolean>>();
 
-  /** False: it has changed since it was shown. */
+  /** Resolves to `true` if the pair is a job now, and to `false` if it has changed since it was shown. */
   run(pair: MorvikOnOffPair, from: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
     const key = keyOf(pair);
     const now =
@@ -49,8 +55,9 @@ export class PairValidation {
   }
 
   /**
-   * Looked up first, whatever is known here: it may have been done in another window, or by a try whose answer got lost. Once
-   * validated nobody can correct it any more, so that one which has changed meanwhile is to be read again.
+   * Loads the pair again before sending anything: it may have been validated in another window, or by a request whose
+   * response was lost. A pair that has changed is not sent, because nobody could correct it afterwards. The user has to
+   * check it first.
    */
   private async validate(pair: MorvikOnOffPair, morvik: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
     const checkSession = holdSession();

@@ -12,7 +12,7 @@ import type { OnOffGroup } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
 import { VnOnOffPairs } from './vn-on-off-pairs';
 
-/** When operators began and ended at each station, to be made into jobs. */
+/** When operators started and ended work at each station. These records can be made into jobs. */
 @Component({
   selector: 'vn-morvik-users-hours',
   imports: [TranslatePipe, VnFilter, VnMorvikDay, VnOnOffPairs],
@@ -64,7 +64,7 @@ export class VnMorvikUsersHours {
       title: user_name,
     })),
   ]);
-  /** Whoever has nothing left on that day can't be chosen any more. */
+  /** The operator to filter by. Falls back to all if the chosen one has no records on this day. */
   protected readonly operator = computed(() =>
     this.operators().some(({ id }) => id === this.chosen()) ? this.chosen() : ALL,
   );

@@ -24,8 +24,8 @@ import { OnOffTimesPipe } from './on-off-times-pipe';
 import { VnPairState } from './vn-pair-state';
 
 /**
- * When somebody began and ended at a station. Each pair can be corrected, and validated: then it is a job. What stands inside
- * leads on from where there is none.
+ * When operators started and ended work at a station. Each pair of records can be corrected, and validated to make it a
+ * job. Projected content is shown if there are no records.
  */
 @Component({
   selector: 'vn-on-off-pairs',
@@ -70,7 +70,10 @@ export class VnOnOffPairs {
 
   protected readonly isHeading = ({ group }: OnOffRow): boolean => !!group;
 
-  /** A validated pair stays as it is, and so does a record that was verified. */
+  /**
+   * Whether the records of a row can be edited. Validated pairs can't, and neither can single records that were
+   * verified.
+   */
   protected readonly canEdit = ({ pair, records }: OnOffRow): boolean =>
     pair ? !pair.on_off_validate : !isVerified(records[0]);
 

@@ -27,7 +27,7 @@ const rowsOf = (work: NumberedWork): Row[] => [
   ...(work.data_raw ?? []).map((record) => ({ id: `${work.id}-${record.id}`, work, records: [record] })),
 ];
 
-/** What an operator has recorded on a day, kind by kind, before any pairs were made of it. */
+/** The original records of an operator on a day by kind of work, before they were combined into pairs. */
 @Component({
   selector: 'vn-on-off-records',
   imports: [OnOffTimesPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnJobNumber, VnTable],
@@ -48,7 +48,7 @@ export class VnOnOffRecords {
   protected readonly stationOf = ({ records: [record] }: Row) => record?.station_name;
   protected readonly lang = inject(Translations).lang;
 
-  /** Begins with what the first record tells, if there is any. */
+  /** Opens the form for a new job, filled in with the station, operator and order of the first record. */
   protected add({ data_raw = [] }: MorvikOnOffWork): void {
     const [first] = data_raw as (MorvikJob | undefined)[];
     void this.morvikEditDetailCtrl.newJobDetailsForUser(first?.station_id, first?.user_id, first?.order_key);

@@ -9,7 +9,7 @@ import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikState } from '../vn-morvik-state';
 import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
 
-/** Whether a pair is a job already, and the way to make it one. */
+/** Shows that a pair is a job already, or a button that makes it one. */
 @Component({
   selector: 'vn-pair-state',
   imports: [TranslatePipe, VnMorvikState],
@@ -42,7 +42,7 @@ export class VnPairState {
   private readonly pairValidation = inject(PairValidation);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
-  /** The one that is a job now. The list that tells so is still on its way. */
+  /** The pair that was validated last. The list that confirms it may still be loading. */
   private readonly done = signal<MorvikOnOffPair | undefined>(undefined);
 
   readonly pair = input.required<MorvikOnOffPair>();
@@ -52,7 +52,7 @@ export class VnPairState {
 
   protected readonly sending = lastingSending(this.name);
   protected readonly isDone = computed(() => this.done() === this.pair());
-  /** None have been counted where nobody has told any. */
+  /** Empty if nobody entered pieces; `good_pcs` is 0 then too. */
   protected readonly goodPieces = computed(() => {
     const { extra, good_pcs } = this.pair();
     return `${extra?.[1]?.value ?? ''}` && `${good_pcs}`;
@@ -65,11 +65,11 @@ export class VnPairState {
     }
     let isJob = false;
     const validate = async () => {
-      // From here on the list is asked for anew, and takes its place.
+      // `run` has the list reloaded, which will replace this pair.
       isJob = await this.pairValidation.run(this.pair(), this.morvik(), this.lookUp());
       this.done.set(this.pair());
       if (!isJob) {
-        // Whoever has left would take it for one.
+        // Say so in a toast: a user who has left this page would assume that the job exists.
         this.toasterService.failed(this.name(), this.translations.get('MORVIK.PAIR_CHANGED'));
       }
     };

@@ -30,7 +30,7 @@ const TABS = [
   { id: 'on-off-records', title: 'MORVIK.ORIGINAL' },
 ] as const;
 
-/** When an operator began and ended on a day, station by station. */
+/** Dialog that shows when an operator started and ended work on a day, by station. */
 @Component({
   selector: 'vn-user-on-off',
   imports: [VnDialog, VnOnOffPairs, VnOnOffRecords, VnTabs],
@@ -46,7 +46,7 @@ const TABS = [
           [hidden]="tab !== shown()"
         >
           @if (tab !== shown()) {
-            <!-- Asked for together, drawn when it is looked at. -->
+            <!-- One request loads the data of both tabs. Only the selected tab is rendered. -->
           } @else if (tab.id === 'on-off-pairs') {
             <vn-on-off-pairs [label]="tab.name" [groups]="groups" [morvik]="morvik()" [lookUp]="lookUp" />
           } @else {
@@ -64,7 +64,7 @@ export class VnUserOnOff implements OnInit {
 
   readonly user = input.required<MorvikUserHours>();
   readonly day = input.required<string>();
-  /** Of the box where it was opened. */
+  /** Bound to the box where the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 

@@ -8,17 +8,17 @@ import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 
 export type ReportMode = 'daily' | 'monthly';
 
-/** What was tested on a day or in its month, on one sheet. */
+/** Downloads a report of the leak tests of a day or of its month. */
 @Injectable({ providedIn: 'root' })
 export class QualityReports {
   private readonly cDownloadService = inject(CDownloadService);
   private readonly morvikServer = inject(MorvikServer);
   private readonly settings = inject(ENVIRONMENT_GLOBALS).MORVIK;
 
-  /** Hands back the name of the saved file: none on a phone, whose browser opens it. */
+  /** Returns the name of the saved file, or `undefined` on a phone, where the system browser opens the report. */
   save(day: string, mode: ReportMode): Promise<string | undefined> {
     const isMonthly = mode === 'monthly';
-    // Unsigned, so that a browser can open it: the box's token is in its address.
+    // This URL is not signed, so that a browser can open it. It contains the token of the box instead.
     const query = queryStringGenerator({
       env: this.settings.env,
       get_access_token: this.morvikServer.token,

@@ -20,7 +20,7 @@ import { QualityReports, ReportMode } from './quality-reports';
 
 const PAGE_SIZES = [5, 10, 15, 20, 50, 75, 100, 200];
 
-/** What was tested for leaks. */
+/** The products that were tested for leaks on a day. */
 @Component({
   selector: 'vn-morvik-leak-test',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnTable],

@@ -3,7 +3,7 @@ import { holdSession } from '../../../session/hold-session';
 import type { MorvikSrv } from '../morvik-srv';
 import { settled } from '../settled';
 
-/** What a day is confirmed with. */
+/** The hours that a user confirms for a day. */
 export interface Confirmed {
   readonly required: string;
   /** In seconds. */
@@ -11,8 +11,9 @@ export interface Confirmed {
 }
 
 /**
- * Hands back how the day stands afterwards. It is looked up first: it may have been confirmed in another window, or by a
- * try whose answer got lost, and once its hours were corrected something else remains. Then nothing is sent.
+ * Confirms the required hours of a day and returns the day as it is afterwards. The day is loaded again first: it may
+ * have been confirmed in another window or by a request whose response was lost, or its hours were corrected. Nothing
+ * is sent then.
  */
 export async function confirmHours(
   morvik: MorvikSrv,

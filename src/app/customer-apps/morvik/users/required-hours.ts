@@ -1,13 +1,13 @@
 import type { MorvikUserDay } from '../../../../contract/morvik';
 import type { TextKey } from '../../../startup/translations';
 
-/** As somebody types it. */
+/** Hours and minutes as the user has typed them. */
 export interface TypedTime {
   readonly hours: string;
   readonly minutes: string;
 }
 
-/** What is wrong with hours of a day, if anything. */
+/** Error message for the typed hours of a day, or `undefined` if they are valid. */
 export const problemOfHours = (text: string): TextKey | undefined =>
   problemOf(text, 12, 'MORVIK.TOO_MANY_HOURS');
 
@@ -17,7 +17,7 @@ export const problemOfMinutes = (text: string): TextKey | undefined =>
 const problemOf = (text: string, most: number, tooMany: TextKey): TextKey | undefined =>
   /^\d+$/.test(text.trim()) ? (Number(text) > most ? tooMany : undefined) : 'MORVIK.NO_TIME';
 
-/** What somebody who has `worked` so many seconds lacks to the required time. There has to be something. */
+/** Returns how many seconds are missing from `worked` to the required time, or a problem if none are missing. */
 export function remainingOf(
   { hours, minutes }: TypedTime,
   worked: number,
@@ -34,13 +34,13 @@ export function remainingOf(
 export const timeText = ({ hours, minutes }: TypedTime): string =>
   `${Number(hours)}:${minutes.trim().padStart(2, '0')}`;
 
-/** How long somebody should work on a day, as far as it is known. */
+/** The required hours of a day, or empty texts if they are unknown. */
 export const requiredOn = ({ workingDuration_hour, workingDuration_minute }: MorvikUserDay): TypedTime => ({
   hours: `${workingDuration_hour ?? ''}`,
   minutes: `${workingDuration_minute ?? ''}`,
 });
 
-/** "0:40:00". Seconds count only where there is nothing else. */
+/** Formats a duration as "0:40:00". Seconds are shown only if it is shorter than a minute. */
 export function remainingText(seconds: number): string {
   const minutes = Math.floor(seconds / 60);
   return `${Math.floor(minutes / 60)}:${minutes % 60}:${minutes > 0 ? '00' : seconds}`;

@@ -45,7 +45,7 @@ interface Alarm {
   readonly text: TextKey;
 }
 
-/** Of an operator on the chosen day. */
+/** What all dialogs about an operator on the chosen day have in common. */
 interface HoursDialog {
   user: InputSignal<MorvikUserHours>;
   day: InputSignal<string>;
@@ -53,7 +53,7 @@ interface HoursDialog {
   closed: OutputEmitterRef<unknown>;
 }
 
-/** The working time of each operator, to be corrected, confirmed and handed on. */
+/** Working hours of all operators on a day, to be corrected, confirmed and released for synchronisation. */
 @Component({
   selector: 'vn-morvik-users',
   imports: [
@@ -96,7 +96,7 @@ export class VnMorvikUsers {
     this.hours.follow();
   }
 
-  /** How it stands with the times when they were on and off. */
+  /** Icon and text for the operator's "on" and "off" records: none, verified or not verified. */
   protected alarmOf({ user_on_off, user_on_off_validated }: MorvikUserHours): Alarm {
     if (!user_on_off) {
       return { icon: mdiAlarmOff, look: '', text: 'MORVIK.NO_ON_OFF' };
@@ -119,7 +119,7 @@ export class VnMorvikUsers {
     this.openAbout(user, () => import('./vn-user-hours-edit').then((m) => m.VnUserHoursEdit));
   }
 
-  /** Absent where it doesn't apply. */
+  /** Whether the hours may be synchronised, or `undefined` where the server doesn't offer that. */
   protected isAllowed(user: MorvikUserHours): boolean | undefined {
     const told = user.allowed_to_synch ?? undefined;
     return told === undefined
@@ -153,7 +153,7 @@ export class VnMorvikUsers {
       name: `${this.translations.get('MORVIK.PHRASE.LABEL_2_1')}, ${dayName}`,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
       question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
-      // An answer that got lost says nothing of what was done.
+      // Reload after a failure as well: a change may have been made although its response was lost.
       run: () =>
         morvik.updateAllAllowedToSynch(day).finally(() => {
           this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');

@@ -28,7 +28,7 @@ const parts = [
 
 let fields = 0;
 
-/** How long somebody should have worked on a day, until it is confirmed. */
+/** Fields for the required working hours of a day that is not confirmed yet. */
 @Component({
   selector: 'vn-required-hours',
   imports: [TranslatePipe, VnIcon],
@@ -81,9 +81,9 @@ export class VnRequiredHours {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly day = input.required<MorvikUserDay>();
-  /** Of the day, in words. */
+  /** The day in words, for accessible names and messages. */
   readonly name = input.required<string>();
-  /** What stands in the fields instead of the hours that are known. */
+  /** What the user has typed, or `undefined` to show the known hours of the day. */
   readonly typed = model<TypedTime>();
   readonly confirm = input.required<(day: MorvikUserDay, confirmed: Confirmed) => Promise<unknown>>();
 
@@ -106,12 +106,12 @@ export class VnRequiredHours {
     if ('problem' in confirmed) {
       this.problem.set(confirmed.problem);
     } else {
-      // What was confirmed can't be typed any more.
+      // The fields disappear once the hours are confirmed. Move the focus to an element beside them then.
       const goOn = focusBeside();
       await this.sending.run(() => this.confirm()(this.day(), confirmed));
       await goOn();
     }
-    // What is said may lie below the edge.
+    // A message below the fields may be outside of the visible area.
     await nextFrame();
     this.host.scrollIntoView({ block: 'nearest' });
   }

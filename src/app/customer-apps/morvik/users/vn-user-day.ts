@@ -8,7 +8,7 @@ import { hoursHeading } from '../hours-heading';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnUserJobs } from './vn-user-jobs';
 
-/** What an operator did on a day. */
+/** Dialog with the jobs of an operator on a day. */
 @Component({
   selector: 'vn-user-day',
   imports: [VnDialog, VnUserJobs],

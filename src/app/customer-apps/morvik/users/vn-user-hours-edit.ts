@@ -35,7 +35,7 @@ const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): Hour
   };
 };
 
-/** Corrects what is known of the hours of an operator on a day. */
+/** Dialog that corrects the working hours of an operator on a day. */
 @Component({
   selector: 'vn-user-hours-edit',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
@@ -105,7 +105,7 @@ export class VnUserHoursEdit {
     find: () => this.find(),
     change: (before, after) => this.update(before, after),
   });
-  /** What stood there before is nobody's mistake now. */
+  /** The original value is accepted even if it is invalid, so that old mistakes don't prevent saving. */
   protected readonly areHours = computed(() => {
     const { hh } = this.editing.before();
     return (text: string) => text === hh || !problemOfHours(text);
@@ -115,7 +115,7 @@ export class VnUserHoursEdit {
     return (text: string) => text === mm || !problemOfMinutes(text);
   });
 
-  /** As it is now. */
+  /** Loads the current record. */
   private async find(): Promise<MorvikUserHours | undefined> {
     const { data = [] } = await this.morvik().getUsersDuration(this.day());
     return data.find(({ id }) => sameId(id, this.user().id));
@@ -127,19 +127,19 @@ export class VnUserHoursEdit {
     const now = (await this.find()) ?? user;
     checkSession();
     const { hh, mm, ...others } = changesIn(before, after) ?? {};
-    // Hours and minutes are one time: whoever changes a part of it has read all of it.
+    // Hours and minutes are one time. If one of them was changed, send both.
     const time = hh === undefined && mm === undefined ? {} : { hh: after.hh, mm: after.mm };
     const changes = Object.entries({ ...others, ...time });
     try {
       await morvik.updateUserHoursInfo(user.uId, {
-        // All else as it came, also what only the server knows the meaning of.
+        // Return all other fields as they were received, including those that only the server understands.
         ...now.workingDurationDetail,
         deleted_user: wordsOf(now).deleted_user,
         ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
         deleted_user_id: user.id,
       });
     } finally {
-      // An answer that got lost says nothing of what was done.
+      // Reload after a failure as well: a change may have been made although its response was lost.
       this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
     }
   }

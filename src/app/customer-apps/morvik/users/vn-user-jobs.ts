@@ -12,7 +12,7 @@ import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikDuration } from '../vn-morvik-duration';
 import { VnMorvikState } from '../vn-morvik-state';
 
-/** What an operator did on a day, job by job. */
+/** Table with the jobs of an operator on a day. */
 @Component({
   selector: 'vn-user-jobs',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMorvikDuration, VnMorvikState, VnTable],
@@ -44,7 +44,7 @@ import { VnMorvikState } from '../vn-morvik-state';
     </vn-table>
   `,
   styles: `
-    // The way out above it stays in sight.
+    // Only the table scrolls, so that the button above it, which closes the view, stays visible.
     :host {
       position: relative;
       display: block;

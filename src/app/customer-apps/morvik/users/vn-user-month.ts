@@ -36,7 +36,7 @@ import { VnRequiredHours } from './vn-required-hours';
 import { VnDrawer } from '../../../ui/dialogs/vn-drawer';
 import { VnUserJobs } from './vn-user-jobs';
 
-/** The month of an operator, day by day, and which hours were required. */
+/** Dialog with the working hours of an operator in a month, day by day, where the required hours are confirmed. */
 @Component({
   selector: 'vn-user-month',
   imports: [
@@ -71,12 +71,12 @@ export class VnUserMonth implements OnInit {
   protected readonly heading = hoursHeading(this.user);
   protected readonly about = computed(() => formatMonth(readTime(this.day()), this.translations.lang()));
   protected readonly month = new Loading<MorvikUserMonth>();
-  /** As each of them was told last. */
+  /** The latest state of each day. Confirming a day changes it. */
   protected readonly days = linkedSignal(() => this.month.answer()?.data ?? []);
-  /** What was typed and not confirmed, by days. */
+  /** Hours that were typed but not confirmed yet, by day. */
   protected readonly typed = signal<Readonly<Record<string, TypedTime | undefined>>>({});
   private readonly confirming = new Set<string>();
-  /** The one that is looked at more closely. */
+  /** The day whose jobs are shown above the month. */
   protected readonly opened = signal<string | undefined>(undefined);
   protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline };
 
@@ -93,7 +93,7 @@ export class VnUserMonth implements OnInit {
     void this.month.ask(() => this.morvik().getExtraUserHoursInfo(this.user().uId, this.day(), 'monthly'));
   }
 
-  /** The phone's way back leads out of the day first. */
+  /** Escape and the Back button of a phone close only the opened day first, not the whole dialog. */
   protected readonly mayDismiss: MayDismiss = (by) => {
     const isDay = by === 'slip' && !!this.opened();
     if (isDay) {
@@ -134,7 +134,7 @@ export class VnUserMonth implements OnInit {
       throw failure;
     } finally {
       this.confirming.delete(day);
-      // An answer that got lost says nothing of what was done.
+      // Reload after a failure as well: a change may have been made although its response was lost.
       this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
     }
   };
