@@ -4,13 +4,13 @@ import { AppScope } from '../../core/app-scope';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 
-/** Signs somebody in to an app that runs elsewhere. */
+/** Signs the user in to an app that runs elsewhere. */
 @Injectable({ providedIn: 'root' })
 export class ConnectorService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(AppScope);
 
-  /** Good for the open app of the open box alone. */
+  /** Returns a token that is valid only for the open app in the open box. */
   getAccessToken(): Promise<{ token?: string }> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ context_id, app_uid });

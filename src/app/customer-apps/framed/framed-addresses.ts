@@ -4,17 +4,17 @@ import { sameId } from '../../core/ids';
 import { webAddress } from '../../core/web-address';
 import type { FramedPages } from '../../startup/environment-globals';
 
-/** Where an app is open. */
+/** The box and the app in which an embedded page is opened. */
 export interface FramedPlace {
   readonly box: number;
-  /** Its word in addresses. */
+  /** Name of the app in URLs. */
   readonly app: string;
 }
 
-/** What a link may tell an app, in the order in which its pages are told. */
+/** Query parameters that a link can hand on to the embedded page, in the order of its URL. */
 const VARIABLES = Array.from({ length: 10 }, (_, index) => `appVar${index + 1}`);
 
-/** Those of its tabs. None where it is not set up. */
+/** URLs of the tabs. Empty if the settings have none for this app. */
 export function tabPages(settings: FramedPages | undefined, place: FramedPlace): readonly string[] {
   const { bases = {}, pages = [''], shorter = [] } = settings ?? {};
   const isShorter = shorter.some((box) => sameId(box, place.box));
@@ -24,7 +24,7 @@ export function tabPages(settings: FramedPages | undefined, place: FramedPlace):
     .flatMap((page) => (base ? pageAt(base, page) : pageInFolder(settings, place, page)) ?? []);
 }
 
-/** Also where a box has its tabs elsewhere. */
+/** URL of a page in the folder of the box or the app, even if the tabs of the box have another base. */
 export function pageInFolder(
   { base = '', folders = {} }: Partial<FramedPages> = {},
   { box, app }: FramedPlace,
@@ -34,22 +34,25 @@ export function pageInFolder(
   return page === undefined ? undefined : pageAt(base, folder + page);
 }
 
-/** What is put together wrongly may name another host, which must not get to know who opens it. */
+/**
+ * Returns `undefined` if `base` and `path` together lead to another host. That would be a mistake in the settings, and
+ * the URL is going to contain the user's token.
+ */
 function pageAt(base: string, path: string): string | undefined {
   const page = read(base + path);
   return page && page.origin === read(base)?.origin ? page.href : undefined;
 }
 
-/** What a link wants of an app. */
+/** What a link asks an embedded app to show. */
 export interface Wanted {
-  /** In place of that of a tab. */
+  /** URL to open instead of the page of the tab. */
   readonly page?: string;
   readonly variables: Readonly<Record<string, string>>;
 }
 
 /**
- * Anybody may have written the link. The page in it counts only if it is one of the app's own, since whoever opens it is
- * signed in there.
+ * Reads the query parameters of a link, which anybody may have written. Its page is accepted only if it belongs to the
+ * app, since the user will be signed in there.
  */
 export function wantedBy(query: Params, settings: FramedPages | undefined): Wanted {
   const { base = '', bases = {} } = settings ?? {};
@@ -65,16 +68,16 @@ export function wantedBy(query: Params, settings: FramedPages | undefined): Want
 function isBelow({ origin, pathname, username, password }: URL, base: string): boolean {
   const folder = read(base);
   const path = folder?.pathname.replace(/\/?$/, '/');
-  // Some hosts decode it, or leave out what follows a ";". Only then does ".." lead out of the folder.
+  // Some hosts decode these characters, or drop what follows a ";". A ".." could then lead out of the folder unnoticed.
   const isPlain = !/%(2e|2f|5c|25)|;/i.test(pathname) && !username && !password;
   return isPlain && origin === folder?.origin && pathname.startsWith(path!);
 }
 
-/** They take the place of those that have the same name in the address already. */
+/** Adds query parameters to a URL and replaces existing ones of the same name. */
 export function withParameters(page: string, parameters: Readonly<Record<string, string>>): string {
   const address = new URL(page);
   Object.entries(parameters).forEach(([name, value]) => address.searchParams.set(name, value));
-  // Not every page takes a "+" for a space.
+  // Not every page reads a "+" as a space.
   address.search = address.search.replaceAll('+', '%20');
   return address.href;
 }

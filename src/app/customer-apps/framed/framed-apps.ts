@@ -2,19 +2,22 @@ import type { FRAMED_APPS } from '../../core/apps';
 import type { Settings } from '../../startup/environment-globals';
 import type { TextKey } from '../../startup/translations';
 
-/** All that is particular to one of the apps that run elsewhere. */
+/** Everything in which one embedded app differs from the others. */
 export interface FramedApp {
-  /** By which the settings tell where its pages lie. */
+  /** Key of the app's pages in the settings. */
   readonly pages: keyof Settings['FRAMED_APP_PAGES'];
-  /** In the order of its pages. None: it is a single page that anybody may open, and nobody is signed in to. */
+  /** Titles of the tabs, in the order of the pages. Empty for a single public page, which needs no sign-in. */
   readonly tabs: readonly TextKey[];
-  /** What the button above its pages says. */
+  /** Label of the button that creates something. */
   readonly creates?: TextKey;
-  /** Where that is the same on every tab: what is created, and the tab that shows it. Otherwise each creates what it lists. */
+  /**
+   * Set if the button creates the same on every tab: the title of the dialog, and the tab that lists the result.
+   * Otherwise each tab creates what it lists.
+   */
   readonly created?: { readonly title: TextKey; readonly tab: string };
-  /** A link may open another page than that of a tab. */
+  /** Whether a link can open pages that belong to no tab. */
   readonly opensOthers?: true;
-  /** Its pages are long, and somebody who goes on to another one begins to read there at the top. */
+  /** Whether to scroll to the top when another page was loaded into the frame, because the pages are long. */
   readonly beginsAtTop?: true;
 }
 
@@ -47,7 +50,7 @@ const estimates: FramedApp = {
   beginsAtTop: true,
 };
 
-/** By the id of the app. */
+/** The embedded apps by app id. */
 export const framedApps: Readonly<Record<number, FramedApp>> = {
   38: campaigns('campaign', ['FRAMED.PLANNED_CAMPAIGNS']),
   39: offices,

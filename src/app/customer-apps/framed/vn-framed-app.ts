@@ -27,24 +27,24 @@ import { ConnectorService } from './connector-service';
 import { Wanted, pageInFolder, tabPages, wantedBy, withParameters } from './framed-addresses';
 import { framedApps } from './framed-apps';
 
-/** What tells a page who opens it, and where. */
+/** Query parameters that tell an embedded page the user, the app and the box. */
 type Access = Readonly<Record<string, string>>;
 
 interface FramedTab {
   readonly id: string;
   readonly name: string;
   readonly page: string;
-  /** Where something is created. */
+  /** URL of the page that creates something. */
   readonly creation?: string;
 }
 
-/** What stands in the frame of a tab, and what the address wanted of it. */
+/** The URL in the frame of a tab, and what the link asked for that opened it. */
 interface OpenedPage {
   readonly address: string;
   readonly wanted: Wanted;
 }
 
-/** An app that runs elsewhere, in a frame for each of its tabs. */
+/** An app that runs elsewhere, embedded in one frame for each tab. */
 @Component({
   selector: 'vn-framed-app',
   imports: [AppNamePipe, TranslatePipe, VnEmpty, VnFrame, VnIcon, VnLoading, VnTabs],
@@ -80,18 +80,18 @@ export class VnFramedApp {
     }),
   );
 
-  /** Links of other applications tell the tab behind the path. */
+  /** The tab in the path, or in the query of links from other applications. */
   private readonly named = computed(
     () => this.openPage.params()['subappname'] ?? this.openPage.query()['tab'],
   );
-  /** A box may have fewer than others: then the last one takes the place of those beyond it. */
+  /** The selected tab. Some boxes have fewer tabs than others; links to a missing one open the last. */
   protected readonly openTab = this.openPage.oneOf(this.tabs, () => this.offered(this.named()));
   private readonly wanted = computed(() => wantedBy(this.openPage.query(), this.settings));
 
   protected readonly access = new Loading<Access>();
   /**
-   * By the id of the tab, from the first time that it is shown. A page stays as somebody left it, until a link wants
-   * something else of it.
+   * The opened pages by the id of their tab. A page is opened when its tab is shown for the first time, and keeps its
+   * state until a link asks for something else.
    */
   protected readonly opened = linkedSignal<
     { access?: Access; tab: FramedTab; wanted: Wanted },
@@ -116,7 +116,7 @@ export class VnFramedApp {
     const heading = created
       ? this.translations.get(created.title)
       : `${tab.name} - ${this.translations.get(creates!)}`;
-    // What a link tells belongs to the things of a tab.
+    // The variables of a link refer to what its tab lists. They don't apply if all tabs create the same.
     const address = withParameters(tab.creation!, created ? {} : this.wanted().variables);
     const load = () => import('./vn-framed-creation').then((m) => m.VnFramedCreation);
     if (await this.dialogBoxService.open(load, { heading, address })) {
@@ -154,7 +154,7 @@ export class VnFramedApp {
 
   private open(tab: FramedTab, access: Access, wanted: Wanted): OpenedPage {
     const { page, variables } = wanted;
-    // Whoever only opens the app wants nothing of the tab that happens to be the first.
+    // Only the tab that is named in the URL gets what the link asks for, not one that is shown by default.
     const told = tab.id === this.named() ? { ...(page && { iframeURL: page }), ...variables } : {};
     const shown = (this.kind.opensOthers && page) || tab.page;
     return { address: withParameters(shown, { ...access, ...told }), wanted };

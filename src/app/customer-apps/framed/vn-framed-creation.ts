@@ -7,8 +7,9 @@ import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnFrame } from '../../ui/vn-frame';
 
 /**
- * Where a page of an app that runs elsewhere creates something. What it does there nobody tells us: closed by its button, the
- * dialog says that there may be something new. Whoever has been in the frame is asked before any other way out.
+ * Dialog with an embedded page that creates something. The page doesn't report its result, so closing the dialog by its
+ * button means that there may be something new. Any other way to close it asks for confirmation if the user has been in
+ * the frame.
  */
 @Component({
   selector: 'vn-framed-creation',
@@ -45,7 +46,9 @@ export class VnFramedCreation {
   protected readonly mayDismiss = (_: unknown, over: AbortSignal): Promise<boolean> =>
     this.unsaved.mayDiscard(over);
 
-  /** The window loses the focus to a frame as well. Not every browser knows at once which one has it. */
+  /**
+   * The window also loses the focus to a frame within it. Some browsers update `activeElement` only after the event.
+   */
   protected async noticeUse(): Promise<void> {
     await nextFrame();
     this.isUsed ||= document.activeElement instanceof HTMLIFrameElement;

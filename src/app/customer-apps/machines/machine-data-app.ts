@@ -1,44 +1,48 @@
 import type { MachineNodeValue, MachineOnOffRecord } from '../../../contract/machines';
 import type { MACHINES } from '../../core/apps';
 
-/** The values that a machine tells again and again. */
+/** The measured values ("nodes") that a machine reports regularly, such as its number of parts. */
 interface Nodes {
-  /** By the service's name, as people read them. */
+  /** Names shown to users, by the service's name of the value. */
   readonly names: Readonly<Record<string, string>>;
+  /** Key of the value that is selected by default. */
   readonly first: string;
-  /** What the machine calls the time of a value. */
+  /** The field that contains the time of a value. */
   readonly time: Exclude<keyof MachineNodeValue, 'value'>;
 }
 
-/** Where the parameters of a machine are kept. */
+/** Identifies the parameters of a machine at the service. */
 export interface MachineParameters {
-  /** Its word for them in addresses. The robots share one. */
+  /** Name of the machine in URLs for parameters. All robots share one. */
   readonly line: string;
   /**
-   * Tells a machine from others of its line. Those without one have parameters with a name, which can't be added or deleted:
-   * they only get another value, by whoever sees them.
+   * Distinguishes machines with the same `line`. Machines without a type have parameters with fixed names: these can't
+   * be added or deleted, but everybody who sees them can change their values.
    */
   readonly type?: 1 | 2 | 3 | 4 | 5;
-  /** The service also orders them by what can be done with them. */
+  /** Whether the service can sort the parameters by the column with the buttons. */
   readonly isOrderedByAction?: true;
 }
 
-/** What a machine counts. */
+/** The fields of an on/off record that not all machines have, such as counters. */
 export type Counter = keyof Omit<
   MachineOnOffRecord,
   'id' | 'sync' | 'verified' | 'action' | 'timestamp' | 'iso_time'
 >;
 
-/** All that is particular to one of the machine apps. */
+/** Everything in which one machine app differs from the others. */
 export interface MachineDataApp {
   readonly title: string;
-  /** The machine's word in addresses. */
+  /** Name of the machine in URLs. */
   readonly line: string;
-  /** What it tells whenever it goes on or off, in the order of the columns. */
+  /** The fields of an on/off record, in the order of the columns. */
   readonly counters: readonly Counter[];
-  /** What it calls the time of that. */
+  /** The field that contains the time of an on/off record. */
   readonly eventTime: 'timestamp' | 'iso_time';
-  /** Absent: a robot. Its log has whole records, and the service keeps the order of its on/off events, in pages. */
+  /**
+   * `undefined` for robots. Their log has whole records instead of single values, and their on/off records come in
+   * pages that can't be sorted.
+   */
   readonly nodes?: Nodes;
   readonly parameters: MachineParameters;
 }
@@ -54,7 +58,7 @@ const robot = (type: 1 | 2 | 3): MachineDataApp => ({
 const named = (line: string) => ({ line, isOrderedByAction: true }) as const;
 const plc = (address: string) => `ns=2;s=/Random/Plc/${address}`;
 
-/** By the id of the app. */
+/** The machine apps by app id. */
 export const machineDataApps: Readonly<Record<number, MachineDataApp>> = {
   25: robot(1),
   31: robot(2),

@@ -10,10 +10,10 @@ import { queryStringGenerator } from '../../session/query-string';
 import { numbered } from '../../ui/table/numbered';
 import type { MachineDataApp } from './machine-data-app';
 
-/** Of a robot what it has made, of any other machine a value at a time. */
+/** A row of the log: a production record of a robot, or a single value of any other machine. */
 export type LogRow = Identified & Partial<MachineOnOffRecord & RobotRecord & MachineNodeValue>;
 
-/** What a machine has told of a day: each list is `of` one, `from_date`, "2026-03-05". */
+/** Loads what a machine has recorded on a day: `from_date` in `of`, such as "2026-03-05". */
 @Injectable({ providedIn: 'root' })
 export class MachineLogService {
   private readonly httpHandler = inject(HttpHandler);
@@ -34,7 +34,7 @@ export class MachineLogService {
     return itemsPage(this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`), {});
   }
 
-  /** Of a robot all records, of any other machine the values of one `node`. */
+  /** Loads the log: all records of a robot, or the values of one `node` of any other machine. */
   async getNodeDetail(
     { line }: MachineDataApp,
     { by: sort, order, page, perPage: per_page, of: { from_date, node } = {} }: ListQuery,

@@ -38,7 +38,10 @@ const COUNTERS: Readonly<Record<Counter, TextKey>> = {
   work_piece_set_id: 'MACHINES.WORK_PIECE_SET',
 };
 
-/** When a machine ran, what it recorded and how it is set. `machineDataApps` tells what is particular to each. */
+/**
+ * When a machine ran, what it recorded, and its parameters. `machineDataApps` contains the differences between
+ * machines.
+ */
 @Component({
   selector: 'vn-machine',
   imports: [
@@ -70,7 +73,7 @@ export class VnMachine {
   protected readonly icons = { day: mdiCalendarBlankOutline, synced: mdiCheckBold };
 
   private readonly now = minutes();
-  /** A page may stay open until tomorrow. */
+  /** The latest day to choose from. Follows the clock, since the page may stay open past midnight. */
   protected readonly today = computed(() => readTime(serviceDay(this.now())));
   protected readonly day = signal(serviceDay());
   protected readonly node = signal(this.machine.nodes?.first ?? '');
@@ -79,7 +82,7 @@ export class VnMachine {
     TABS.map(({ id, name }) => ({ id, name: this.translations.get(name) })),
   );
   protected readonly tab = computed(() => this.tabs().find(({ id }) => id === this.tabId())!);
-  /** Parameters that can only get another value stand beside no day. */
+  /** Whether to show the day picker. It is missing above parameters with fixed names. */
   protected readonly hasDay = computed(() => this.tabId() !== 'params' || !!this.machine.parameters.type);
 
   protected readonly nothing = computed(() => {
@@ -127,7 +130,7 @@ export class VnMachine {
     this.ask();
   }
 
-  /** For what is in sight. The other tabs ask when they are opened. */
+  /** Reloads the on/off records together with the parameters, or the log, depending on the selected tab. */
   private ask(): void {
     if (this.tabId() === 'production-on-off') {
       this.askOnOff();

@@ -14,24 +14,27 @@ import { MachineParamsService } from './machine-params-service';
 
 export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
 
-/** What people know it by. */
+/** The name that is shown to users. */
 export const paramName = ({ label, key }: MachineParam): string => label || key;
 
-/** A machine, where it was when its dialog opened: by the time that all is done, another box may be open. */
+/**
+ * A machine with the box and the app in which its dialog was opened. By the time a change is saved, another box may be
+ * open.
+ */
 export interface HeldMachine {
   readonly of: MachineParameters;
   readonly place: AppPlace;
-  /** Tells it from all others. */
+  /** Unique for each machine in each box. */
   readonly name: string;
 }
 
-/** Creates, changes and deletes parameters. */
+/** Creates, changes and deletes parameters of machines. */
 @Injectable({ providedIn: 'root' })
 export class MachineParamWriting {
   private readonly machineParamsService = inject(MachineParamsService);
   private readonly scope = inject(AppScope);
 
-  /** At which machine, and how its list shows it. */
+  /** Emits after each change: the machine, and a function that updates a list of its parameters. */
   private readonly done = new Subject<{ name: string; show: (list: PagedList<MachineParam>) => unknown }>();
 
   hold(of: MachineParameters): HeldMachine {
@@ -39,7 +42,7 @@ export class MachineParamWriting {
     return { of, place, name: [place.context_id, place.app_uid, of.line, of.type].join(' ') };
   }
 
-  /** For a page with a list of them: as long as it lives, the list is as the user has left it. */
+  /** Keeps `list` up to date with all changes made here, until the calling page is destroyed. */
   keepInStep(list: PagedList<MachineParam>, of: MachineParameters): void {
     const shown = this.hold(of).name;
     this.done
@@ -50,12 +53,12 @@ export class MachineParamWriting {
       .subscribe(({ show }) => void show(list));
   }
 
-  /** As it is now. */
+  /** Loads the current state of a parameter. */
   async find({ id }: MachineParam, machine: HeldMachine): Promise<MachineParam | undefined> {
     return (await this.list(machine)).find((param) => sameId(param.id, id));
   }
 
-  /** For a form that opens. What it hands back creates a parameter. */
+  /** Call it when a form opens. The returned function creates a parameter, without duplicates after a lost response. */
   creation(machine: HeldMachine): Create<ParamWords, ParamWords & Partial<MachineParam>> {
     const { of, place, name } = machine;
     const once = new CreateOnce(() => this.list(machine));
@@ -72,7 +75,7 @@ export class MachineParamWriting {
         return { ...words, ...made };
       } catch (failure) {
         if (isRefusal(failure) && !failure.unanswered) {
-          // What is in its way may be new as well.
+          // The service may have refused because of a parameter that somebody else has just added.
           reload();
         }
         throw failure;
@@ -80,16 +83,16 @@ export class MachineParamWriting {
     };
   }
 
-  /** `words` are those that were written anew. Whatever others have set meanwhile stays. */
+  /** Saves the changed fields in `words`. All others keep what other users have saved meanwhile. */
   async change(param: MachineParam, words: Partial<ParamWords>, machine: HeldMachine): Promise<void> {
     const { of, place, name } = machine;
     const checkSession = holdSession();
-    // Of those with a name nobody else changes more than the value.
+    // A parameter with a fixed name has only its value to change, so it needn't be loaded again.
     const now = of.type ? await this.find(param, machine) : param;
     checkSession();
     const sent = { ...param, ...now, ...words };
     const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
-    // Not every line tells what it has stored.
+    // Not every machine returns what it has stored.
     const stored = { ...sent, key: key ?? sent.key, value: value ?? sent.value };
     this.done.next({ name, show: (list) => list.change(stored) });
   }
@@ -101,7 +104,7 @@ export class MachineParamWriting {
       async () => !(await this.find(param, machine)),
     );
     const show = (list: PagedList<MachineParam>) => {
-      // At once, and also when no answer comes.
+      // Remove the row at once: the reload takes a while, and may fail.
       list.remove(param.id);
       return list.refresh();
     };

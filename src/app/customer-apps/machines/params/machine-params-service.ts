@@ -8,7 +8,7 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import type { MachineParameters } from '../machine-data-app';
 
-/** How machines are set. */
+/** Requests for the parameters of machines. */
 @Injectable({ providedIn: 'root' })
 export class MachineParamsService {
   private readonly httpHandler = inject(HttpHandler);
@@ -27,11 +27,11 @@ export class MachineParamsService {
       app_uid,
     });
     const params = await this.httpHandler.get<unknown>(path`morvik/${line}/list/params` + `?${query}`);
-    // A machine without any may answer with an empty record.
+    // Without any parameters the service may send an empty object.
     return Array.isArray(params) ? params : [];
   }
 
-  /** The answer says no more than that it is there. */
+  /** The response doesn't contain the created parameter. */
   createParams(
     { line, type: lenta_type }: MachineParameters,
     param: Pick<MachineParam, 'key' | 'value'>,
@@ -41,7 +41,7 @@ export class MachineParamsService {
     return this.httpHandler.post(path`morvik/${line}/param` + '?env=production', { data });
   }
 
-  /** All of it is sent, also what only the service knows the meaning of. */
+  /** Sends the whole parameter, including fields that only the service understands. */
   updateParams(
     parameters: MachineParameters,
     param: MachineParam,

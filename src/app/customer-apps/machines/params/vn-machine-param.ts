@@ -11,7 +11,10 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { HeldMachine, MachineParamWriting, ParamWords, paramName } from './machine-param-writing';
 
-/** Changes how a machine is set: a new parameter, another value, and where it has no name of its own another key. */
+/**
+ * Dialog that creates or changes a parameter of a machine. Of a parameter with a fixed name only the value can be
+ * changed.
+ */
 @Component({
   selector: 'vn-machine-param',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
@@ -22,7 +25,7 @@ export class VnMachineParam {
   private readonly machineParamWriting = inject(MachineParamWriting);
 
   readonly machine = input.required<HeldMachine>();
-  /** The one to change; none creates one. */
+  /** The parameter to change, or `undefined` to create one. */
   readonly param = input<MachineParam>();
   readonly closed = output<unknown>();
 

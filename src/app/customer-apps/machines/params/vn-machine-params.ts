@@ -17,7 +17,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamWriting, paramName } from './machine-param-writing';
 
-/** How a machine is set, to be changed right there. */
+/** Table of a machine's parameters, with buttons to change them. */
 @Component({
   selector: 'vn-machine-params',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnTable],
@@ -33,10 +33,10 @@ export class VnMachineParams {
   private readonly translations = inject(Translations);
 
   readonly of = input.required<MachineParameters>();
-  /** That of the page, which asks for it and keeps it in step. */
+  /** Created by the page, which loads the list and keeps it up to date. */
   readonly list = input.required<PagedList<MachineParam>>();
 
-  /** They have names, and only get another value. */
+  /** Whether the parameters have fixed names, so that only their values can be changed. */
   protected readonly areNamed = computed(() => !this.of().type);
   protected readonly mayChange = computed(() => this.areNamed() || this.box()?.edit === '1');
   protected readonly icons = {
@@ -51,13 +51,13 @@ export class VnMachineParams {
   protected async edit(param?: MachineParam): Promise<void> {
     const machine = this.machineParamWriting.hold(this.of());
     const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
-    // With the first one, the button from which it was added is gone.
+    // The button in an empty table disappears with the first parameter. Move the focus to an element beside it then.
     const goOn = focusBeside();
     await this.dialogBoxService.open(load, { machine, param });
     await goOn();
   }
 
-  /** The keyboard goes on beside its row. */
+  /** Deletes a parameter after a confirmation. The focus moves to an element beside `row`. */
   protected delete(param: MachineParam, row: Element): void {
     const machine = this.machineParamWriting.hold(this.of());
     const word = (key: TextKey) => this.translations.get(key);

@@ -4,7 +4,7 @@ import { sameId } from '../../../core/ids';
 import { ListQuery, PagedList } from '../../../core/paged-list';
 import type { ReportCostingService } from './report-costing-service';
 
-/** The costs of one box, whichever is open by the time when an answer comes. */
+/** The costs of one box. Its requests keep asking for that box after another one was opened. */
 export class CostList extends PagedList<CostReportRow> {
   constructor(
     private readonly service: ReportCostingService,
@@ -14,13 +14,16 @@ export class CostList extends PagedList<CostReportRow> {
     super((query) => service.getReport(query, place), first);
   }
 
-  /** Those that were added last. */
+  /** Loads the rows that were added last. */
   async newest(): Promise<readonly CostReportRow[]> {
     const { data } = await this.ask({ by: 'id', order: 'desc', page: 1 });
     return data;
   }
 
-  /** As it is now. All of them are asked for only when it stands elsewhere: it was added here, or has moved since. */
+  /**
+   * Loads the current state of a row. If the row is not on the current page, because it was just added or has moved,
+   * all rows are loaded.
+   */
   async find({ id }: CostReportRow): Promise<CostReportRow | undefined> {
     const isIt = (row: CostReportRow) => sameId(row.id, id);
     const { data, total } = await this.ask({ page: this.page() });

@@ -7,7 +7,7 @@ import { holdSession } from '../../../session/hold-session';
 import type { CostList } from './cost-list';
 import { ReportCostingService } from './report-costing-service';
 
-/** What people tell of a row; nothing yet of a new one. */
+/** The fields that a user can edit; empty for a new row. */
 export const wordsOf = ({
   article = '',
   production_cost_calculated = '',
@@ -20,12 +20,15 @@ export const wordsOf = ({
   description,
 });
 
-/** Adds, corrects and removes costs. Whatever comes late changes the list that was open when it began, and no other. */
+/**
+ * Adds, changes and removes costs. A late response updates the list in which the change was begun, not the one that is
+ * open by then.
+ */
 @Injectable({ providedIn: 'root' })
 export class CostWriting {
   private readonly service = inject(ReportCostingService);
 
-  /** For a form that opens. What it hands back adds a row. */
+  /** Call it when a form opens. The returned function adds a row, without duplicates after a lost response. */
   creation(list: CostList): Create<CostReportForm, CostReportRow> {
     const once = new CreateOnce(() => list.newest());
     return async (words, arrived) => {
@@ -47,7 +50,7 @@ export class CostWriting {
     list: CostList,
   ): Promise<void> {
     const checkSession = holdSession();
-    // The service takes all four fields.
+    // The service requires all four fields. Load the current ones, so that changes by others are kept.
     const now = (await list.find(row)) ?? row;
     checkSession();
     const words = besideOthers(before, after, wordsOf(now));
@@ -64,5 +67,5 @@ export class CostWriting {
   }
 }
 
-/** A row whose answer got lost is known by its words. Spaces around them may not be stored. */
+/** After a lost response, a row is recognised by its texts. The service may have removed spaces around them. */
 const bare = (words: CostReportForm) => Object.values(wordsOf(words)).map((word: string) => word.trim());

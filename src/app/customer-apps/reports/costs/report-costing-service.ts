@@ -12,7 +12,7 @@ const ADDRESS = 'morvik/cost-reporting';
 /** Defaults for fields that the service may leave out. */
 const blankRow = { article: '', production_cost_calculated: '', last_price: '', description: '' };
 
-/** What articles cost, and what they bring. */
+/** Requests for the production costs and prices of articles. */
 @Injectable({ providedIn: 'root' })
 export class ReportCostingService {
   private readonly httpHandler = inject(HttpHandler);

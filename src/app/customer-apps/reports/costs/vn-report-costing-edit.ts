@@ -11,7 +11,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import type { CostList } from './cost-list';
 import { CostWriting, wordsOf } from './cost-writing';
 
-/** Tells the costs of an article, or corrects them. */
+/** Dialog that adds or changes the costs of an article. */
 @Component({
   selector: 'vn-report-costing-edit',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
@@ -47,9 +47,9 @@ import { CostWriting, wordsOf } from './cost-writing';
 export class VnReportCostingEdit {
   private readonly writing = inject(CostWriting);
 
-  /** Where it stands, or is added. */
+  /** The list that contains the row, or to which it is added. */
   readonly list = input.required<CostList>();
-  /** The one to correct; none adds one. */
+  /** The row to change, or `undefined` to add one. */
   readonly row = input<CostReportRow>();
   readonly closed = output<unknown>();
 

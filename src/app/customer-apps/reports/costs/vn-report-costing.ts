@@ -20,7 +20,10 @@ import { CostList } from './cost-list';
 import { CostWriting } from './cost-writing';
 import { ReportCostingService } from './report-costing-service';
 
-/** Each has a shape of its own, for whoever doesn't tell the colours. Of others nobody knows what they mean. */
+/**
+ * Icon and text of each marker. The shapes differ for users who can't distinguish the colours. Unknown markers are not
+ * shown.
+ */
 const markers: Partial<Record<string, { icon: string; text: TextKey }>> = {
   green: { icon: mdiCheckCircle, text: 'COSTS.GREEN' },
   yellow: { icon: mdiRhombus, text: 'COSTS.YELLOW' },
@@ -28,7 +31,7 @@ const markers: Partial<Record<string, { icon: string; text: TextKey }>> = {
   error: { icon: mdiAlert, text: 'NOUNS.ERROR' },
 };
 
-/** What every article costs, and what is left of its price. */
+/** Production costs, price and margin of each article. */
 @Component({
   selector: 'vn-report-costing',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnRowMenu, VnTable],
@@ -63,10 +66,10 @@ export class VnReportCosting {
   protected readonly lastPrice = figure('last_price');
   protected readonly margin = figure('margin');
 
-  /** None: another one is added. */
+  /** Opens the dialog for `row`, or to add a row. */
   protected async edit(row?: CostReportRow): Promise<void> {
     const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
-    // With the first row, the button from which it was added is gone.
+    // The button in an empty table disappears with the first row. Move the focus to an element beside it then.
     const goOn = focusBeside();
     await this.dialogBoxService.open(load, { list: this.list, row });
     await goOn();
@@ -85,6 +88,6 @@ export class VnReportCosting {
   }
 }
 
-/** A dash where nobody has told it yet. No currency begins a line of its own. */
+/** The text of a figure, or "-" if it is unknown. A non-breaking space keeps the currency in the same line. */
 const figure = (name: keyof CostReportRow) => (row: CostReportRow) =>
   String(row[name] ?? '').replace(' €', '\u00a0€') || '-';

@@ -8,7 +8,7 @@ import {
 import type { Sentiment } from '../../../../contract/reports';
 import type { TextKey } from '../../../startup/translations';
 
-/** What is heard in a voice. Its colour stands in `moods.scss`. */
+/** Name and icon of each mood that a voice can have. The colours are in `moods.scss`. */
 export const moods: Readonly<Record<Sentiment, { name: TextKey; icon: string }>> = {
   POSITIVE: { name: 'RECORDINGS.POSITIVE', icon: mdiEmoticonHappyOutline },
   NEGATIVE: { name: 'RECORDINGS.NEGATIVE', icon: mdiEmoticonSadOutline },

@@ -1,6 +1,9 @@
 import { formatDigits, isDayString, isTime, readTime } from '../../../core/dates';
 
-/** "05/03/2021 09:07", or the day alone where nothing more is known. What is no time stays as it is. */
+/**
+ * Formats a time as "05/03/2021 09:07", or only the date if the hour is unknown. Text that is no time is returned
+ * unchanged.
+ */
 export function recordingTime(told: string | null | undefined): string {
   const text = told ?? '';
   const time = readTime(text);

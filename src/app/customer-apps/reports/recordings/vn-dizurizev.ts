@@ -19,10 +19,10 @@ import { RecordingFilters, VnFenwoService } from './vn-fenwo-service';
 import { VnMood } from './vn-mood';
 
 const PER_PAGE = 20;
-/** They count for whoever is as old, or older. */
+/** Minimum ages to filter by. */
 const AGES = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'];
 
-/** What children have told, to be listened to and read along. */
+/** Voice recordings of children, to be played and read. */
 @Component({
   selector: 'vn-dizurizev',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnMood, VnTable],

@@ -8,13 +8,13 @@ import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 
-/** What recordings can be narrowed by: their mood, and how old somebody is at least. */
+/** Filters for recordings: the mood, and the minimum age of the child. */
 export type RecordingFilters = Partial<Record<'sentiment' | 'age', string>>;
 
 /** Defaults for fields that the service may leave out. */
 const blankRecording = { uploadDate: '', section: '', content: '', username: '' };
 
-/** What children have told. */
+/** Requests for voice recordings of children. */
 @Injectable({ providedIn: 'root' })
 export class VnFenwoService {
   private readonly httpHandler = inject(HttpHandler);

@@ -18,7 +18,10 @@ const SCORES = [
   { mood: 'NEGATIVE', name: 'PHRASE.LABEL_8078', field: 'sentiment_negative' },
 ] as const;
 
-/** A recording in full. What its row tells is there from the beginning. */
+/**
+ * Dialog with a recording, its text and its details. While these are loading, it shows what the row of the table
+ * contains.
+ */
 @Component({
   selector: 'vn-fenwobear-param-dialog',
   imports: [TranslatePipe, VnDialog, VnLoading, VnMood, VnRecordingPlayer],
@@ -38,7 +41,7 @@ export class VnFenwobearParamDialog implements OnInit {
   protected readonly scores = computed(() => {
     const details = this.details.answer();
     const scores = SCORES.map((score) => ({ ...score, value: details?.[score.field] }));
-    // Whether they are parts of one or of a hundred.
+    // The scores add up to 1 or to 100. Calculate their shares from the sum.
     const whole = scores.reduce((sum, { value }) => sum + Number(value ?? 0), 0);
     return scores.map((score) => ({ ...score, share: (100 * Number(score.value ?? 0)) / (whole || 1) }));
   });

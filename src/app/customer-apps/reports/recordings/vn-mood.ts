@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { moods } from './moods';
 
-/** A word that one knows by its colour and its face, before reading it. */
+/** A mood with its colour and icon, which are recognised faster than the word. */
 @Component({
   selector: 'vn-mood',
   imports: [TranslatePipe, VnIcon],
@@ -25,6 +25,6 @@ import { moods } from './moods';
 export class VnMood {
   readonly mood = input.required<Sentiment>();
 
-  /** Nobody may have listened to it yet. */
+  /** `undefined` for an unknown mood, or if the recording was not analysed yet. */
   protected readonly known = computed(() => moods[this.mood()]);
 }

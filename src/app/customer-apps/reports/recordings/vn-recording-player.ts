@@ -14,7 +14,10 @@ import type { Loading } from '../../../core/loading';
 import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 
-/** The browser's own player. It stands there, with the focus, before there is something to play. */
+/**
+ * The browser's audio player. It is rendered before the sound is loaded, so that it can take the focus when the dialog
+ * opens.
+ */
 @Component({
   selector: 'vn-recording-player',
   imports: [TranslatePipe],
@@ -39,7 +42,9 @@ export class VnRecordingPlayer {
   readonly details = input.required<Loading<AudioDetail>>();
 
   private readonly sound = viewChild.required<ElementRef<HTMLAudioElement>>('sound');
-  /** Good for a while. Each answer brings a new one, even where it reads the same. */
+  /**
+   * URL that is valid for a limited time. `equal` makes each response reload the player, even if the URL is unchanged.
+   */
   protected readonly address = computed(() => webAddress(this.details().answer()?.signedURL ?? ''), {
     equal: () => false,
   });
@@ -52,7 +57,7 @@ export class VnRecordingPlayer {
         const sound = this.sound().nativeElement;
         const { currentTime } = sound;
         sound.src = address;
-        // It begins there as soon as it can.
+        // The browser seeks to this position once it has loaded the sound.
         sound.currentTime = currentTime;
       }
     });
@@ -60,12 +65,13 @@ export class VnRecordingPlayer {
 
   protected halt(): void {
     const sound = this.sound().nativeElement;
-    // The browser pauses it next, but it is to go on by itself.
+    // The browser is about to pause the sound because of the error. If it was playing, `autoplay` continues after a
+    // retry.
     sound.autoplay = !sound.paused;
     this.isHalted.set(true);
   }
 
-  /** The button goes as soon as there is a new address. */
+  /** Loads a new URL. The retry button disappears then, so the player takes the focus first. */
   protected goOn(): void {
     this.sound().nativeElement.focus();
     void this.details().retry();

@@ -10,10 +10,10 @@ import { queryStringGenerator } from '../../../session/query-string';
 import { numbered } from '../../../ui/table/numbered';
 
 export type RilvanoList = 'production' | 'alarm' | 'stop';
-/** Told by its place, since each machine may count its records by itself. */
+/** Rows have their position as `id`, since the numbers of two machines may be the same. */
 export type RilvanoRow = RilvanoRecord & Identified;
 
-/** What the production line "Rilvano" reports of a day, "2026-03-05". */
+/** Requests for what the production line "Rilvano" has reported on a day. */
 @Injectable({ providedIn: 'root' })
 export class RilvanoListService {
   private readonly httpHandler = inject(HttpHandler);

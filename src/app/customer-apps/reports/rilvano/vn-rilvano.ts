@@ -32,10 +32,10 @@ const stop: readonly Field[] = [
   'TEMPO_FER',
 ];
 
-/** What a field is to its row of the table. Any field that is not named here is a plain value. */
+/** What a field is to its row of the table. Fields that are not listed are plain values. */
 const looks: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
 
-/** What a production line reports of today: what it made, its alarms, its stops. */
+/** What a production line reports today: production, alarms and stops. */
 @Component({
   selector: 'vn-rilvano',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnTable, VnTabs],
@@ -46,7 +46,7 @@ const looks: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA
 export class VnRilvano {
   private readonly rilvanoListService = inject(RilvanoListService);
   private readonly translations = inject(Translations);
-  /** Also past midnight, or pages of two days would follow each other. */
+  /** Doesn't change at midnight: all pages of a list must show the same day. */
   private readonly today = serviceDay();
 
   protected readonly app = appWith(RILVANO);
@@ -71,7 +71,7 @@ export class VnRilvano {
     void list.restart();
   }
 
-  /** Each has a list of its own: what comes late for one never stands under another. */
+  /** Each tab has a list of its own, so that a late response never appears on another tab. */
   private tab(id: RilvanoList, title: TextKey, fields: readonly Field[]) {
     const list = new PagedList<RilvanoRow>(
       (query) => this.rilvanoListService.getNodeDetail(id, query, this.today),
