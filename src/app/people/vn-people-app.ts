@@ -27,7 +27,7 @@ import { VnGroupNames } from './groups/vn-group-names';
 import { VnPendingInvitations } from './invitations/vn-pending-invitations';
 import { VnPerson } from './person/vn-person';
 
-/** The people of the open box; at the user's root everybody who shares any with the user. */
+/** The people of the open box. At the user's root it lists everybody who shares a box with the user. */
 @Component({
   selector: 'vn-people-app',
   imports: [
@@ -50,12 +50,12 @@ export class VnPeopleApp {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
 
-  /** The page stands for one box as long as it lives. */
+  /** Read only once: opening another box destroys this page. */
   private readonly box = inject(BoxSyncService).value()!;
   protected readonly user = inject(Auth).user;
   protected readonly app = inject(Appdatasynch).value()!.app;
   protected readonly contextId = this.box.objid;
-  /** Everybody else sees only those who can read and write here. */
+  /** Only administrators can list everybody. Other users see just the people who can read and write here. */
   protected readonly isAdministrator = this.box.edit === '1';
 
   protected readonly list = new PagedList<ListedMember>(
@@ -88,7 +88,7 @@ export class VnPeopleApp {
   }
 
   protected async showOnlyActive(isOnlyActive: boolean): Promise<void> {
-    // To begin a request takes a slow device longer than to show the tick.
+    // On a slow device, starting a request would delay the rendering of the switch.
     await nextFrame();
     void this.list.filterBy({ filter: isOnlyActive ? 'active' : '' });
   }

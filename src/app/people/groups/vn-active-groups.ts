@@ -25,7 +25,7 @@ interface Active {
   people: { data: ListedMember[]; total: number };
 }
 
-/** Who can read and write in the open box: which groups, and who belongs to them. */
+/** Tells who can read and write in the open box: the active groups, and the people in them. */
 @Component({
   selector: 'vn-active-groups',
   imports: [RouterLink, TranslatePipe, VnFaces, VnGroupNames, VnIcon, VnLoading],
@@ -38,12 +38,12 @@ export class VnActiveGroups {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
 
-  /** The page stands for one box as long as it lives. */
+  /** Read only once: opening another box destroys this page. */
   protected readonly box = this.openBox()!;
   protected readonly active = new Loading<Active>();
   protected readonly meaning = computed(() => (this.box.parentid ? 'PHRASE.LABEL_3' : 'PHRASE.LABEL_4'));
   protected readonly people = appAddress(this.box.objid, 'people');
-  /** Elsewhere the groups themselves come first, and this is a line that opens. */
+  /** Whether the section is expanded at first. On a narrow screen it would push the list of groups down. */
   protected readonly isWide = isWide();
   protected readonly icons = { open: mdiChevronDown, people: mdiArrowRight };
 

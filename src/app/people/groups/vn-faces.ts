@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import type { Member } from '../../../contract/people';
 import { VnAvatar } from '../../ui/vn-avatar';
 
-/** The first few of several people, and how many more there are. The parent says where they lead. */
+/** Pictures of the first few people, and the number of all others. The parent view adds the link. */
 @Component({
   selector: 'vn-faces',
   imports: [VnAvatar],

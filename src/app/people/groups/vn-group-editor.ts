@@ -17,7 +17,7 @@ type GroupWords = Pick<Group, 'name' | 'descr'> & { category: string };
 
 const NEW_GROUP: GroupWords = { name: '', descr: '', category: GUESTS };
 
-/** Creates a group in the open box, or changes what it is called and what it is for. */
+/** Dialog that creates a group in the open box, or changes the name and description of a group. */
 @Component({
   selector: 'vn-group-editor',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
@@ -30,7 +30,7 @@ export class VnGroupEditor {
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
 
   readonly data = input<CreateData>();
-  /** The one to change; none creates one. */
+  /** The group to change, or `undefined` to create one. */
   readonly group = input<Group>();
   readonly closed = output<unknown>();
 

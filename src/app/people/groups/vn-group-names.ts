@@ -4,10 +4,13 @@ import type { Group } from '../../../contract/groups';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { focusBeside } from '../../ui/focus-beside';
 
-/** More would push away what stands below. One more is as good as the way to it. */
+/**
+ * Number of groups shown before the user expands the list. A single further group is shown as well, since the button
+ * would take as much room.
+ */
 const SHOWN_AT_FIRST = 8;
 
-/** Groups side by side, only to be read. */
+/** Names of groups side by side, without links. */
 @Component({
   selector: 'vn-group-names',
   imports: [TranslatePipe],
@@ -59,7 +62,7 @@ const SHOWN_AT_FIRST = 8;
 export class VnGroupNames {
   readonly groups = input.required<readonly Pick<Group, 'id' | 'name'>[]>();
 
-  /** What doesn't fit is scrolled to: a list stands below, and should not be pushed away. */
+  /** Whether the names scroll horizontally instead of wrapping, so that they don't push down the content below. */
   readonly inOneLine = input(false, { transform: booleanAttribute });
 
   private readonly isWhole = signal(false);
@@ -69,7 +72,7 @@ export class VnGroupNames {
     return isShort ? groups : groups.slice(0, SHOWN_AT_FIRST);
   });
 
-  /** The button is gone then: the keyboard goes on beside it. */
+  /** Shows all groups. The button disappears then, so the focus moves to an element beside it. */
   protected showAll(): void {
     const goOn = focusBeside();
     this.isWhole.set(true);

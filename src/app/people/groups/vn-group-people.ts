@@ -11,7 +11,7 @@ import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnPeople } from '../../ui/vn-people';
 
-/** Everybody in a group. */
+/** Dialog with all people in a group. */
 @Component({
   selector: 'vn-group-people',
   imports: [RouterLink, TranslatePipe, VnDialog, VnLoading, VnPeople],

@@ -44,13 +44,13 @@ const roles: Partial<Record<GroupCategory, TextKey>> = {
   '2': 'MISC.ROLE_GUEST',
 };
 
-/** The name of the group stands between them. */
+/** The question before deleting a group. The name of the group stands between the two texts. */
 const deletionWords = [
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION',
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION_AFTER_GNAME',
 ] as const;
 
-/** A group of a box, as a tile or as a row: who belongs to it, and whether they can read and write there. */
+/** A group of a box, as a tile or as a row: its people, and whether they can read and write in the box. */
 @Component({
   selector: 'vn-group',
   imports: [MatMenu, MatMenuItem, TranslatePipe, VnFaces, VnIcon, VnMenuButton, VnTick],
@@ -84,9 +84,9 @@ export class VnGroup {
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly role = computed(() => roles[this.group().category]);
   protected readonly mayEdit = computed(() => this.group().edit === '1');
-  /** A box cannot do without its administrators. */
+  /** Whether the group can be deleted. Every box needs its administrators. */
   protected readonly isDispensable = computed(() => this.group().category !== ADMINISTRATORS);
-  /** What the user wants, until the service has answered. */
+  /** The state that the user has chosen, until the service has responded. */
   private readonly wish = signal<boolean | undefined>(undefined);
   protected readonly isActive = computed(() => this.wish() ?? this.group().active === '1');
   protected readonly icons = {
@@ -98,7 +98,10 @@ export class VnGroup {
     people: mdiAccountMultipleOutline,
   };
 
-  /** Whoever changes their mind meanwhile is heard as soon as the answer has come. */
+  /**
+   * Changes whether the group can read and write. If the user clicks again during the request, the last state is sent
+   * after it.
+   */
   protected async activate(isActive: boolean): Promise<void> {
     this.wish.set(isActive);
     if (this.switching.underWay()) {
@@ -107,7 +110,7 @@ export class VnGroup {
     const { id } = this.group();
     let saved: Group | undefined;
     await this.switching.run(async () => {
-      // To begin a request takes a slow device longer than to show the tick.
+      // On a slow device, starting a request would delay the rendering of the switch.
       await nextFrame();
       try {
         for (let sent: boolean | undefined; sent !== this.wish();) {
@@ -116,7 +119,7 @@ export class VnGroup {
         }
       } catch (failure) {
         if (isRefusal(failure) && failure.unanswered) {
-          // Nobody knows what was done.
+          // Without a response the change may have been made or not. Load the current state.
           saved = await this.groupSrv.getGroup(this.contextId(), id).catch(() => saved);
         }
         throw failure;

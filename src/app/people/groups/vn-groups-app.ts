@@ -27,7 +27,7 @@ import { VnGroup } from './vn-group';
 export class VnGroupsApp {
   private readonly groupSrv = inject(GroupSrv);
 
-  /** The page stands for one box as long as it lives. */
+  /** Read only once: opening another box destroys this page. */
   protected readonly box = inject(BoxSyncService).value()!;
   protected readonly contextId = Number(this.box.objid);
   protected readonly app = appWith(GROUPS);
@@ -52,7 +52,7 @@ export class VnGroupsApp {
     keepChoiceInAddress(this.list);
   }
 
-  /** The new one stands first, unless the user has chosen what to see. */
+  /** Reloads the list with the new group at the top, unless the user has searched or chosen another order. */
   private showNewest(): void {
     const { search, order } = this.list.choice();
     if (!search) {

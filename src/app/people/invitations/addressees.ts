@@ -1,34 +1,34 @@
-/** Somebody who is invited, as the service wants to be told of them. */
+/** A person to invite, in the format of the service. */
 export interface Addressee {
-  /** The address, where there is no other. */
+  /** The email address if no name is known. */
   readonly name: string;
   readonly email: string;
-  /** Only people whom one knows have one. */
+  /** URL of the picture, or `false` for people whom the user doesn't know. */
   readonly image: string | false;
 }
 
-/** In one go. */
+/** Maximum number of people in one invitation. */
 export const MOST_ADDRESSEES = 15;
 
 const ADDRESS = /^[\p{L}\d_.%+-]+@(?:[\p{L}\d_-]+\.)+[\p{L}\d_]{2,}$/u;
-/** What a sentence, a list or a link puts around one. */
+/** Characters that may surround an address in a sentence, a list or a link. */
 const AROUND = /^[\s"'“”‘’«»([]+|[\s"'“”‘’«»)\].:!?]+$/g;
 const MAIL_LINK = /^mailto:([^?]*).*/i;
-/** Commas, semicolons, cells and line ends stand between them, or inside a name in quotes. */
+/** The parts between commas, semicolons, tabs and line breaks. A name in quotes may contain such characters. */
 const PIECES = /(?:"[^"\n]*"|[^,;\t\n])+/g;
-/** A row of a spreadsheet: what stands before the address is the name. */
+/** A row copied from a spreadsheet. The cells before the address contain the name. */
 const ROW = /^([^@"\n]*)\t([^\s<>]+@[^\s<>]+)$/gm;
-/** Of an address book: Bruno Riva <bruno@posta.example> */
+/** The format of address books: Bruno Riva <bruno@posta.example> */
 const NAMED = /^([^<>]*)<([^<>]*)>$/;
 
-/** `rest` is what is no address. */
+/** Finds email addresses in typed or pasted text. `rest` is the text that contains no valid address. */
 export function readAddressees(text: string): { people: Addressee[]; rest: string } {
   const people: Addressee[] = [];
   const rest: string[] = [];
   const lines = text.replace(ROW, '"$1" <$2>');
   for (const piece of (lines.match(PIECES) ?? []).map((found) => found.trim()).filter(Boolean)) {
     const whole = addresseeIn(piece);
-    // Several may have nothing but blanks between them.
+    // Several addresses may be separated by nothing but spaces.
     const found = whole ? [whole] : piece.split(/\s+/).map(addresseeIn);
     if (found.every((person) => person !== undefined)) {
       people.push(...found);
@@ -47,7 +47,7 @@ function addresseeIn(piece: string): Addressee | undefined {
     : undefined;
 }
 
-/** Each address once, as it was told first. */
+/** Combines both lists. Of several people with the same address only the first is kept. */
 export const joined = (people: readonly Addressee[], more: readonly Addressee[]): readonly Addressee[] =>
   [...people, ...more].filter(
     ({ email }, index, all) => all.findIndex((other) => other.email === email) === index,

@@ -16,13 +16,13 @@ export interface Invitation {
   lang: string;
 }
 
-/** Inviting, and taking that back. */
+/** Requests that invite people and withdraw invitations. */
 @Injectable({ providedIn: 'root' })
 export class InvitationSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly invitationAnswers = inject(InvitationAnswers);
 
-  /** Into a box, not answered yet. */
+  /** Loads the unanswered invitations into a box. */
   async getOpen(contextId: number): Promise<OpenInvitation[]> {
     const open = this.httpHandler.get<{ invitations: OpenInvitation[] }>(
       path`context/${contextId}/invitations`,
@@ -30,7 +30,10 @@ export class InvitationSrv {
     return (await filled(open, { invitations: [{ name: '', image: '' }] })).invitations;
   }
 
-  /** `info` tells what is particular about it, such as who is there already. */
+  /**
+   * Invites people into groups of a box. `info` is a notice for the user, for example about people who belong to the
+   * box already.
+   */
   invite(
     objid: number,
     { people, groups, ...words }: Invitation,
@@ -51,7 +54,7 @@ export class InvitationSrv {
     );
   }
 
-  /** Those in a file that the service has. */
+  /** Loads the invitations from a file that is stored at the service. */
   async readFile(file: string): Promise<ImportedInvitation[]> {
     const read = this.httpHandler.patiently.get<{ invitations: ImportedInvitation[] }>(
       path`import/invitation/${file}`,
@@ -60,7 +63,7 @@ export class InvitationSrv {
     return (await filled(read, { invitations: [blank] })).invitations;
   }
 
-  /** What came of it tells whether it was done, when no answer does. */
+  /** Sends all invitations from a file. If the response is lost, the results show whether the file was processed. */
   async sendFile(file: string, data: readonly ImportedInvitation[]): Promise<void> {
     const checkSession = holdSession();
     try {
@@ -74,7 +77,7 @@ export class InvitationSrv {
     }
   }
 
-  /** Nothing, as long as nobody was invited from it. */
+  /** Empty until invitations from the file were sent. */
   getResults(file: string): Promise<ImportResult[]> {
     return filled(this.httpHandler.get(path`saved/import/invitation/${file}`), [
       { username: '', email: '', status: '', comment: '' },

@@ -7,19 +7,22 @@ import { BoxRefresh } from '../../stores/box-refresh';
 import { GroupSrv } from '../../stores/group-srv';
 import { GUESTS } from '../groups/categories';
 
-/** Into which groups of a box people are invited. Guests need no place in a plan: they can be when it has none left. */
+/**
+ * The groups into which people are invited. Guests don't count towards the limit of a plan, so they can be invited even
+ * if it is reached.
+ */
 export class InvitedGroups {
   private readonly boxRefresh = inject(BoxRefresh);
   private readonly groupSrv = inject(GroupSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
-  /** How many people the plan had no places for. Fewer may fit. */
+  /** Number of people for whom the plan had no places. Fewer people may still fit. */
   private readonly tooMany = signal(Infinity);
 
   readonly list = new PagedList<Group>((query) => this.groupSrv.getGroupList(this.objid, query), {
     order: 'asc',
     perPage: 30,
   });
-  /** Also those that cannot be chosen any more. */
+  /** The selected groups, including those that are no longer available. */
   readonly wanted = signal<readonly Group[]>([]);
   readonly isForGuests = computed(
     () => this.streamdatasynch.placeQuota()?.memberQuotaExceeded || this.people().length >= this.tooMany(),
@@ -47,7 +50,7 @@ export class InvitedGroups {
     });
   }
 
-  /** The plan is fuller than this page has known: it had no places for so many. */
+  /** Call it when the service has refused to invite `count` people because the plan has no places left. */
   async lackPlaces(count: number): Promise<void> {
     this.tooMany.set(count);
     await this.boxRefresh.refresh();

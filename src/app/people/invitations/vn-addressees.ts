@@ -10,8 +10,8 @@ import { VnPicker } from '../../ui/picker/vn-picker';
 import { Addressee, MOST_ADDRESSEES, joined, readAddressees } from './addressees';
 
 /**
- * Who is to be invited: typed, pasted, or picked among those whom one knows. What is no address, or one too many, stays
- * in the field and is told.
+ * Field for the people to invite. They are typed, pasted or picked among the people whom the user knows. Invalid
+ * addresses, and all addresses if there are too many, stay in the field with a message.
  */
 @Component({
   selector: 'vn-addressees',
@@ -39,7 +39,7 @@ export class VnAddressees {
   private readonly known = new Loading<readonly Addressee[]>();
 
   readonly people = model.required<readonly Addressee[]>();
-  /** What is in the field. */
+  /** Text in the field that was not converted to people yet. */
   readonly text = model.required<string>();
 
   protected readonly typed = computed(() => readAddressees(this.text()));
@@ -52,7 +52,7 @@ export class VnAddressees {
     const end = this.translations.get('INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_2');
     return `${start}${MOST_ADDRESSEES} ${end}.`;
   });
-  /** Nobody before the first letter: the dialog opens with the focus here. */
+  /** Suggestions for the typed text. There are none for an empty field, which has the focus when the dialog opens. */
   protected readonly offered = computed(() =>
     this.text().trim() && !this.isFull() ? (this.known.answer() ?? []) : [],
   );
@@ -64,7 +64,7 @@ export class VnAddressees {
     image,
   });
 
-  /** Of those whom one knows, name and picture are there too. */
+  /** Converts text to people. If the user knows them, their name and picture are added. */
   protected readonly read = (text: string): Reading<Addressee> => {
     const { people, rest } = this.typed();
     const known = this.known.answer() ?? [];
@@ -86,7 +86,7 @@ export class VnAddressees {
     });
   }
 
-  /** Whoever sends the form means what is written in the field too. */
+  /** Converts the remaining text in the field. Call it before the form is sent. */
   take(): void {
     this.picker().take();
   }

@@ -20,13 +20,13 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnTabs } from '../../ui/vn-tabs';
 import { InvitationSrv } from './invitation-srv';
 
-/** What a file of the service holds, or what came of it. */
+/** The rows of a file, or the results after sending its invitations. */
 interface Sheet<Row> {
   readonly file: string;
   readonly rows: readonly Row[];
 }
 
-/** Invites those who stand in a file that the service has, and tells what came of an earlier one. */
+/** Dialog that sends the invitations from a file of the service, and shows the results of earlier ones. */
 @Component({
   selector: 'vn-import-invitations',
   imports: [
@@ -65,7 +65,7 @@ export class VnImportInvitations {
   protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()?.rows));
   protected readonly written = new LastingWords<{ file: string }>({
     form: () => 'file of invitations',
-    // The name of a file alone is soon typed anew.
+    // Closing the dialog asks for no confirmation, since a file name is quickly typed again.
     words: () => undefined,
     name: ({ file }) => file,
     deed: 'MISC.IMPORTED',
@@ -90,7 +90,7 @@ export class VnImportInvitations {
     void this.results.ask(async () => ({ file, rows: await this.invitationSrv.getResults(file) }));
   }
 
-  /** Some may not have been invited: what came of each is told at once. */
+  /** Sends the invitations and shows the result of each, since some may have failed. */
   protected async invite({ file, rows }: Sheet<ImportedInvitation>): Promise<void> {
     const goOn = focusBeside();
     const send = async () => {

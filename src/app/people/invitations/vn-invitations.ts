@@ -22,7 +22,7 @@ import { VnLoading } from '../../ui/vn-loading';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnInvitations {
-  /** Into which the user has come since opening this page. */
+  /** Oxels that the user has joined since this page was opened. */
   protected readonly joined = signal<readonly OxelRow[]>([]);
   protected readonly received = new ReceivedInvitations((oxel) =>
     this.joined.update((oxels) => [oxel, ...oxels.filter(({ id }) => id !== oxel.id)]),

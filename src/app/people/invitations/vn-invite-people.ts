@@ -36,7 +36,7 @@ import { Invitation, InvitationSrv } from './invitation-srv';
 import { InvitedGroups } from './invited-groups';
 import { VnAddressees } from './vn-addressees';
 
-/** Invites people into groups of the open box. */
+/** Dialog that invites people into groups of the open box. */
 @Component({
   selector: 'vn-invite-people',
   imports: [
@@ -73,14 +73,20 @@ export class VnInvitePeople {
   protected readonly people = signal<readonly Addressee[]>([], {
     equal: (one, other) => one.length === other.length && one.every((person, at) => person === other[at]),
   });
-  /** What still stands in the field for them. */
+  /** Text in the field for people that was not converted to people yet. */
   protected readonly text = signal('');
   protected readonly isEmpty = computed(() => this.people().length === 0 && !this.text().trim());
-  /** Told as soon as they stand in the field: whoever leaves that must not come into one that vanishes. */
+  /**
+   * Whether several people are invited, counting addresses that are still being typed. The field for a name is hidden
+   * early then, not at the moment when it gets the focus.
+   */
   protected readonly isForSeveral = computed(
     () => joined(this.people(), readAddressees(this.text()).people).length > 1,
   );
-  /** Of a single person. What was written before their address holds, unless that brings a name along. */
+  /**
+   * Name of the only person. A name that was typed before the address is kept, unless the address comes with another
+   * one.
+   */
   protected readonly name = linkedSignal<readonly Addressee[], string>({
     source: this.people,
     computation: (people, before) => {
@@ -93,7 +99,7 @@ export class VnInvitePeople {
   protected readonly lang = signal('en');
 
   protected readonly groups = new InvitedGroups(this.objid, this.people);
-  /** The form was to be sent without any. */
+  /** Whether the user has tried to send the form without any group. */
   protected readonly isAsked = signal(false);
   protected readonly plan = appAddress(this.box.realPlaceId);
 
@@ -108,7 +114,7 @@ export class VnInvitePeople {
         message: this.message(),
         lang: this.lang(),
         groups: this.groups.wanted(),
-        // What became of a lost answer, the next form finds out.
+        // Lets the next form find out whether an invitation was sent whose response got lost.
         once: this.once,
       };
       const { people, text, name, message, groups } = words;
@@ -145,7 +151,7 @@ export class VnInvitePeople {
     let info: string | undefined;
     if (await this.written.run(async () => (info = await this.send(invitation)))) {
       this.people.update((now) => now.filter((person) => !invited.includes(person)));
-      // Or whoever went on with the next ones meanwhile would lose them.
+      // Keep the dialog open if the user has begun to enter further people meanwhile.
       if (this.people().length === 0 && !this.text()) {
         dialog.close();
       }
@@ -163,7 +169,8 @@ export class VnInvitePeople {
       const sent = await this.once.run(
         invitation,
         () => this.invitationSrv.invite(this.objid, invitation),
-        // The name of an account that nobody here knows cannot be told from that of somebody else who was invited.
+        // Open invitations are recognised by the person's name. The service may list the name of an account that is
+        // unknown here; such an invitation isn't found.
         ({ name }) => [...this.people(), ...invitation.people].some((person) => person.name === name),
       );
       this.peopleSynchronizer.broadcast('invitationsChanged');
@@ -177,7 +184,7 @@ export class VnInvitePeople {
   }
 }
 
-/** A single one may have been given another name. */
+/** The people with the typed name, which applies only to a single person. */
 function addressed({ people, name }: { people: readonly Addressee[]; name: string }): readonly Addressee[] {
   const [first, ...others] = people;
   return others.length > 0 ? people : [{ ...first, name: name.trim() || first.email }];

@@ -27,7 +27,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { InvitationSrv } from './invitation-srv';
 
-/** Who was invited into the open box and has not answered yet, for those who may invite there. */
+/** Unanswered invitations into the open box, for users who are allowed to invite people. */
 @Component({
   selector: 'vn-pending-invitations',
   imports: [TranslatePipe, VnAvatar, VnIcon, VnLoading],
@@ -47,7 +47,7 @@ export class VnPendingInvitations {
 
   private readonly mayInvite = computed(() => hasCreatePermission(this.box() ?? {}));
   protected readonly open = new Loading<readonly OpenInvitation[]>();
-  /** Gone at once, not only with the next answer: the keyboard goes on from there. */
+  /** Ids of withdrawn invitations. They disappear before the list is reloaded, so that the focus can move on. */
   private readonly takenBack = signal<readonly number[]>([]);
   protected readonly invitations = computed(() =>
     (this.open.answer() ?? []).filter(({ id }) => !this.takenBack().includes(id)),
@@ -74,7 +74,7 @@ export class VnPendingInvitations {
           await this.invitationSrv.takeBack(id, this.contextId());
           this.takenBack.update((ids) => [...ids, id]);
         } finally {
-          // Also when it was refused: it may have been answered meanwhile.
+          // Reload even after a refusal: the invitation may have been answered meanwhile.
           this.peopleSynchronizer.broadcast('invitationsChanged');
         }
       },

@@ -12,13 +12,19 @@ import { asChoice } from './membership';
 const SHOWN = 5;
 
 export interface ExcludedWithGroup {
-  /** Empty when nobody does. */
+  /** Tells who would leave the box; empty if nobody would. */
   readonly warning: string;
-  /** Once the group is gone: whoever is merely left without one still finds the contexts below open. */
+  /**
+   * Removes these people from the box. Call it after the group was deleted: without a group, but not removed, they
+   * could still open the contexts below.
+   */
   readonly letGo: () => Promise<void>;
 }
 
-/** Whoever loses their last group of a box leaves it, and all below: that is never done without a question. */
+/**
+ * People who lose their last group in a box have to leave the box and everything in it. Finds out who they are, and
+ * asks the user before that happens.
+ */
 @Injectable({ providedIn: 'root' })
 export class Exclusion {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -26,7 +32,7 @@ export class Exclusion {
   private readonly peopleSrv = inject(PeopleSrv);
   private readonly translations = inject(Translations);
 
-  /** Those of the people who belong to no other group of the box. */
+  /** Returns those of `people` who belong to no other group of the box than `groupId`. */
   async among(people: readonly Choice[], groupId: number, contextId: number): Promise<readonly Choice[]> {
     if (people.length === 0) {
       return [];
@@ -38,7 +44,7 @@ export class Exclusion {
     return people.filter(({ id }) => !ids.has(id));
   }
 
-  /** For a group that is to be deleted. */
+  /** Finds out who would leave the box if a group was deleted. */
   async withGroup(id: number, contextId: number): Promise<ExcludedWithGroup> {
     const people = (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice);
     const leaving = await this.among(people, id, contextId);
@@ -46,7 +52,7 @@ export class Exclusion {
       warning: leaving.length > 0 ? this.tell(leaving) : '',
       letGo: async () => {
         const checkSession = holdSession();
-        // Others may have taken them into another group meanwhile.
+        // Others may have added some of them to another group meanwhile.
         for (const person of await this.among(leaving, id, contextId)) {
           checkSession();
           await this.peopleSrv.remove(person.id, contextId);
@@ -55,7 +61,7 @@ export class Exclusion {
     };
   }
 
-  /** What becomes of them. */
+  /** Text that names the people who will be removed. */
   private tell(people: readonly Choice[]): string {
     const names = people.slice(0, SHOWN).map(({ name }) => name);
     const more = people.length > SHOWN ? ` +${people.length - SHOWN}` : '';
@@ -64,7 +70,7 @@ export class Exclusion {
     return `${who} ${names.join(', ')}${more}. ${rest}`;
   }
 
-  /** Whether they may go. */
+  /** Asks the user to confirm the removal of `people`. Resolves to `true` if the user agrees. */
   async ask(people: readonly Choice[]): Promise<boolean> {
     const answer = await this.dialogBoxService.showGenericDialog({
       title: this.translations.get('MISC.EXCLUDE'),

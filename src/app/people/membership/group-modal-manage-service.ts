@@ -17,7 +17,9 @@ import { ADMINISTRATORS } from '../groups/categories';
 import { Exclusion } from './exclusion';
 import { Membership, asChoice } from './membership';
 
-/** Opens the dialog of membership, from either side. It tells what it has changed to `PeopleSynchronizer`. */
+/**
+ * Opens the dialog for the groups of a person or the people in a group. Changes are announced by `PeopleSynchronizer`.
+ */
 @Injectable({ providedIn: 'root' })
 export class GroupModalManageService {
   private readonly auth = inject(Auth);
@@ -31,7 +33,7 @@ export class GroupModalManageService {
   private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
 
-  /** The groups of a box that this person belongs to. */
+  /** Edits the groups of a box that a person belongs to. */
   async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
     const { name } = asChoice(person);
     let isOwn = false;
@@ -56,7 +58,7 @@ export class GroupModalManageService {
     }
   }
 
-  /** The people of a group. */
+  /** Edits the people in a group. */
   async editPeopleIn({ id, name, category }: Group, contextId: number): Promise<void> {
     const ownId = this.auth.user()!.id;
     let isResigned = false;
@@ -86,7 +88,10 @@ export class GroupModalManageService {
     }
   }
 
-  /** The user may do less in the box now, or does not belong to it any more: then they cannot stay. */
+  /**
+   * Updates the open box after users have changed their own rights in it. Users who no longer belong to the box are led
+   * to the root.
+   */
   private async followOneself(contextId: number): Promise<void> {
     try {
       this.streamdatasynch.setMainDetails(contextId, await this.scenarioSrv.getDetails(contextId));

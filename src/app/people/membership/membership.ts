@@ -13,19 +13,20 @@ export const asChoice = ({
   image: image ?? '',
 });
 
-/** One side of who belongs to which group: the groups of a person, or the people of a group. */
+/** What the membership dialog edits: the groups of a person, or the people in a group. */
 export interface Membership {
-  /** Tells it from others. */
+  /** Identifies the form, so that unsaved changes can be restored. */
   readonly key: string;
   readonly heading: string;
   readonly name: string;
-  /** Of the field that searches the list. */
+  /** Placeholder of the search field. */
   readonly placeholder: string;
-  /** Why nobody may be left in it, if that is so. */
+  /** Error message if nobody is selected, or `undefined` if that is allowed. */
   readonly needsOne?: string;
-  /** All that there is to choose from. */
+  /** Loads a page of everything that can be selected. */
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
+  /** Loads the current members. */
   present(): Promise<readonly Choice[]>;
-  /** `lost`: those that it had until now. Hands back `false` when the user thought better of it. */
+  /** `lost` are the members that were deselected. Resolves to `false` if the user has cancelled. */
   save(ids: readonly number[], lost: readonly Choice[]): Promise<unknown>;
 }

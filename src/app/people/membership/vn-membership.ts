@@ -16,8 +16,8 @@ import type { Membership } from './membership';
 const PER_PAGE = 30;
 
 /**
- * Changes who belongs to a group, or to which groups somebody belongs. What is sent replaces the whole
- * membership: until it is known how that is at present nothing can be ticked, and it is read again when it is saved.
+ * Dialog that changes who belongs to a group, or to which groups a person belongs. Saving replaces the whole
+ * membership. Therefore nothing can be selected until the current one is loaded, and it is loaded again before saving.
  */
 @Component({
   selector: 'vn-membership',
@@ -60,7 +60,7 @@ export class VnMembership implements OnInit {
     this.editing.saving.forgive();
   }
 
-  /** Others may have changed the membership since it was read: what they did stays. */
+  /** Applies the changes to the current membership, so that changes by other users are kept. */
   private async replace(changes: readonly Change[]): Promise<boolean> {
     const membership = this.membership();
     const present = await membership.present();

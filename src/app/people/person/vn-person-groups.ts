@@ -9,7 +9,7 @@ import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnGroupNames } from '../groups/vn-group-names';
 
-/** The groups of a box that a person belongs to. */
+/** Dialog with the groups of a box that a person belongs to. */
 @Component({
   selector: 'vn-person-groups',
   imports: [TranslatePipe, VnDialog, VnGroupNames, VnLoading],

@@ -35,7 +35,10 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
 
-/** A person in a list, as a tile or as a row, and inside a box what can be done with their place in it. */
+/**
+ * A person in a list, as a tile or as a row. Inside a box a menu offers to change the person's groups and bio, or to
+ * remove the person.
+ */
 @Component({
   selector: 'vn-person, vn-person-tile',
   imports: [AddressPipe, MatMenu, MatMenuItem, RouterLink, TranslatePipe, VnAvatar, VnIcon, VnMenuButton],
@@ -55,7 +58,7 @@ export class VnPerson {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  /** The box in whose list they stand; '' at the user's root, where nothing can be changed. */
+  /** The box whose people are listed, or '' at the user's root, where nothing can be changed. */
   protected readonly contextId = inject(BoxSyncService).value()?.objid ?? '';
 
   readonly person = input.required<Member>();
@@ -105,7 +108,7 @@ export class VnPerson {
       done: 'MISC.EXCLUDED',
     };
     if ((await this.remove(removal, this.element)) && isOneself) {
-      // Nobody can stay in a box after leaving it.
+      // The user no longer belongs to this box, and can't stay on its pages.
       void this.stateRouter.go('vontrelApp', {});
     }
   }

@@ -12,13 +12,15 @@ import { Translations } from '../../startup/translations';
 
 export const BIOS_PER_PAGE = 3;
 
-/** A bio among those of all Oxels. */
+/** A bio in the list of all bios of a person. */
 export interface ListedBio {
   oxel_id: number;
   bio: string;
 }
 
-/** How people present themselves in each Oxel. `contextId` may be any box of it. */
+/**
+ * Requests for the bios of people, who have a separate one in each Oxel. `contextId` is the id of any box in the Oxel.
+ */
 @Injectable({ providedIn: 'root' })
 export class BioSrv {
   private readonly httpHandler = inject(HttpHandler);
@@ -27,14 +29,14 @@ export class BioSrv {
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
     const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
       path`oxel/bio/${uid}`,
-      // The first page is as long as the service likes.
+      // Without parameters the service decides how long the first page is.
       { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
     );
     const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }], total: 0 });
     return { data: data.map(({ bio }) => bio), total };
   }
 
-  /** Nothing where there is none. */
+  /** Returns `false` if the person has no bio in this Oxel. */
   async getOxelBio(contextId: number, uid: string): Promise<OxelBio | false> {
     const { data } = await this.httpHandler.get<{ data?: OxelBio | false }>(
       path`oxel/bio/${contextId}/${uid}`,
@@ -42,7 +44,7 @@ export class BioSrv {
     return data ? fill<OxelBio>(data, { bio: '', user_oxel_title: '' }) : false;
   }
 
-  /** What somebody else has written into it meanwhile stays. Hands back what it tells now. */
+  /** Saves what differs between `before` and `after`, and returns the current bio. Changes by other users are kept. */
   async saveOxelBio(contextId: number, uid: string, before: OxelBio, after: OxelBio): Promise<OxelBio> {
     const address = path`oxel/bio/${contextId}/${uid}`;
     const checkSession = holdSession();

@@ -1,6 +1,6 @@
 import { cleanMarkup } from '../../ui/text/clean-markup';
 
-/** The beginning of a formatted text: so many letters that can be read, in the form that they have there. */
+/** Cuts formatted text after `length` visible characters, and keeps the formatting. */
 export function cutMarkup(markup: string, length: number): string {
   const { body } = new DOMParser().parseFromString(cleanMarkup(markup), 'text/html');
   const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
@@ -8,7 +8,7 @@ export function cutMarkup(markup: string, length: number): string {
   for (let text = texts.nextNode() as Text | null; text; text = texts.nextNode() as Text | null) {
     if (text.length > left) {
       const rest = body.ownerDocument.createRange();
-      // An emoji counts as two.
+      // An emoji counts as two characters, and must not be cut in half.
       const isWithin = text.data.codePointAt(left - 1)! > 0xffff;
       rest.setStart(text, isWithin ? left - 1 : left);
       rest.setEnd(body, body.childNodes.length);

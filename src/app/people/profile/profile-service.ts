@@ -8,10 +8,10 @@ import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { blankMember } from '../../stores/people-srv';
 
-/** Of the people and Oxels that one has: a look, not the whole list. */
+/** Maximum number of people and Oxels shown on the user's own profile. */
 const SHOWN = 10;
 
-/** What people tell of themselves, and what one shares with them. */
+/** Requests for profiles, and for what the user has in common with a person. */
 @Injectable({ providedIn: 'root' })
 export class ProfileService {
   private readonly httpHandler = inject(HttpHandler);
@@ -54,13 +54,13 @@ export class ProfileService {
     return this.getShared(path`user/common-people/${uid}`, blankMember);
   }
 
-  /** The user's own. Hands back where it is found from now on. */
+  /** Saves the picture of the signed-in user and returns its new URL. */
   async savePicture(uid: string, image: string): Promise<string> {
     const [saved] = await this.httpHandler.postChange<[Pick<Member, 'image'>]>(path`user/${uid}`, { image });
     return saved.image;
   }
 
-  /** Where there is nothing, the service says so in words. */
+  /** Returns an empty list if there is nothing in common: the service sends a notice instead of a list then. */
   private async getShared<Row>(address: string, blank: Blank<NoInfer<Row>>): Promise<Row[]> {
     const reply = await this.httpHandler.get<Row[] | { notice: string }>(address);
     return Array.isArray(reply) ? reply.map((row: Row) => fill(row, blank)) : [];

@@ -4,10 +4,10 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
 import { cutMarkup } from './cut-markup';
 
-/** Letters of a long bio that are shown at first. */
+/** Number of characters of a long bio that are shown at first. */
 const SHOWN = 400;
 
-/** What people tell of themselves: of a long text the beginning, until all of it is asked for. */
+/** The bio of a person. A long text is cut until the user expands it. */
 @Component({
   selector: 'vn-bio',
   imports: [TranslatePipe, VnRichText],
@@ -32,7 +32,7 @@ const SHOWN = 400;
       font: var(--mat-sys-body-medium);
     }
 
-    // Written as plain text, mostly.
+    // Most bios are plain text with line breaks.
     vn-rich-text {
       white-space: pre-line;
     }

@@ -26,10 +26,10 @@ import { ToasterService } from '../../ui/toaster-service';
 import { VnLoading } from '../../ui/vn-loading';
 import { BioSrv } from './bio-srv';
 
-/** Told to the writer. A longer one is saved all the same. */
+/** Maximum length that the form mentions. Longer bios are saved as well. */
 const LONGEST = 2000;
 
-/** How people present themselves in one Oxel. */
+/** Dialog that edits the bio of a person in one Oxel. */
 @Component({
   selector: 'vn-edit-bio',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnDeleteQuestion, VnDialog, VnEditing, VnField, VnLoading],
@@ -42,11 +42,13 @@ export class VnEditBio implements OnInit {
   private readonly toasterService = inject(ToasterService);
   private readonly box = inject(BoxSyncService).value;
 
-  /** The person's. */
+  /** The person whose bio is edited. */
   readonly uid = input.required<string>();
-  /** Any box of the Oxel. */
+  /** Id of any box in the Oxel. */
   readonly contextId = input.required<number>();
-  /** Told the title once it is saved, and '' once the bio is deleted, also when the dialog is closed by then. */
+  /**
+   * Called with the title after saving, and with '' after deleting the bio, even if the dialog was closed meanwhile.
+   */
   readonly tell = input<(title: string) => void>();
   readonly closed = output<unknown>();
 

@@ -10,7 +10,7 @@ import { VnEditing } from '../../ui/forms/vn-editing';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
 import { ProfileService } from './profile-service';
 
-/** Another picture for the signed-in user. */
+/** Dialog in which users change their own profile picture. */
 @Component({
   selector: 'vn-profile-picture',
   imports: [TranslatePipe, VnDialog, VnEditing, VnImageUploader],

@@ -38,11 +38,14 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { ProfileService } from './profile-service';
 
-/** In the choice of Oxels: every one of them, and none yet. */
+/** Options in the selection of an Oxel that are no Oxel: all of them, and no selection yet. */
 const ALL = 'all';
 const NONE = '';
 
-/** Whoever wrote a message or a reply: which Oxels one shares with that person, and what they wrote there. */
+/**
+ * Dialog about the author of a message or a reply: which Oxels the user shares with the author, and what the author
+ * wrote there.
+ */
 @Component({
   selector: 'vn-profile-popup',
   imports: [
@@ -58,7 +61,7 @@ const NONE = '';
     VnLoading,
     VnMessageStream,
   ],
-  // The messages have menus.
+  // The menus of messages have to open inside of the dialog.
   providers: [{ provide: OverlayContainer, useClass: DialogOverlays }],
   templateUrl: './vn-profile-popup.html',
   styleUrl: './vn-profile-popup.scss',
@@ -78,14 +81,14 @@ export class VnProfilePopup implements OnInit {
   protected readonly isUnknown = computed(
     () => this.oxels.failure() !== undefined || this.oxels.answer()?.length === 0,
   );
-  /** As a control knows it: the id of an Oxel. */
+  /** Value of the select: the id of an Oxel, `ALL` or `NONE`. */
   protected readonly chosen = linkedSignal(() => this.firstChoice(this.oxels.answer() ?? []));
   private readonly oxel = computed(() => this.oxels.answer()?.find(({ id }) => sameId(id, this.chosen())));
   protected readonly choice = computed<MessageChoice | undefined>(() =>
     this.chosen() === NONE ? undefined : { id: this.oxel()?.id ?? '', author: this.author() },
   );
 
-  /** Those that were changed here, by their Oxels. */
+  /** Titles that were changed in this dialog, by the id of their Oxel. */
   private readonly newTitles = signal<Readonly<Record<string, string>>>({});
   protected readonly title = computed(
     () => this.newTitles()[this.chosen()] ?? this.oxel()?.bio?.user_oxel_title ?? '',
@@ -128,7 +131,10 @@ export class VnProfilePopup implements OnInit {
     });
   }
 
-  /** Where the message stands, or else where the reader is. Of a reply nobody tells where that is. */
+  /**
+   * The Oxel of the message, or else the one where the user is. Nothing is selected for a reply, which doesn't tell its
+   * Oxel.
+   */
   private firstChoice(oxels: readonly SharedOxel[]): string {
     const author = this.author();
     if (oxels.length === 0 || !('placeid' in author)) {

@@ -12,10 +12,10 @@ interface Tile {
   address: UrlTree;
 }
 
-/** As many as are seen at a glance. */
+/** Number of tiles shown at first. */
 const SHOWN = 10;
 
-/** People or Oxels below each other, each leading there. */
+/** List of people or Oxels, each with a link to its page. */
 @Component({
   selector: 'vn-tiles',
   imports: [RouterLink, TranslatePipe, VnAvatar],

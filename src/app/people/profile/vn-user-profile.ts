@@ -35,14 +35,17 @@ import { ProfileService } from './profile-service';
 import { VnBio } from './vn-bio';
 import { VnTiles } from './vn-tiles';
 
-/** A bio, with the Oxel that it is for. */
+/** A bio with the name and icon of its Oxel. */
 interface OxelBioRow extends ListedBio {
   id: number;
   name: string;
   icon: string;
 }
 
-/** What a person tells everybody, and what one has in common with them. Each part comes, and fails, by itself. */
+/**
+ * Public profile of a person, with the Oxels and people that the user has in common with this person. Each part loads
+ * and fails independently of the others.
+ */
 @Component({
   selector: 'vn-user-profile',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnAvatar, VnBio, VnIcon, VnLoading, VnTiles],
@@ -58,9 +61,9 @@ export class VnUserProfile {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  /** From the address. */
+  /** From the URL. */
   readonly uid = input.required<string>();
-  /** From the address: up to which page of the bios somebody had come. */
+  /** From the URL: number of pages of bios that the user had loaded. */
   readonly page = input<string>();
 
   protected readonly person = new Loading<PersonRecord>();
@@ -78,7 +81,7 @@ export class VnUserProfile {
     const person = this.person.answer();
     return person && fullName({ name: person.firstname, surname: person.lastname });
   });
-  /** One's own may have been changed while this page is open. */
+  /** The user's own picture may change while this page is open, so it is taken from the session. */
   protected readonly image = computed(
     () => (this.isOwn() ? this.user()?.image : this.person.answer()?.image) ?? '',
   );
@@ -133,7 +136,7 @@ export class VnUserProfile {
     void this.stateRouter.openOutside('settings.profile');
   }
 
-  /** Nothing of the person before stays, nor comes late. */
+  /** Loads the profile of another person. Data of the previous one is removed, and its late responses are ignored. */
   private open(uid: string): void {
     const { profileService } = this;
     [this.person, this.profile, this.oxels, this.people, this.bios].forEach((part) => part.clear());
@@ -154,7 +157,7 @@ export class VnUserProfile {
     return { data: await Promise.all(data.map((bio) => this.withOxel(bio))), total };
   }
 
-  /** A bio can be read without the name of its Oxel. */
+  /** Adds name and icon of the Oxel. If they can't be loaded, the bio gets a general name. */
   private async withOxel(bio: ListedBio): Promise<OxelBioRow> {
     const oxel = await this.plcsExplSrv.getBox(bio.oxel_id).catch(() => undefined);
     const name = oxel?.name ?? this.translations.get('INSIDE_PAGE.SUMMARY_OXEL.PLACE_TXT');
