@@ -21,7 +21,7 @@ type Step = Pick<BoxAncestor, 'id' | 'name' | 'icon'>;
 
 const SHOWN_CONTEXTS = 2;
 
-/** The way from the Oxel down to the open box. The long one keeps its middle in a menu. */
+/** The path from the Oxel to the open box. A menu contains the middle of a long path. */
 @Component({
   selector: 'vn-breadcrumb',
   imports: [AddressPipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, TranslatePipe, VnAvatar, VnIcon],
@@ -40,7 +40,7 @@ export class VnBreadcrumb {
     if (!box?.objid) {
       return undefined;
     }
-    // What was told before the box was moved is true no more.
+    // After a failed reload the known path may be outdated, since the box was moved.
     const told = this.ancestors.failure() ? undefined : this.ancestors.answer();
     const [oxel, ...contexts] = told && sameId(told.at(-1)?.id, box.objid) ? told : ends(box);
     return {
@@ -65,7 +65,10 @@ export class VnBreadcrumb {
   }
 }
 
-/** Both ends of the way are known from the box itself, before its ancestors have been told and without them. */
+/**
+ * The Oxel and the open box, without the contexts between them. The record of the open box contains both, so they are
+ * shown while the full path is loading, or if it can't be loaded.
+ */
 function ends({ objid, realPlaceId, name, icon, place_name, place_image }: OpenBox): Step[] {
   const box = { id: Number(objid), name, icon };
   return sameId(objid, realPlaceId)

@@ -13,9 +13,9 @@ import { BoxWords, ScenarioSrv } from '../../stores/scenario-srv';
 import { decoded } from './decoded';
 
 export interface BoxDraft extends BoxWords {
-  /** A small version of the picture. */
+  /** URL of a small version of the picture. */
   icon: string;
-  /** Where a new box belongs. One that is there already stays where it is. */
+  /** Where to create a new box. Changing an existing one never moves it. */
   home?: OxelHome | ContextHome;
 }
 
@@ -33,7 +33,7 @@ interface ContextHome {
 const QUOTA_REACHED = 600;
 const NEWEST = { ...FIRST_CHOICE, page: 1 };
 
-/** Creates, changes or deletes a box, and tells every view that shows it. */
+/** Creates, changes and deletes boxes, and notifies all views that show them. */
 @Injectable({ providedIn: 'root' })
 export class BoxWriting {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
@@ -43,7 +43,10 @@ export class BoxWriting {
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
 
-  /** For a form that opens. What it hands back creates a box in its `home`. */
+  /**
+   * Call it when a form opens. The returned function creates a box in its `home`, without duplicates after a lost
+   * response.
+   */
   creation(): Create<BoxDraft, BoxRow> {
     const create = createAnewFor<BoxDraft, BoxRow>(
       ({ home }) => home,
@@ -106,7 +109,10 @@ export class BoxWriting {
     this.boxesSynchronizer.broadcast('boxDeleted', { id });
   }
 
-  /** The service refuses it, while it still hands out what is around it. */
+  /**
+   * A deleted box is refused by the service. What surrounds it is requested first, since the service may be refusing
+   * every request.
+   */
   private async isGone(box: BoxRow): Promise<boolean> {
     await (box.placetype === 'place'
       ? this.boxesService.getPlaces(NEWEST)
@@ -117,7 +123,10 @@ export class BoxWriting {
     );
   }
 
-  /** A refusal for want of room says that the figures on the screen are old. */
+  /**
+   * Reloads the quota if the service refuses a request because it is reached: the numbers on the screen are outdated
+   * then.
+   */
   private async watchQuota<Reply>(request: Promise<Reply>): Promise<Reply> {
     try {
       return await request;

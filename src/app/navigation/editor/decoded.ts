@@ -1,4 +1,4 @@
-/** "R&#38;D" is "R&D". A "<" stays one, so that no markup ever comes of it. */
+/** Decodes HTML entities: "R&#38;D" becomes "R&D". A "<" remains text and is never parsed as markup. */
 export function decoded(text: string): string {
   const inBody = `<body>${text.replaceAll('<', '&lt;')}`;
   return new DOMParser().parseFromString(inBody, 'text/html').body.textContent;

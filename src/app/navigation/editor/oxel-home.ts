@@ -4,13 +4,16 @@ import type { OxelTemplate } from '../../stores/plcs-expl-srv';
 const PALLIDO = 'pallido';
 const KESTRANO = 'kestrano';
 
-/** Whose Oxels are called academies. */
+/** Whether a brand calls its Oxels academies. */
 export const isAcademyCluster = (cluster: Cluster | undefined): boolean => cluster?.shortname === KESTRANO;
 
-/** Nobody but an organization has Oxels there. */
+/** Whether only organizations can have Oxels of this brand. */
 export const needsOrganization = (cluster: Cluster | undefined): boolean => cluster?.shortname === PALLIDO;
 
-/** Whether the user is asked where a new Oxel belongs before anything else, given the present cluster. */
+/**
+ * Whether the user is first asked where a new Oxel belongs. `isForced` skips the question if the current brand is
+ * sufficient.
+ */
 export function asksForHome(cluster: Cluster | undefined, isForced = false): boolean {
   return !cluster || needsOrganization(cluster) || !(isForced || isAcademyCluster(cluster));
 }
@@ -22,7 +25,7 @@ export function isHomeComplete(
   return Boolean(cluster) && (!needsOrganization(cluster) || Boolean(organization));
 }
 
-/** An academy begins with the structure in the user's language, if it is offered. */
+/** Selects the template of an academy in the user's language, if there is one. */
 export function preselectedTemplate(
   cluster: Cluster | undefined,
   offered: readonly OxelTemplate[],

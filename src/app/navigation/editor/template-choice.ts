@@ -6,15 +6,15 @@ import { Translations } from '../../startup/translations';
 import { OxelTemplate, PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { preselectedTemplate } from './oxel-home';
 
-/** The ready-made structures of a cluster, and the one that a new Oxel will begin with. */
+/** The templates of a brand for new Oxels, and the selected one. */
 export class TemplateChoice {
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly translations = inject(Translations);
   private readonly loading = new Loading<OxelTemplate[]>();
 
-  /** Also empty when they do not come: an Oxel can do without. */
+  /** Empty if the templates can't be loaded, since an Oxel can be created without one. */
   readonly offered = computed(() => this.loading.answer() ?? []);
-  /** Its id as text, empty for none. Another cluster begins anew. */
+  /** Id of the selected template as text, or '' for none. Another brand resets the selection. */
   readonly chosen = linkedSignal(() =>
     preselectedTemplate(this.cluster(), this.offered(), this.translations.lang()),
   );

@@ -47,7 +47,7 @@ const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: T
   },
 };
 
-/** Creates an Oxel or a context, or changes what an existing one is called and looks like. */
+/** Dialog that creates an Oxel or a context, or changes the name, description and picture of an existing one. */
 @Component({
   selector: 'vn-box-editor',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnImageUploader, VnOxelHome],
@@ -64,7 +64,7 @@ export class VnBoxEditor {
   private readonly presentOrganization = this.localStorageSrv.organization();
 
   readonly data = input<CreateData>();
-  /** The one to change; none creates one. */
+  /** The box to change, or `undefined` to create one. */
   readonly box = input<BoxRow>();
   readonly closed = output<unknown>();
 
@@ -118,7 +118,8 @@ export class VnBoxEditor {
   };
 
   constructor() {
-    // Not at the opening alone: it may follow the question where the Oxel belongs.
+    // `autofocus` works only when the dialog opens, but the form may appear later, after the question where the Oxel
+    // belongs.
     afterRenderEffect(() => {
       if (!this.isAtHome()) {
         this.nameControl().nativeElement.focus();

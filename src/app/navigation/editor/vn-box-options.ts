@@ -10,7 +10,7 @@ import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { BoxWriting } from './box-writing';
 
-/** Deletes a box, once the user has confirmed what goes with it. */
+/** Dialog that deletes a box with all its content after a confirmation. */
 @Component({
   selector: 'vn-box-options',
   imports: [TranslatePipe, VnDeleteQuestion, VnDialog],
@@ -39,7 +39,7 @@ export class VnBoxOptions {
     }
   }
 
-  /** Nobody can stay in a box that is gone. */
+  /** Leaves the open box if it was deleted, alone or together with its Oxel. */
   private leave(): void {
     const box = this.box();
     const open = this.openBox();

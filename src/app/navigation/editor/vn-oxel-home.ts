@@ -11,7 +11,7 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnLoading } from '../../ui/vn-loading';
 import { isHomeComplete, needsOrganization } from './oxel-home';
 
-/** Asks where a new Oxel belongs: to which brand and, where only organizations have Oxels, to which of them. */
+/** Asks for the brand of a new Oxel, and for an organization if the brand requires one. */
 @Component({
   selector: 'vn-oxel-home',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnLoading, VnSaveBar],
@@ -23,7 +23,7 @@ export class VnOxelHome {
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly organizationSrv = inject(OrganizationSrv);
 
-  /** False when the brand is settled, and only the organization is not. */
+  /** Whether the user can choose the brand. Otherwise only the organization is missing. */
   readonly offersClusters = input(true);
   readonly cluster = model.required<Cluster | undefined>();
   readonly organization = model.required<Organization | undefined>();

@@ -26,7 +26,7 @@ describe('looking around', () => {
   const openBox = (objid: number | '', parentid = 0) =>
     TestBed.inject(BoxSyncService).set({ ...rootBox, objid, parentid, name: 'Open' });
 
-  /** The oldest question about this that still waits. */
+  /** Responds to the oldest open request of this kind. */
   const answer = async (asked: { action: string } | { objid: number }, reply: object) => {
     const [waiting] = service.match(({ body, params }) =>
       'action' in asked ? body?.action === asked.action : params.get('objid') === String(asked.objid),

@@ -12,13 +12,16 @@ import { ScenarioSrv } from '../../stores/scenario-srv';
 const CONTEXTS_PER_PAGE = 10;
 const SHORTEST_SEARCH = 3;
 
-/** Where one is looking around among Oxels and contexts, while another box may be open. */
+/** State of the explorer, in which the user can look at Oxels and contexts while another box is open. */
 @Injectable()
 export class Exploration extends BoxLevels {
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly scenarioSrv = inject(ScenarioSrv);
 
-  /** What lies above a box that was not reached step by step. Until it is known, the path is that box alone. */
+  /**
+   * Loads the path to a box that was opened directly, for example from the search results. Until then, `path` contains
+   * only that box.
+   */
   readonly way = new Loading<true>();
   readonly isPreviewing = signal(false);
 
@@ -69,7 +72,10 @@ export class Exploration extends BoxLevels {
       });
   }
 
-  /** Begins where the user is in the client, unless that is in view already, or a preview was left open. */
+  /**
+   * Starts at the open box. Does nothing if the explorer shows that box already, or a preview that the user has left
+   * open.
+   */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;
     if (this.isPreviewing() || (this.box() && sameId(this.box()?.id, open.objid))) {
@@ -93,12 +99,12 @@ export class Exploration extends BoxLevels {
     }
   }
 
-  /** To a box above the one in view. */
+  /** Returns to a box that contains the current one. */
   goBackTo(step: Place): void {
     this.show(this.path().slice(0, this.path().indexOf(step) + 1));
   }
 
-  /** Back to the Oxels as they are now. */
+  /** Returns to the list of Oxels and loads it again. */
   startOver(): void {
     this.oxels.clear();
     this.show([]);

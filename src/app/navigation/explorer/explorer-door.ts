@@ -1,6 +1,6 @@
 import { ElementRef, Injectable, inject, signal } from '@angular/core';
 
-/** What the panel of the explorer and whatever stands in it both know: whether it is open. */
+/** Tells the content of the explorer's panel whether the panel is open, and lets the content close it. */
 @Injectable()
 export class ExplorerDoor {
   private readonly panel = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -12,7 +12,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { ExplorerDoor } from './explorer-door';
 
 /**
- * Slides in beside the app bar, above the page in use. Buttons open it by its id; what stands in it is loaded
+ * Panel that slides in beside the app bar, above the current page. Buttons refer to it by its id. Its content is loaded
  * when it opens for the first time.
  */
 @Component({
@@ -53,7 +53,7 @@ export class VnExplorerPanel {
   protected readonly view = new Loading<Type<unknown>>();
 
   constructor() {
-    // The browser's way back leaves the page below.
+    // Navigation, such as the browser's Back button, changes the page below the panel.
     inject(StateRouter)
       .reached.pipe(takeUntilDestroyed())
       .subscribe(() => this.door.close());
@@ -61,14 +61,18 @@ export class VnExplorerPanel {
 
   protected follow(state: ToggleEvent['newState']): void {
     this.door.isOpen.set(state === 'open');
-    // Said any sooner, the browser would lay out the whole page once more to look whether it is in sight.
+    // With an earlier `autofocus`, the browser would lay out the whole page again to check whether the panel is
+    // visible.
     this.panel().nativeElement.autofocus = true;
     if (this.door.isOpen() && !this.view.answer()) {
       void this.view.ask(() => this.load());
     }
   }
 
-  /** All around the panel lies its own veil, so that a click there presses nothing on the page. */
+  /**
+   * Closes the panel after a click on a link or on the backdrop around the panel. The backdrop keeps such a click from
+   * the page below.
+   */
   protected closeBehind({ target }: Event): void {
     if (target === this.element || (target as Element).closest('a')) {
       this.door.close();

@@ -37,7 +37,7 @@ import { Exploration } from './exploration';
 import { ExplorerDoor } from './explorer-door';
 import { VnNavigationPreview } from './vn-navigation-preview';
 
-/** Looks around among Oxels and contexts without leaving the page in use. */
+/** Browses Oxels and contexts without leaving the current page. */
 @Component({
   selector: 'vn-explorer',
   imports: [
@@ -66,7 +66,7 @@ export class VnExplorer {
   private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
 
   protected readonly exploration = inject(Exploration);
-  /** The tours of the client point to them. */
+  /** CSS classes by which the guided tours of the client find the rows. */
   protected readonly rowClasses = {
     place: 'intercom-sidebar-oxel-list vn-intercom-step-click-sidebar-oxel-list',
     context: 'intercom-sidebar-context-list vn-intercom-step-sidebar-highlight-context-list',
@@ -85,18 +85,19 @@ export class VnExplorer {
     const box = inject(BoxSyncService).value;
     const isBoxKnown = computed(() => box() !== undefined);
     effect(() => {
-      // Opened while the page still loads, it begins at the Oxels, and once more where the user is.
+      // If the panel opens while the page is still loading, the explorer starts with the Oxels, and starts again once
+      // the open box is known.
       isBoxKnown();
       if (this.door.isOpen()) {
         untracked(() => this.exploration.start());
       }
     });
-    // The control that was just used may be gone with the step that it led to.
+    // The step that the user has taken may have removed the focused control.
     afterEveryRender(() => {
       if (this.door.isOpen() && document.activeElement === document.body) {
         const places = this.places().nativeElement;
         places.focus();
-        // A preview may stand in the place of the list.
+        // On a narrow screen a preview may hide the list, which can't get the focus then.
         if (document.activeElement !== places) {
           places.closest<HTMLElement>('[role=dialog]')?.focus();
         }

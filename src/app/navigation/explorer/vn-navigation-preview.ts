@@ -30,7 +30,7 @@ import { VnMoreMessages } from '../../ui/message/vn-more-messages';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 
-/** What is going on in a box, and the ways into its apps. */
+/** The latest messages in a box, and links to its apps. */
 @Component({
   selector: 'vn-navigation-preview',
   imports: [AppNamePipe, RouterLink, TranslatePipe, VnIcon, VnLoading, VnMessage, VnMoreMessages],
@@ -43,11 +43,11 @@ export class VnNavigationPreview {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly plcsExplSrv = inject(PlcsExplSrv);
 
-  /** From the Oxel down to the box. */
+  /** Path from the Oxel to the box. */
   readonly path = input.required<readonly Place[]>();
-  /** A box further up. */
+  /** Emits a box in the path when the user clicks it. */
   readonly chosen = output<Place>();
-  /** By a link into the box. */
+  /** Emits when the user follows a link into the box. */
   readonly left = output();
 
   protected readonly id = computed(() => this.path().at(-1)!.id);
@@ -57,7 +57,7 @@ export class VnNavigationPreview {
     return box && this.boxApps.of(box);
   });
   protected readonly stream = new MessageStream();
-  /** The message that shows all its replies. */
+  /** Id of the message whose replies are all shown. */
   protected readonly whole = linkedSignal<number | string, string | undefined>({
     source: this.id,
     computation: () => undefined,
@@ -65,7 +65,7 @@ export class VnNavigationPreview {
   private readonly rows = viewChildren<ElementRef<HTMLElement>>('row');
   private readonly seenMarking = new SeenMarking(() => {
     const end = this.host.getBoundingClientRect().bottom;
-    // On a phone it is hidden, and nothing has a size.
+    // Phones hide the preview. All its sizes are 0 then, so no message counts as seen.
     const passed = this.rows().filter(({ nativeElement: row }) => row.getBoundingClientRect().bottom < end);
     return this.stream.rows().slice(0, passed.length);
   });

@@ -5,7 +5,10 @@ import { Appdatasynch } from '../../core/appdatasynch';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { ownName } from '../../ui/own-name';
 
-/** A context in a list, as a tile or as a row. What is open goes on in it: from tasks one comes to its tasks. */
+/**
+ * A context in a list, as a tile or as a row. Its link keeps the current app: from the tasks of a box it leads to those
+ * of the context.
+ */
 @Component({
   selector: 'vn-context, vn-context-list',
   imports: [VnBoxCard],

@@ -13,7 +13,7 @@ import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import type { ListView } from '../../ui/search/vn-generic-search';
 
-/** What lies below the open box. */
+/** The contexts in the open box. */
 @Component({
   selector: 'vn-contexts',
   imports: [RouterLink, TranslatePipe, VnBoxCard, VnCardOf, VnListPage],
@@ -22,7 +22,7 @@ import type { ListView } from '../../ui/search/vn-generic-search';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnContexts {
-  /** The page stands for one box as long as it lives. */
+  /** Read only once: opening another box destroys this page. */
   protected readonly box = inject(BoxSyncService).value()!;
   protected readonly app = appWith(CONTEXTS);
   protected readonly home = appAddress(this.box.objid);

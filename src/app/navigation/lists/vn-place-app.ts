@@ -46,7 +46,7 @@ export class VnPlaceApp {
 
   protected readonly list = new PagedList<OxelRow>(
     (query) => this.boxesService.getPlaces(query, { cluster: this.cluster()?.id }),
-    // As many come with a page as the service sends.
+    // The request contains no page size, so `perPage` has to match the default of the service.
     { order: 'savedorder', perPage: 12, grows: true },
   );
   protected readonly view = keptSignal<ListView>('oxelsView', 'default');

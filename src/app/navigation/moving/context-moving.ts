@@ -10,7 +10,7 @@ import { BoxRefresh } from '../../stores/box-refresh';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
-/** Moves a context, once for each dialog, and tells every view that shows where it stands. */
+/** Moves a context and notifies all views that show its position. Each dialog has an instance of its own. */
 @Injectable()
 export class ContextMoving {
   private readonly boxRefresh = inject(BoxRefresh);
@@ -18,10 +18,13 @@ export class ContextMoving {
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly translations = inject(Translations);
-  /** A try got no answer: it may have been done, and somebody may have moved the context on since. */
+  /** Whether a request got no response. The context may have been moved by it, and again by somebody else since. */
   private isInDoubt = false;
 
-  /** The way down to the destination. Nobody can see in a list whether that lies in the context itself. */
+  /**
+   * Returns the path to the destination. Throws an error if the destination lies within the context, which can't be
+   * seen in the lists.
+   */
   async wayTo(destination: Place, context: ContextRow): Promise<BoxAncestor[]> {
     const way = await this.scenarioSrv.getObjRoots(destination.id);
     if (way.some(({ id }) => sameId(id, context.id))) {
@@ -36,13 +39,17 @@ export class ContextMoving {
         await this.send(id, destination);
       }
     } finally {
-      // After a failure too: it may have been moved all the same, or others have changed what is listed.
+      // Also after a failure: the context may have been moved although the response was lost, or the lists are
+      // outdated.
       this.boxesSynchronizer.broadcast('contextPlaced', { id });
       await this.refreshOpen(id);
     }
   }
 
-  /** Not from what was asked here: a later move may have been answered before this one. */
+  /**
+   * Reloads the open box if it was moved. The path that was loaded here can't be used, since a later move may have
+   * finished earlier.
+   */
   private async refreshOpen(id: number): Promise<void> {
     if (sameId(this.boxSyncService.value()?.objid, id)) {
       await this.boxRefresh.refresh();

@@ -8,17 +8,17 @@ import { ScenarioSrv } from '../../stores/scenario-srv';
 
 const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
-/** The level of the destination, and the levels that the context brings along, are no more than this together. */
+/** Maximum sum of the destination's level and the number of levels within the context. */
 const DEEPEST = 7;
 
-/** Where a context can go: from the box that it stands in one goes down, searches, or goes up. */
+/** Boxes into which a context can be moved. The user starts at its current place, and goes down, up or searches. */
 export class Destinations extends BoxLevels {
   private readonly scenarioSrv = inject(ScenarioSrv);
-  /** From the Oxel down to the box that the context stands in. */
+  /** Path from the Oxel to the box that contains the context. */
   private readonly home = signal<readonly Place[]>([]);
 
   readonly way = new Loading<true>();
-  /** No box below it can take in the context, with all that this holds. */
+  /** The deepest level at which a box can still take in the context with all its content. */
   readonly lastLevel = computed(() => DEEPEST - Number(this.context().depth));
   readonly isHome = computed(() => sameId(this.box()?.id, this.home().at(-1)?.id));
   override readonly rows = computed<readonly PlaceRow[]>(() => {
@@ -41,7 +41,10 @@ export class Destinations extends BoxLevels {
     });
   }
 
-  /** Whoever searches from further down may have gone astray: all that lies around the context is looked through. */
+  /**
+   * Searches everything around the current place of the context, even if the user has gone further down, where the
+   * destination may not be.
+   */
   override search(): void {
     const text = this.text();
     if (this.path().length > this.home().length) {

@@ -65,7 +65,7 @@ describe('moving a context', () => {
     await answer('movecontext', null);
     await answer('context/update', null);
     expect(await first).toContain('whether the context has been moved');
-    // It may have been, so that whoever lists it has to look.
+    // The context may have been moved, so lists have to be reloaded.
     expect(moved).toEqual([{ id: 110 }]);
     const second = move();
     await answer('context/update', [box(1), box(102, 1), shop, kitchen]);

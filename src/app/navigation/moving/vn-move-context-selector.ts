@@ -22,7 +22,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import type { Destinations } from './destinations';
 
-/** Chooses the box that takes in a context. */
+/** Selects the box into which a context will be moved. */
 @Component({
   selector: 'vn-move-context-selector',
   imports: [
@@ -42,7 +42,7 @@ import type { Destinations } from './destinations';
 })
 export class VnMoveContextSelector {
   readonly destinations = input.required<Destinations>();
-  /** What becomes of the choice. */
+  /** Request that checks the selected box, with its progress and failure. */
   readonly checking = input.required<Sending>();
   readonly selected = output();
   readonly back = output();
@@ -74,7 +74,7 @@ export class VnMoveContextSelector {
     this.destinations().search();
   }
 
-  /** What was said of the last choice does not count for the next one. */
+  /** Removes the messages about the previous selection. */
   private turn(): void {
     this.isRefused.set(false);
     this.checking().forgive();

@@ -38,7 +38,7 @@ const headings: Record<Step, TextKey> = {
   result: 'PHRASE.LABEL_1116',
 };
 
-/** The sentences name what kind of box the destination is. */
+/** Texts that differ by whether the destination is a context or an Oxel. */
 const words = {
   context: {
     into: 'PHRASE.LABEL_1118',
@@ -54,7 +54,7 @@ const words = {
   },
 } as const;
 
-/** Moves a context, with all that lies in it, into another box of its Oxel. */
+/** Dialog that moves a context with all its content into another box of the same Oxel. */
 @Component({
   selector: 'vn-move-context',
   imports: [CapitalPipe, TranslatePipe, VnAvatar, VnDialog, VnMoveContextSelector, VnSaveBar],
@@ -78,7 +78,7 @@ export class VnMoveContext implements OnInit {
   protected readonly step = signal<Step>('context');
   protected readonly heading = computed(() => headings[this.step()]);
   protected readonly destinations = new Destinations(this.context);
-  /** Down to the destination, once it may be one. */
+  /** Path to the destination, set once that was accepted. */
   protected readonly way = signal<readonly BoxAncestor[]>([]);
   protected readonly destination = computed(() => this.way().at(-1));
   protected readonly words = computed(() => words[this.destination()?.placetype ?? 'context']);
@@ -89,7 +89,7 @@ export class VnMoveContext implements OnInit {
     this.destinations.start();
   }
 
-  /** The former controls are gone with their step. */
+  /** The controls of the previous step are gone, so the focus moves to the new buttons. */
   protected show(step: Step): void {
     this.step.set(step);
     afterNextRender(() => this.answers()?.focus(), { injector: this.injector });
