@@ -16,7 +16,7 @@ export type JobTask =
       /** Barcode of the order. */
       readonly barcode?: string;
     }
-  /** The last two are for the list of jobs, whose form always has a start and an end. */
+  /** The next two kinds are for the list of jobs, whose form always has a start and an end. */
   | { readonly kind: 'change-in-list'; readonly id: string }
   | { readonly kind: 'new-in-list' };
 

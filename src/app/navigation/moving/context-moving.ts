@@ -39,7 +39,7 @@ export class ContextMoving {
         await this.send(id, destination);
       }
     } finally {
-      // Also after a failure: the context may have been moved although the response was lost, or the lists are
+      // Reload after a failure as well: the context may have been moved although the response was lost, or the lists are
       // outdated.
       this.boxesSynchronizer.broadcast('contextPlaced', { id });
       await this.refreshOpen(id);

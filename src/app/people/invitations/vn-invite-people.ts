@@ -77,8 +77,8 @@ export class VnInvitePeople {
   protected readonly text = signal('');
   protected readonly isEmpty = computed(() => this.people().length === 0 && !this.text().trim());
   /**
-   * Whether several people are invited, counting addresses that are still being typed. The field for a name is hidden
-   * early then, not at the moment when it gets the focus.
+   * Whether several people are invited, which hides the field for a name. Addresses that are still being typed count as
+   * well: otherwise that field would disappear at the moment when it gets the focus.
    */
   protected readonly isForSeveral = computed(
     () => joined(this.people(), readAddressees(this.text()).people).length > 1,

@@ -15,7 +15,7 @@ export interface ExcludedWithGroup {
   /** Tells who would leave the box; empty if nobody would. */
   readonly warning: string;
   /**
-   * Removes these people from the box. Call it after the group was deleted: without a group, but not removed, they
+   * Removes these people from the box. Call it after the group was deleted: people who are only left without a group
    * could still open the contexts below.
    */
   readonly letGo: () => Promise<void>;

@@ -151,7 +151,7 @@ export const jobRecord = (
 });
 
 /**
- * The additional entries to send. Emptied ones are included, because the server would keep their old values otherwise.
+ * The additional entries to send. Emptied entries are included, because the server would keep their old values otherwise.
  * With `countsBad` the bad pieces are calculated even if the job had none before.
  */
 export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {

@@ -70,7 +70,7 @@ export class VnMorvikJob implements OnInit {
   private readonly writing = inject(JobWriting);
 
   readonly task = input.required<JobTask>();
-  /** Bound to the box where the dialog was opened. */
+  /** Sends requests for the box in which the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 

@@ -62,7 +62,7 @@ import type { MorvikSrv } from '../morvik-srv';
 })
 export class VnJobInfo implements OnInit {
   readonly job = input.required<MorvikJob>();
-  /** Bound to the box where the dialog was opened. */
+  /** Sends requests for the box in which the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 

@@ -49,7 +49,7 @@ export class VnVerifyAll {
       question: words.map((word) => this.translations.get(word)).join(name),
       run: async () => {
         await morvik.markAllDone(isDone, day, id);
-        // The response is not limited to the current page of the list.
+        // The response isn't the page that the list shows, so load that again.
         await jobs.load();
       },
       progress: 'MORVIK.PROCESSING',

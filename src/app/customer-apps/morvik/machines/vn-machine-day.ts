@@ -54,7 +54,7 @@ export class VnMachineDay implements OnInit {
 
   readonly machine = input.required<Pick<MorvikJob, 'station_id' | 'station_name'>>();
   readonly day = input.required<string>();
-  /** Bound to the box where the dialog was opened. */
+  /** Sends requests for the box in which the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 

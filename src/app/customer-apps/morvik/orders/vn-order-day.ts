@@ -30,7 +30,7 @@ export class VnOrderDay implements OnInit {
 
   readonly orderKey = input.required<string>();
   readonly day = input.required<string>();
-  /** Bound to the box where the dialog was opened. */
+  /** Sends requests for the box in which the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 

@@ -69,7 +69,7 @@ export class VnPairState {
       isJob = await this.pairValidation.run(this.pair(), this.morvik(), this.lookUp());
       this.done.set(this.pair());
       if (!isJob) {
-        // Say so in a toast: a user who has left this page would assume that the job exists.
+        // Report that in a toast: a user who has left this page would assume that the job exists.
         this.toasterService.failed(this.name(), this.translations.get('MORVIK.PAIR_CHANGED'));
       }
     };

@@ -64,7 +64,7 @@ export class VnUserOnOff implements OnInit {
 
   readonly user = input.required<MorvikUserHours>();
   readonly day = input.required<string>();
-  /** Bound to the box where the dialog was opened. */
+  /** Sends requests for the box in which the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 
