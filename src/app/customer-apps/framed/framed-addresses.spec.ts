@@ -12,24 +12,24 @@ const settings: FramedPages = {
 
 it.each([
   [
-    'in its folder',
+    'in a folder of its own',
     7,
     'campaign',
     ['https://ours.example/apps/seven/first', 'https://ours.example/apps/seven/second'],
   ],
   [
-    'in that of the app',
+    'in the folder of the app',
     1,
     'ruvano-admin',
     ['https://ours.example/apps/admin/first', 'https://ours.example/apps/admin/second'],
   ],
-  ['elsewhere', 8, 'campaign', ['https://eight.example/first', 'https://eight.example/second']],
-  ['without the last one', 9, 'campaign', ['https://ours.example/apps/all/first']],
+  ['with a base of its own', 8, 'campaign', ['https://eight.example/first', 'https://eight.example/second']],
+  ['without the last tab', 9, 'campaign', ['https://ours.example/apps/all/first']],
 ])('finds the tabs of a box %s', (_, box, app, pages) => {
   expect(tabPages(settings, { box, app })).toEqual(pages);
 });
 
-it('creates below the common address, also for a box that has its tabs elsewhere', () => {
+it('creates below the common base, even for a box with a base of its own', () => {
   expect(pageInFolder(settings, { box: 8, app: 'campaign' }, 'new')).toBe(
     'https://ours.example/apps/all/new',
   );
@@ -68,11 +68,11 @@ it.each([
   ['/apps/', undefined],
   ['javascript:alert(1)', undefined],
   ['', undefined],
-])('takes a page from a link only when it is one of the app: %s', (iframeURL, page) => {
+])('accepts a page from a link only if it belongs to the app: %s', (iframeURL, page) => {
   expect(wantedBy({ iframeURL }, settings).page).toBe(page);
 });
 
-it('tells a page what a link says, and lets none of it pass for anything else', () => {
+it('hands on the variables of a link, escaped so that they cannot add other parameters', () => {
   const { variables } = wantedBy(
     { appVar10: 'ten', appVar2: '', appVar1: 'plain-1', appVar3: 'a&context_id=9#b?c=d+e f%26', other: 'x' },
     settings,

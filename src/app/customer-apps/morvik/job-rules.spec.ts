@@ -13,16 +13,20 @@ describe('a job', () => {
       { type: 'machine', operation_id: '81' },
       { locked: true, editable: true, kinds: ['machine', 'alarm'] },
     ],
-    ['handed over', { synch_gamma_env: 'YES' }, { locked: true, editable: false, kinds: ['user'] }],
-    ['of which no test is told', { test: undefined }, { locked: false, editable: true, kinds: ['user'] }],
+    [
+      'known to the management system',
+      { synch_gamma_env: 'YES' },
+      { locked: true, editable: false, kinds: ['user'] },
+    ],
+    ['without the field for tests', { test: undefined }, { locked: false, editable: true, kinds: ['user'] }],
     ['from a test', { test: 1 }, { locked: false, editable: false, kinds: ['user'] }],
     ['of a locked operation', { operation_id: '7000' }, { locked: true, editable: true, kinds: ['user'] }],
+    ['of an unknown type', { type: 'drone' as 'user' }, { locked: true, editable: true, kinds: [] }],
     [
-      'of a kind that nobody has heard of',
-      { type: 'drone' as 'user' },
-      { locked: true, editable: true, kinds: [] },
+      'of an operation just below the locked ones',
+      { operation_id: '6999' },
+      { locked: false, editable: true, kinds: ['user'] },
     ],
-    ['below these', { operation_id: '6999' }, { locked: false, editable: true, kinds: ['user'] }],
   ];
 
   it.each(cases)('%s', (_, changes, { locked, editable, kinds }) => {

@@ -17,6 +17,6 @@ describe('formatDuration', () => {
   }
 });
 
-it('tells a length as the server does', () => {
+it('formatLength uses the format of the server', () => {
   expect([59, 30_000, 360_061].map(formatLength)).toEqual(['0:00:59', '8:20:00', '100:01:01']);
 });

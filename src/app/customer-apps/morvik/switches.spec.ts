@@ -39,7 +39,7 @@ describe('Switches', () => {
     switches = TestBed.runInInjectionContext(() => new Switches(reload));
   });
 
-  it('end in what was wanted last, one request at a time', async () => {
+  it('send one request at a time and end in the state that was chosen last', async () => {
     const done = turn(true);
     expect(isOn()).toBe(true);
     await until(1);
@@ -54,7 +54,7 @@ describe('Switches', () => {
     expect([isOn(), sent.map(({ isOn }) => isOn)]).toEqual([false, [true, false]]);
   });
 
-  it('go back when they are refused, and say why', async () => {
+  it('return to the previous state after a refusal and show the reason', async () => {
     const done = turn(true);
     await until(1);
     sent[0].answer({ error: 'Locked' });
@@ -65,9 +65,9 @@ describe('Switches', () => {
   });
 
   it.each([
-    ['refused: it is as it was', { error: 'Locked' }, [true]],
-    ['lost: it may have been done', { error: 'No answer', unanswered: true }, [true, false]],
-  ])('that were taken back meanwhile, and %s', async (_, failure, expected) => {
+    ['refused: nothing more is sent', { error: 'Locked' }, [true]],
+    ['lost: the previous state is sent', { error: 'No answer', unanswered: true }, [true, false]],
+  ])('switched back during a request that is %s', async (_, failure, expected) => {
     const done = turn(true);
     await until(1);
     void turn(false);
@@ -79,7 +79,7 @@ describe('Switches', () => {
     expect(told).not.toHaveBeenCalled();
   });
 
-  it('hold against a list that was asked for before they were done, and not against a later one', async () => {
+  it('override a list that was requested before the change ended, but not a later one', async () => {
     const before = switches.now();
     const done = turn(true);
     const meanwhile = switches.now();

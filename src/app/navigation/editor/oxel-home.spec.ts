@@ -17,7 +17,7 @@ it.each([
   { shortname: 'kestrano', language: 'it', chosen: '3' },
   { shortname: 'kestrano', language: 'en', chosen: '4' },
   { shortname: 'vontrel', language: 'it', chosen: '' },
-])('begins in $shortname ($language) with template "$chosen"', ({ shortname, language, chosen }) => {
+])('selects template "$chosen" for $shortname ($language)', ({ shortname, language, chosen }) => {
   const offered = [3, 4].map((id) => ({ id, name: '', description: '' }));
   expect(preselectedTemplate(cluster(shortname), offered, language)).toBe(chosen);
   expect(preselectedTemplate(cluster(shortname), [], language)).toBe('');

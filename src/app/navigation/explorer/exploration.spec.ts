@@ -11,7 +11,7 @@ const oxel = { id: 1, name: 'Workshop', placetype: 'place' } as BoxRow;
 const orders = { id: 101, parentid: 1, name: 'Orders', placetype: 'context' } as BoxRow;
 const kitchen = { id: 110, parentid: 101, name: 'Kitchen', placetype: 'context' } as BoxRow;
 
-describe('looking around', () => {
+describe('Exploration', () => {
   let service: HttpTestingController;
   let exploration: Exploration;
 
@@ -38,7 +38,7 @@ describe('looking around', () => {
   const path = () => exploration.path().map(({ id }) => id);
   const rows = () => exploration.rows().map(({ id }) => id);
 
-  it('begins at the open context and knows the way up once it is told', async () => {
+  it('starts at the open context and can go up once its path is loaded', async () => {
     openBox(110, 101);
     exploration.start();
     expect([path(), exploration.canGoUp()]).toEqual([[110], false]);
@@ -53,7 +53,7 @@ describe('looking around', () => {
     expect(path()).toEqual([]);
   });
 
-  it('shows the open Oxel also when its page has not come, but not among what was found', async () => {
+  it('shows the open Oxel even if it is on a later page, but not among search results', async () => {
     openBox(7);
     exploration.start();
     expect(rows()).toEqual([]);
@@ -67,7 +67,7 @@ describe('looking around', () => {
     expect(rows()).toEqual([1]);
   });
 
-  it('follows what dialogs create, change and delete', async () => {
+  it('updates its lists after boxes were created, changed or deleted', async () => {
     const boxesSynchronizer = TestBed.inject(BoxesSynchronizer);
     exploration.enter(oxel);
     await answer({ objid: 1 }, { data: [orders], total: 1 });

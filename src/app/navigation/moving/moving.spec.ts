@@ -29,7 +29,7 @@ describe('moving a context', () => {
     await new Promise((done) => setTimeout(done));
   };
 
-  it('offers neither the context nor what it holds, and searches all around it', async () => {
+  it('offers neither the context nor its content, and searches everything around it', async () => {
     const destinations = TestBed.runInInjectionContext(() => new Destinations(signal(kitchen)));
     destinations.start();
     await answer('context/update', [box(1), box(101, 1), kitchen]);
@@ -48,7 +48,7 @@ describe('moving a context', () => {
     expect(destinations.rows().map(({ id }) => id)).toEqual([151]);
   });
 
-  it('looks where the context is when no answer comes, and before it is moved again', async () => {
+  it('checks the position of the context after a lost response and before the next try', async () => {
     const moved: unknown[] = [];
     TestBed.inject(BoxesSynchronizer)
       .on('contextPlaced')

@@ -27,7 +27,7 @@ it.each([
   expect(read(text)).toEqual([people, rest]);
 });
 
-it('lists an address once, as it was told first', () => {
+it('keeps only the first of several people with the same address', () => {
   const bruno = { name: 'Bruno', email: 'b@r.it', image: 'b.png' };
   const typed = readAddressees('b@r.it, c@d.it, c@d.it').people;
   expect(joined([bruno], typed)).toEqual([bruno, typed[1]]);

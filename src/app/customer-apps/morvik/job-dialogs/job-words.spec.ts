@@ -33,7 +33,7 @@ const known = (
   })),
 });
 
-it('a job goes back as it came, across midnight and a change of the clocks, in the order that is signed', () => {
+it('sends unchanged values as received, across midnight and clock changes, in the order that is signed', () => {
   for (const [start_time, end_time, duration, instants] of [
     [
       '2026-03-05 22:00:12',
@@ -62,7 +62,7 @@ it('a job goes back as it came, across midnight and a change of the clocks, in t
   }
 });
 
-describe('a time that is picked', () => {
+describe('picking a time', () => {
   const at = (hour: number, minute = 0, day = 5, month = 2) => new Date(2026, month, day, hour, minute);
   const shift = wordsOf(known());
   const moment = wordsOf(known({ end_time: '2026-03-05 08:00:12', duration: 0 }));
@@ -75,36 +75,48 @@ describe('a time that is picked', () => {
   };
 
   for (const [name, told, expected] of [
-    ['makes a job as long as it was', picked(shift, 'end_time', at(13)), ['07:00:12', '12:00:00', '17988']],
+    ['updates the duration', picked(shift, 'end_time', at(13)), ['07:00:12', '12:00:00', '17988']],
     [
-      'has its seconds where it is the same minute',
+      'restores the seconds if the minute is unchanged',
       picked(shift, 'end_time', at(12)),
       ['07:00:12', '11:00:47', '14435'],
     ],
-    ['leaves no length before the start', picked(shift, 'end_time', at(7)), ['07:00:12', '06:00:00', '0']],
-    ['can be the minute in which it began', picked(shift, 'end_time', at(8)), ['07:00:12', '07:00:12', '0']],
-    ['waits for its other half', picked(shift, 'end_time'), ['07:00:12', '', '14435']],
     [
-      'counts hours as they passed',
+      'sets the duration to 0 if the end is before the start',
+      picked(shift, 'end_time', at(7)),
+      ['07:00:12', '06:00:00', '0'],
+    ],
+    [
+      'accepts the minute of the start as the end',
+      picked(shift, 'end_time', at(8)),
+      ['07:00:12', '07:00:12', '0'],
+    ],
+    ['keeps the duration while the end is empty', picked(shift, 'end_time'), ['07:00:12', '', '14435']],
+    [
+      'calculates the duration across a clock change',
       picked(wordsOf(known({ start_time: '2026-03-28 22:00:00' })), 'end_time', at(6, 0, 29)),
       ['21:00:00', '04:00:00', '25200'],
     ],
     [
-      'is the only one of a machine',
+      'sets both start and end of a job with a single time',
       picked(shift, 'start_time', at(9), true),
       ['08:00:00', '08:00:00', '14435'],
     ],
     [
-      'takes along the end of what ended at once',
+      'moves an end that was equal to the start',
       picked(moment, 'start_time', at(9)),
       ['08:00:00', '08:00:00', '0'],
     ],
-    ['gives that an end of its own', picked(moment, 'end_time', at(9)), ['07:00:12', '08:00:00', '3588']],
+    [
+      'separates an end that was equal to the start',
+      picked(moment, 'end_time', at(9)),
+      ['07:00:12', '08:00:00', '3588'],
+    ],
   ] as const) {
     it(name, () => expect(told).toEqual(expected));
   }
 
-  it('makes the job longer by what somebody else has added at its other end', () => {
+  it('calculates the duration from a start that another user has changed', () => {
     const after = { ...shift, ...withTime(shift, shift, 'end_time', at(13), false) };
     const now = wordsOf(known({ start_time: '2026-03-05 07:00:12', order_key: '800418' }));
     expect(jobBesideOthers(shift, after, now)).toMatchObject({ duration: '21588', order_key: '800418' });
@@ -113,7 +125,7 @@ describe('a time that is picked', () => {
   });
 });
 
-describe('what is told beyond the hours', () => {
+describe('additional entries', () => {
   const pieces = (total: string, good: string, bad: string, isOpen = 1) =>
     known({}, { 1: [total, 1], 6: [good, 1], 7: [bad, isOpen] });
   const classes = (isOpen: Record<4 | 8 | 9 | 10, number>) =>
@@ -127,7 +139,7 @@ describe('what is told beyond the hours', () => {
 
   for (const [name, list, expected] of [
     [
-      'good pieces leave the bad ones',
+      'bad pieces are the total without the good ones',
       told(pieces('10', '7', '9')),
       [
         [1, 10],
@@ -136,7 +148,7 @@ describe('what is told beyond the hours', () => {
       ],
     ],
     [
-      'no good ones out of ten are ten bad ones',
+      'no good pieces out of ten are ten bad ones',
       told(pieces('10', '8', '2'), { good: '0' }),
       [
         [1, 10],
@@ -145,7 +157,7 @@ describe('what is told beyond the hours', () => {
       ],
     ],
     [
-      'bad ones that nobody told are not counted from the list',
+      'missing bad pieces are not calculated in the list of jobs',
       told(pieces('10', '7', '')),
       [
         [1, 10],
@@ -153,7 +165,7 @@ describe('what is told beyond the hours', () => {
       ],
     ],
     [
-      'but elsewhere',
+      'missing bad pieces are calculated elsewhere',
       told(pieces('10', '7', '', 0), {}, true),
       [
         [1, 10],
@@ -161,15 +173,15 @@ describe('what is told beyond the hours', () => {
         [7, 3],
       ],
     ],
-    ['bad ones alone stay', told(pieces('', '', '2')), [[7, 2]]],
-    ['nobody has checked it', told(known({}, { 2: ['', 1] })), []],
-    ['the check has failed', told(known({}, { 2: ['', 1] }), { quality: '0' }), [[2, 0]]],
-    ['no longer checked', told(known({}, { 2: [1, 1] }), { quality: '-1' }), [[2, -1]]],
-    ['a comment that was taken away', told(known({}, { 3: ['007', 1] }), { comment: '' }), [[3, '']]],
-    ['each class by its own right', told(classes({ 4: 1, 8: 0, 9: 1, 10: 1 })), [[4, 'K1', '9: 0']]],
+    ['bad pieces without a total are kept', told(pieces('', '', '2')), [[7, 2]]],
+    ['no quality check', told(known({}, { 2: ['', 1] })), []],
+    ['a failed quality check', told(known({}, { 2: ['', 1] }), { quality: '0' }), [[2, 0]]],
+    ['a quality check that was reset', told(known({}, { 2: [1, 1] }), { quality: '-1' }), [[2, -1]]],
+    ['a deleted comment', told(known({}, { 3: ['007', 1] }), { comment: '' }), [[3, '']]],
+    ['only the classes that can be written', told(classes({ 4: 1, 8: 0, 9: 1, 10: 1 })), [[4, 'K1', '9: 0']]],
     ['no class without its barcode', told(classes({ 4: 0, 8: 1, 9: 1, 10: 1 })), []],
     ['material that is used up', told(known({}, { 11: [4, '1'] }), { remaining: '0' }), [[11, 0]]],
-    ['what may not be written', told(known({}, { 6: [4, '0'], 11: [4, 0] })), []],
+    ['entries that cannot be written', told(known({}, { 6: [4, '0'], 11: [4, 0] })), []],
   ] as const) {
     it(name, () => expect(list).toEqual(expected));
   }

@@ -50,7 +50,7 @@ function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue
   return { run, newJobInfo, reloads };
 }
 
-it('a pair becomes a job that begins with its "on" and is otherwise that of its "off"', async () => {
+it('a pair becomes a job with the start of its "on" record and the data of its "off" record', async () => {
   const { run, newJobInfo } = server([open]);
   await run();
   // The order of the fields matters, since the text is signed.
@@ -85,14 +85,14 @@ it.each([
   { why: 'it was validated elsewhere', lists: [validated], isJob: true },
   { why: 'it was corrected elsewhere', lists: [corrected], isJob: false },
   { why: 'one of its records is gone', lists: [], isJob: false },
-])('nothing is sent when $why, and all lists are asked for anew', async ({ lists, isJob }) => {
+])('sends nothing and reloads all lists if $why', async ({ lists, isJob }) => {
   const { run, newJobInfo, reloads } = server(lists);
   expect(await run()).toBe(isJob);
   expect(newJobInfo).not.toHaveBeenCalled();
   expect(reloads).toHaveBeenCalledOnce();
 });
 
-it('a lost answer counts as a failure only when there is no job', async () => {
+it('a lost response is a failure only if no job was created', async () => {
   const { run, reloads } = server([open, open, open, validated], vi.fn().mockRejectedValue(lost));
   await expect(run()).rejects.toBe(lost);
   expect(reloads).not.toHaveBeenCalled();
@@ -100,12 +100,12 @@ it('a lost answer counts as a failure only when there is no job', async () => {
   expect(reloads).toHaveBeenCalledOnce();
 });
 
-it('a refusal stays one, also when somebody else has made the pair a job meanwhile', async () => {
+it('reports a refusal even if somebody else has validated the pair meanwhile', async () => {
   const { run } = server([open, validated], vi.fn().mockRejectedValue(refused));
   await expect(run()).rejects.toBe(refused);
 });
 
-it('whoever leaves the list and comes back joins what is still on its way', async () => {
+it('a second validation of the same pair joins the running one', async () => {
   const { run, newJobInfo } = server([open]);
   expect(await Promise.all([run(), run()])).toEqual([true, true]);
   expect(newJobInfo).toHaveBeenCalledOnce();
@@ -117,6 +117,6 @@ it.each([
   [{ ...open, raw: undefined }, false],
   [{ ...open, off: undefined }, false],
   [{ ...open, onOff: undefined }, false],
-])('only a whole pair that is no job yet can become one', (pair, can) => {
+])('accepts only complete pairs that were not validated yet', (pair, can) => {
   expect(canBecomeJob(pair)).toBe(can);
 });

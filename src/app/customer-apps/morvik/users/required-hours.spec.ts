@@ -20,6 +20,6 @@ it.each([
   expect(remainingOf({ hours, minutes }, WORKED)).toEqual(is);
 });
 
-it('what remains is told in hours, and in seconds when it is less than a minute', () => {
+it('formats the remaining time in hours and minutes, and in seconds below a minute', () => {
   expect([2400, 45, 3660].map(remainingText)).toEqual(['0:40:00', '0:0:45', '1:1:00']);
 });
