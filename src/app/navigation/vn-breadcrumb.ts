@@ -41,8 +41,9 @@ export class VnBreadcrumb {
       return undefined;
     }
     // After a failed reload the known path may be outdated, since the box was moved.
-    const told = this.ancestors.failure() ? undefined : this.ancestors.answer();
-    const [oxel, ...contexts] = told && sameId(told.at(-1)?.id, box.objid) ? told : ends(box);
+    const knownPath = this.ancestors.failure() ? undefined : this.ancestors.answer();
+    const [oxel, ...contexts] =
+      knownPath && sameId(knownPath.at(-1)?.id, box.objid) ? knownPath : shortPath(box);
     return {
       oxel,
       hidden: contexts.slice(0, -SHOWN_CONTEXTS),
@@ -69,7 +70,7 @@ export class VnBreadcrumb {
  * The Oxel and the open box, without the contexts between them. The record of the open box contains both, so they are
  * shown while the full path is loading, or if it can't be loaded.
  */
-function ends({ objid, realPlaceId, name, icon, place_name, place_image }: OpenBox): Step[] {
+function shortPath({ objid, realPlaceId, name, icon, place_name, place_image }: OpenBox): Step[] {
   const box = { id: Number(objid), name, icon };
   return sameId(objid, realPlaceId)
     ? [box]

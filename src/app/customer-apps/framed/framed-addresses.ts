@@ -12,7 +12,7 @@ export interface FramedPlace {
 }
 
 /** Query parameters that a link can hand on to the embedded page, in the order of its URL. */
-const VARIABLES = Array.from({ length: 10 }, (_, index) => `appVar${index + 1}`);
+const LINK_VARIABLES = Array.from({ length: 10 }, (_, index) => `appVar${index + 1}`);
 
 /** URLs of the tabs. Empty if the settings have none for this app. */
 export function tabPages(settings: FramedPages | undefined, place: FramedPlace): readonly string[] {
@@ -39,8 +39,8 @@ export function pageInFolder(
  * the URL is going to contain the user's token.
  */
 function pageAt(base: string, path: string): string | undefined {
-  const page = read(base + path);
-  return page && page.origin === read(base)?.origin ? page.href : undefined;
+  const page = parseUrl(base + path);
+  return page && page.origin === parseUrl(base)?.origin ? page.href : undefined;
 }
 
 /** What a link asks an embedded app to show. */
@@ -56,9 +56,9 @@ export interface Wanted {
  */
 export function wantedBy(query: Params, settings: FramedPages | undefined): Wanted {
   const { base = '', bases = {} } = settings ?? {};
-  const page = read(String(query['iframeURL'] ?? ''));
+  const page = parseUrl(String(query['iframeURL'] ?? ''));
   const isOwn = page && [base, ...Object.values(bases)].some((folder) => isBelow(page, folder));
-  const given = VARIABLES.filter((name) => query[name]);
+  const given = LINK_VARIABLES.filter((name) => query[name]);
   return {
     page: isOwn ? page.href : undefined,
     variables: Object.fromEntries(given.map((name) => [name, String(query[name])])),
@@ -66,7 +66,7 @@ export function wantedBy(query: Params, settings: FramedPages | undefined): Want
 }
 
 function isBelow({ origin, pathname, username, password }: URL, base: string): boolean {
-  const folder = read(base);
+  const folder = parseUrl(base);
   const path = folder?.pathname.replace(/\/?$/, '/');
   // Some hosts decode these characters, or drop what follows a ";". A ".." could then lead out of the folder unnoticed.
   const isPlain = !/%(2e|2f|5c|25)|;/i.test(pathname) && !username && !password;
@@ -82,7 +82,7 @@ export function withParameters(page: string, parameters: Readonly<Record<string,
   return address.href;
 }
 
-function read(text: string): URL | undefined {
+function parseUrl(text: string): URL | undefined {
   const address = webAddress(text);
   return address ? new URL(address) : undefined;
 }

@@ -4,7 +4,7 @@ import { Loading } from '../../core/loading';
 import { onJobsChanged } from './morvik-events';
 import { MorvikSrv } from './morvik-srv';
 
-interface Told<Reply> {
+interface DayReply<Reply> {
   readonly day: string;
   readonly reply: Reply;
 }
@@ -18,7 +18,7 @@ export class OfDay<Reply> {
   private readonly chosen = signal(this.morvikSrv.getFilterDate());
 
   readonly day = this.chosen.asReadonly();
-  readonly loading = new Loading<Told<Reply>>();
+  readonly loading = new Loading<DayReply<Reply>>();
   /** The response for the chosen day. It stays while the same day is loaded again. */
   readonly reply = computed(() => {
     const told = this.loading.answer();

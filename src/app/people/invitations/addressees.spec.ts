@@ -1,4 +1,4 @@
-import { joined, readAddressees } from './addressees';
+import { mergeAddressees, readAddressees } from './addressees';
 
 const read = (text: string) => {
   const { people, rest } = readAddressees(text);
@@ -30,5 +30,5 @@ it.each([
 it('keeps only the first of several people with the same address', () => {
   const bruno = { name: 'Bruno', email: 'b@r.it', image: 'b.png' };
   const typed = readAddressees('b@r.it, c@d.it, c@d.it').people;
-  expect(joined([bruno], typed)).toEqual([bruno, typed[1]]);
+  expect(mergeAddressees([bruno], typed)).toEqual([bruno, typed[1]]);
 });

@@ -48,7 +48,10 @@ function addresseeIn(piece: string): Addressee | undefined {
 }
 
 /** Combines both lists. Of several people with the same address only the first is kept. */
-export const joined = (people: readonly Addressee[], more: readonly Addressee[]): readonly Addressee[] =>
+export const mergeAddressees = (
+  people: readonly Addressee[],
+  more: readonly Addressee[],
+): readonly Addressee[] =>
   [...people, ...more].filter(
     ({ email }, index, all) => all.findIndex((other) => other.email === email) === index,
   );

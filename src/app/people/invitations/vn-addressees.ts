@@ -7,7 +7,7 @@ import { Translations } from '../../startup/translations';
 import { PeopleSrv } from '../../stores/people-srv';
 import type { Pickable, Reading } from '../../ui/picker/pickable';
 import { VnPicker } from '../../ui/picker/vn-picker';
-import { Addressee, MOST_ADDRESSEES, joined, readAddressees } from './addressees';
+import { Addressee, MOST_ADDRESSEES, mergeAddressees, readAddressees } from './addressees';
 
 /**
  * Field for the people to invite. They are typed, pasted or picked among the people whom the user knows. Invalid
@@ -44,7 +44,7 @@ export class VnAddressees {
 
   protected readonly typed = computed(() => readAddressees(this.text()));
   protected readonly isTooMany = computed(
-    () => joined(this.people(), this.typed().people).length > MOST_ADDRESSEES,
+    () => mergeAddressees(this.people(), this.typed().people).length > MOST_ADDRESSEES,
   );
   protected readonly isFull = computed(() => this.people().length === MOST_ADDRESSEES);
   protected readonly limit = computed(() => {

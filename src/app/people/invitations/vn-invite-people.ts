@@ -31,7 +31,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnChoiceList } from '../../ui/lists/vn-choice-list';
 import { ToasterService } from '../../ui/toaster-service';
-import { Addressee, joined, readAddressees } from './addressees';
+import { Addressee, mergeAddressees, readAddressees } from './addressees';
 import { Invitation, InvitationSrv } from './invitation-srv';
 import { InvitedGroups } from './invited-groups';
 import { VnAddressees } from './vn-addressees';
@@ -81,7 +81,7 @@ export class VnInvitePeople {
    * well: otherwise that field would disappear at the moment when it gets the focus.
    */
   protected readonly isForSeveral = computed(
-    () => joined(this.people(), readAddressees(this.text()).people).length > 1,
+    () => mergeAddressees(this.people(), readAddressees(this.text()).people).length > 1,
   );
   /**
    * Name of the only person. A name that was typed before the address is kept, unless the address comes with another

@@ -9,7 +9,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import type { Choice } from '../../ui/lists/choice';
 import { asChoice } from './membership';
 
-const SHOWN = 5;
+const MAX_NAMES = 5;
 
 export interface ExcludedWithGroup {
   /** Tells who would leave the box; empty if nobody would. */
@@ -63,8 +63,8 @@ export class Exclusion {
 
   /** Text that names the people who will be removed. */
   private tell(people: readonly Choice[]): string {
-    const names = people.slice(0, SHOWN).map(({ name }) => name);
-    const more = people.length > SHOWN ? ` +${people.length - SHOWN}` : '';
+    const names = people.slice(0, MAX_NAMES).map(({ name }) => name);
+    const more = people.length > MAX_NAMES ? ` +${people.length - MAX_NAMES}` : '';
     const removed = people.length === 1 ? 'MISC.EXCLUDED_ONE_WITHOUT_GROUP' : 'MISC.EXCLUDED_WITHOUT_GROUP';
     const [who, rest] = [this.translations.get(removed), this.translations.get('MISC.SHARED_STAYS')];
     return `${who} ${names.join(', ')}${more}. ${rest}`;

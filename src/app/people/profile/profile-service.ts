@@ -9,7 +9,7 @@ import { path } from '../../session/path';
 import { blankMember } from '../../stores/people-srv';
 
 /** Maximum number of people and Oxels shown on the user's own profile. */
-const SHOWN = 10;
+const MAX_SHOWN = 10;
 
 /** Requests for profiles, and for what the user has in common with a person. */
 @Injectable({ providedIn: 'root' })
@@ -35,13 +35,13 @@ export class ProfileService {
   }
 
   getOwnOxels(uid: string): Promise<OxelRow[]> {
-    return filled(this.httpHandler.post('place/update', { action: 'list', per_page: SHOWN, uid }), [
+    return filled(this.httpHandler.post('place/update', { action: 'list', per_page: MAX_SHOWN, uid }), [
       blankBox,
     ]);
   }
 
   async getOwnPeople(uid: string): Promise<Member[]> {
-    const form = { action: 'get-oxelpeople', limit: SHOWN, uid };
+    const form = { action: 'get-oxelpeople', limit: MAX_SHOWN, uid };
     const [people = []] = await this.httpHandler.post<[Member[]?]>('group/update', form);
     return fill(people, [blankMember]);
   }

@@ -26,11 +26,11 @@ export type JobTime = 'start_time' | 'end_time';
 
 const NAMES = Object.keys(EXTRA_IDS) as ExtraName[];
 const CLASSES = ['classA', 'classB', 'classC'] as const;
-const TEXTS: readonly ExtraName[] = ['comment', 'classBarcode'];
+const TEXT_EXTRAS: readonly ExtraName[] = ['comment', 'classBarcode'];
 
 /** Value of the quality check if nobody has done it. */
 export const UNCHECKED = '-1';
-const NOTHING = {
+const EMPTY_EXTRAS = {
   ...(Object.fromEntries(NAMES.map((name) => [name, ''])) as ExtraWords),
   quality: UNCHECKED,
 };
@@ -44,7 +44,7 @@ export const newWords = (given: Partial<JobWords>): JobWords => ({
   operation_id: '',
   checked: false,
   duration: '0',
-  ...NOTHING,
+  ...EMPTY_EXTRAS,
   ...given,
 });
 
@@ -60,11 +60,11 @@ export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
   ...extraWordsOf(extraInfo),
 });
 
-const instantOf = (text: string | undefined): string => written(readTime(text ?? ''));
-const written = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
+const instantOf = (text: string | undefined): string => toIsoText(readTime(text ?? ''));
+const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
 
 function extraWordsOf(entries: readonly MorvikExtraInfoEntry[]): ExtraWords {
-  const told = NAMES.map((name) => [name, String(entryOf(entries, name)?.value ?? '') || NOTHING[name]]);
+  const told = NAMES.map((name) => [name, String(entryOf(entries, name)?.value ?? '') || EMPTY_EXTRAS[name]]);
   return Object.fromEntries(told) as ExtraWords;
 }
 
@@ -104,7 +104,7 @@ export function withTime(
   isMoment: boolean,
 ): Partial<JobWords> {
   const isAsBefore = before[name] !== '' && toMinute(new Date(before[name])).getTime() === picked?.getTime();
-  const time = isAsBefore ? before[name] : written(picked);
+  const time = isAsBefore ? before[name] : toIsoText(picked);
   if (isMoment) {
     return { start_time: time, end_time: isAsBefore ? before.end_time : time };
   }
@@ -157,11 +157,12 @@ export const jobRecord = (
 export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
   const stored = extraWordsOf(info.extraInfo);
   const writable = writableExtras(info);
-  const isTold = (name: ExtraName) => words[name] !== NOTHING[name] || stored[name] !== NOTHING[name];
+  const isTold = (name: ExtraName) =>
+    words[name] !== EMPTY_EXTRAS[name] || stored[name] !== EMPTY_EXTRAS[name];
   const isWritten = (name: ExtraName) => writable.has(name) && isTold(name);
   const entry = (name: ExtraName, value = words[name]) => ({
     extra_info_id: EXTRA_IDS[name],
-    value: value === '' || TEXTS.includes(name) ? value : Number(value),
+    value: value === '' || TEXT_EXTRAS.includes(name) ? value : Number(value),
   });
 
   const data = CLASSES.filter(isWritten).map((name) => entry(name));

@@ -21,13 +21,13 @@ export class JobWriting {
    * resolves to a function that looks up the id of the new job, which the server doesn't send.
    */
   creation(morvik: MorvikSrv): Create<NewJob, () => Promise<string>> {
-    const once = new CreateOnceAmong((job: NewJob) => jobsBeside(job, morvik));
+    const once = new CreateOnceAmong((job: NewJob) => loadSimilarJobs(job, morvik));
     return async (job, arrived) => {
-      const isIt = (row: MorvikJob) => isSameJob(row, job);
-      const found = await once.run(job, async () => void (await morvik.newJobInfo(job)), isIt, arrived);
+      const isCreated = (row: MorvikJob) => isSameJob(row, job);
+      const found = await once.run(job, async () => void (await morvik.newJobInfo(job)), isCreated, arrived);
       this.tell();
       return async () => {
-        const jobs = found ? [found] : (await jobsBeside(job, morvik)).filter(isIt);
+        const jobs = found ? [found] : (await loadSimilarJobs(job, morvik)).filter(isCreated);
         return String(Math.max(...jobs.map(({ id }) => Number(id))));
       };
     };
@@ -59,7 +59,7 @@ export class JobWriting {
     // Check both: a server that refuses every request has removed nothing, and a job missing on this day may have been
     // moved to another one.
     const isGone = async () =>
-      !(await jobsBeside(job, morvik)).some(({ id }) => sameId(id, job.id)) &&
+      !(await loadSimilarJobs(job, morvik)).some(({ id }) => sameId(id, job.id)) &&
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
     await deleteOnce(() => morvik.removeJobInfo(job.id), isGone);
     this.tell();
@@ -76,7 +76,7 @@ const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !f
  * Loads all jobs of the same type and operation that the server counts to the same day. With a type as `status` the
  * response has no pages.
  */
-async function jobsBeside(
+async function loadSimilarJobs(
   { type, start_time, operation_id }: MorvikJob | NewJob,
   morvik: MorvikSrv,
 ): Promise<readonly MorvikJob[]> {

@@ -12,7 +12,7 @@ interface ChosenOperation {
   readonly name: string;
 }
 
-interface Told {
+interface LoadedJobs {
   readonly rows: readonly MorvikJob[];
   readonly page: number;
   readonly total: number;
@@ -23,13 +23,13 @@ interface Told {
   readonly askedAt: number;
 }
 
-const EVERY: ChosenOperation = { id: ALL, name: '' };
+const ALL_OPERATIONS: ChosenOperation = { id: ALL, name: '' };
 
 /** The jobs of a day, filtered by either status or operation. */
 export class ChosenJobs {
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly chosenStatus = signal(ALL);
-  private readonly chosenOperation = signal(EVERY);
+  private readonly chosenOperation = signal(ALL_OPERATIONS);
   private readonly verified = new Switches(() => this.load());
 
   readonly status = this.chosenStatus.asReadonly();
@@ -79,19 +79,19 @@ export class ChosenJobs {
 
   /** Loads the operations of another day. Its jobs are loaded by `vn-morvik-day`. */
   followDay(day: string): void {
-    this.chosenOperation.set(EVERY);
+    this.chosenOperation.set(ALL_OPERATIONS);
     void this.operations.load(day);
   }
 
   chooseStatus(status: string): void {
     this.chosenStatus.set(status);
-    this.chosenOperation.set(EVERY);
+    this.chosenOperation.set(ALL_OPERATIONS);
     void this.load();
   }
 
   chooseOperation(id: string): void {
     const operation = this.operations.reply()?.find(({ operation_id }) => operation_id === id);
-    this.chosenOperation.set(operation ? { id, name: operation.name } : EVERY);
+    this.chosenOperation.set(operation ? { id, name: operation.name } : ALL_OPERATIONS);
     this.chosenStatus.set(ALL);
     void this.load();
   }
@@ -106,7 +106,7 @@ export class ChosenJobs {
     return this.ofDay.load();
   }
 
-  private async ask(day: string): Promise<Told> {
+  private async ask(day: string): Promise<LoadedJobs> {
     const [status, operationId, askedAt] = [this.status(), this.operation().id, this.verified.now()];
     const told = await this.list.read(async (page, perPage) => {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });

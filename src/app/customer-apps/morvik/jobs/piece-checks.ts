@@ -8,9 +8,9 @@ import { EXTRA_IDS } from '../extra-entries';
 import { MorvikSrv } from '../morvik-srv';
 
 /** Id of the operation whose jobs count pieces. */
-const COUNTED = '66';
+const COUNTING_OPERATION = '66';
 /** Maximum number of parallel requests. */
-const FEW = 3;
+const MAX_PARALLEL_REQUESTS = 3;
 
 /**
  * Finds the jobs in which not all pieces were good. That takes a request for each job, sent after its row was rendered.
@@ -18,13 +18,15 @@ const FEW = 3;
 export class PieceChecks {
   private readonly drawing = inject(Drawing);
   private readonly morvikSrv = inject(MorvikSrv);
-  private readonly turns = new Turns(FEW);
+  private readonly turns = new Turns(MAX_PARALLEL_REQUESTS);
   private readonly asked = new WeakSet<MorvikJob>();
   private readonly faulty = signal<ReadonlySet<string>>(new Set());
 
   /** `shown` returns the jobs on the current page. */
   constructor(shown: () => readonly MorvikJob[]) {
-    const counted = computed(() => shown().filter(({ operation_id }) => String(operation_id) === COUNTED));
+    const counted = computed(() =>
+      shown().filter(({ operation_id }) => String(operation_id) === COUNTING_OPERATION),
+    );
     afterRenderEffect((onCleanup) => {
       const jobs = counted();
       const left = new AbortController();
@@ -51,7 +53,7 @@ export class PieceChecks {
       if (!left.aborted && !this.asked.has(job)) {
         const entries = await this.morvikSrv.getExtraJobInfo(job.id);
         this.asked.add(job);
-        this.tell(job, areUnequal(entries));
+        this.tell(job, hasBadPieces(entries));
       }
     } catch {
       // Without a response there is no warning at this job. The next load of the list tries again.
@@ -69,7 +71,7 @@ export class PieceChecks {
   }
 }
 
-function areUnequal(entries: readonly MorvikExtraEntry[]): boolean {
+function hasBadPieces(entries: readonly MorvikExtraEntry[]): boolean {
   const valueOf = (wanted: number) =>
     String(entries.find(({ id }) => Number(id) === wanted)?.value ?? '').trim();
   return valueOf(EXTRA_IDS.total) !== valueOf(EXTRA_IDS.good);

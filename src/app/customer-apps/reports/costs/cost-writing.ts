@@ -35,7 +35,7 @@ export class CostWriting {
       const row = await once.run(
         words,
         () => this.service.saveCostReportingRow(words, list.place),
-        (row) => !changesIn(bare(words), bare(row)),
+        (row) => !changesIn(trimmedWords(words), trimmedWords(row)),
         arrived,
       );
       list.add(row);
@@ -68,4 +68,5 @@ export class CostWriting {
 }
 
 /** After a lost response, a row is recognised by its texts. The service may have removed spaces around them. */
-const bare = (words: CostReportForm) => Object.values(wordsOf(words)).map((word: string) => word.trim());
+const trimmedWords = (words: CostReportForm) =>
+  Object.values(wordsOf(words)).map((word: string) => word.trim());
