@@ -52,7 +52,7 @@ export class VnGroupsApp {
     keepChoiceInAddress(this.list);
   }
 
-  /** Reloads the list with the new group at the top, unless the user has searched or chosen another order. */
+  /** Reloads the list, unless the user is searching. In the default order the new group is put first. */
   private showNewest(): void {
     const { search, order } = this.list.choice();
     if (!search) {

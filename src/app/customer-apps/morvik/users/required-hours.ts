@@ -30,7 +30,7 @@ export function remainingOf(
   return { remaining, required: timeText({ hours, minutes }) };
 }
 
-/** "9:00" */
+/** Formats a time as "9:00". */
 export const timeText = ({ hours, minutes }: TypedTime): string =>
   `${Number(hours)}:${minutes.trim().padStart(2, '0')}`;
 
