@@ -1,6 +1,6 @@
 import type { ShopTab } from '../shop-tab';
 
-/** What is taught in a box: what can be booked there, by whom it was, and who may offer it. */
+/** Tabs of the courses app: courses, registrations, memberships, orders and settings. */
 export const courseTabs: readonly ShopTab[] = [
   {
     id: '',

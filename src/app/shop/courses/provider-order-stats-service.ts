@@ -5,7 +5,7 @@ import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
-/** What came in lately in a place, for each provider that the user acts for. */
+/** Requests the number of recent orders in an Oxel, for each seller that the user acts for. */
 @Injectable({ providedIn: 'root' })
 export class ProviderOrderStatsService {
   private readonly httpHandler = inject(HttpHandler);

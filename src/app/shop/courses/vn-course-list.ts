@@ -12,7 +12,7 @@ import { VnListPage } from '../../ui/lists/vn-list-page';
 import { servicesSynchronizer } from '../offers/store-lists';
 import { VnOfferCard } from '../offers/vn-offer-card';
 
-/** What is taught in the open box, with the way to the store. */
+/** Tab with the courses of the open box. Their pages and forms open in the store, in another window. */
 @Component({
   selector: 'vn-course-list',
   imports: [TranslatePipe, VnCardOf, VnListPage, VnOfferCard],
@@ -25,7 +25,10 @@ export class VnCourseList {
   private readonly box = inject(BoxSyncService).value;
   private readonly document = inject(DOCUMENT);
   private readonly stateRouter = inject(StateRouter);
-  /** A form of the store is open in another window, where a course is published as well. */
+  /**
+   * Whether the user has opened a course for editing in the store. The list is then reloaded whenever this window is
+   * shown again.
+   */
   private isChanging = false;
 
   protected readonly app = appWith(COURSES);

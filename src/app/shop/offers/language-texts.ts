@@ -3,16 +3,18 @@ import type { TextByLanguage } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
 import type { TextKey } from '../../startup/translations';
 
-/** In which an offer can be written. */
+/** Languages that the user can choose for the texts of an offer. */
 export const contentLanguages: readonly { id: Language; title: TextKey }[] = [
   { id: 'it', title: 'MISC.ITALIAN' },
   { id: 'en', title: 'MISC.ENGLISH' },
 ];
 
-/** All that is written, also in a language that is not ticked at the moment. */
+/** Texts by language, including languages that are not ticked at the moment. */
 export type LanguageTexts<Texts> = Readonly<Record<Language, Texts>>;
 
-/** As they are sent: each text with its languages. What isn't ticked, or has no words, is left out. */
+/**
+ * Converts texts for the request: each text by language, without languages that are not ticked and without empty texts.
+ */
 export function textsToSend<Name extends string>(
   texts: LanguageTexts<Readonly<Record<Name, string>>>,
   ticked: readonly Language[],
@@ -26,14 +28,20 @@ export function textsToSend<Name extends string>(
   >;
 }
 
-/** Some are written in further languages elsewhere: those stay with the others. */
+/**
+ * Builds the texts of each language. `languages` may include some that this client doesn't offer, so that saving keeps
+ * their texts.
+ */
 export const textsBy = <Texts>(
   languages: readonly Language[],
   textsIn: (language: Language) => Texts,
 ): LanguageTexts<Texts> =>
   Object.fromEntries(languages.map((language) => [language, textsIn(language)])) as Record<Language, Texts>;
 
-/** Each text by itself: whoever corrects a title leaves the description as others have rewritten it. */
+/**
+ * Merges texts with changes that others have saved meanwhile, field by field: correcting a title keeps a description
+ * that was rewritten elsewhere. `none` holds the empty texts of a new language.
+ */
 export const textsBesideOthers = <Texts extends object>(
   before: LanguageTexts<Texts>,
   after: LanguageTexts<Texts>,

@@ -1,6 +1,9 @@
 import type { ConfigurableProduct } from '../../../contract/store';
 
-/** An offer that was just saved. Browsers would go on showing the pictures that they know by the old addresses. */
+/**
+ * Changes the picture URLs of an offer that was just saved. The service reuses the URL of a replaced picture, so
+ * browsers would keep showing the cached one.
+ */
 export const withNewPictures = (offer: ConfigurableProduct): ConfigurableProduct => ({
   ...offer,
   image: renewed(offer.image),

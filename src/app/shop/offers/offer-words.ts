@@ -5,9 +5,9 @@ import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy, textsToSen
 
 type Texts<Text extends string> = Readonly<Record<Text, string>>;
 
-/** What every form of an offer asks for, with the texts that its kind has in each language. */
+/** Form values that courses and products share. `Text` names the texts that are written in each language. */
 export interface OfferWords<Text extends string> {
-  /** Nobody yet, when that was left open. */
+  /** Id of the seller, `undefined` if the user has left it open. */
   provider_id: number | undefined;
   category_id: string;
   languages: readonly Language[];
@@ -15,7 +15,7 @@ export interface OfferWords<Text extends string> {
   texts: LanguageTexts<Texts<Text>>;
 }
 
-/** A new one has nothing but a language. `none` names all texts of its kind. */
+/** Returns the form values of an offer, or of a new one in Italian. `none` holds an empty string for each text. */
 export function offerWords<Text extends string>(
   none: Texts<Text>,
   offer?: ConfigurableProduct,
@@ -33,7 +33,7 @@ export function offerWords<Text extends string>(
   };
 }
 
-/** What is to be saved of an offer that others may have changed meanwhile, each text by itself. */
+/** Merges the form with changes that others have saved meanwhile, each field and text by itself. */
 export function offerBesideOthers<Text extends string, Words extends OfferWords<Text>>(
   before: Words,
   after: Words,
@@ -43,13 +43,13 @@ export function offerBesideOthers<Text extends string, Words extends OfferWords<
   const words = besideOthers(before, after, now);
   return {
     ...words,
-    // A language that others have taken out comes back with what was written in it here. One without a word is not sent.
+    // Keep the user's languages even if others have removed them meanwhile. `textsToSend` leaves out empty texts.
     languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
     texts: textsBesideOthers(before.texts, after.texts, now.texts, none),
   };
 }
 
-/** As they are sent. */
+/** Converts form values into the fields of the request. */
 export const offerFields = <Text extends string>(
   { provider_id, category_id, default_language, languages, texts }: OfferWords<Text>,
   context_id: number,

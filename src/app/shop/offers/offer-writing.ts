@@ -11,15 +11,15 @@ import type { StoreLists } from './store-lists';
 
 const NEWEST = { page: 1, per_page: 20 };
 
-/** Brings offers to the service and into the list of their box. */
+/** Saves courses and products, and updates the list of the open box. */
 @Injectable({ providedIn: 'root' })
 export class OfferWriting {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly servicesSrv = inject(ServicesSrv);
 
-  /** For a form that opens. What it hands back offers something in the box. */
+  /** Returns the function with which a newly opened form creates its offer. Retries never create a second one. */
   creation(boxId: number, lists: StoreLists): Create<CourseForm | ProductForm, ConfigurableProduct> {
-    // The list tells of what lies deeper as well.
+    // This list includes the contexts below the box, where the service may place a new course.
     const createOnce = new CreateOnce<ConfigurableProduct>(
       async () => (await this.servicesSrv.getConfigurableProductList(boxId, NEWEST)).data,
     );
@@ -40,7 +40,7 @@ export class OfferWriting {
     };
   }
 
-  /** `formOf` is handed the offer as others have left it by now: their words stay. */
+  /** `formOf` receives the offer as it is stored now, so that it can keep changes by others. */
   async change(
     offer: ConfigurableProduct,
     lists: StoreLists,
@@ -53,13 +53,13 @@ export class OfferWriting {
     lists.offers.change(withNewPictures(saved));
   }
 
-  /** As others have left it by now. Only the list of its box tells. */
+  /** Returns the stored version of an offer. Only the list of its box is sure to contain all fields. */
   async find({ id, context_id }: ConfigurableProduct): Promise<ConfigurableProduct | undefined> {
     const { data } = await this.servicesSrv.getConfigurableProductList(context_id, {});
     return data.find((offer) => sameId(offer.id, id));
   }
 
-  /** Another box may have opened meanwhile, with a list of its own. */
+  /** Whether the offer belongs to the open box. The user may have opened another one, which has a list of its own. */
   isHere({ context_id }: ConfigurableProduct): boolean {
     return sameId(context_id, this.openBox()?.objid);
   }

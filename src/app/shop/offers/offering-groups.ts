@@ -12,13 +12,16 @@ import { ServicesSrv } from './services-srv';
 const ADMINISTRATORS = '0';
 
 interface OfferingGroup extends Choice {
-  /** Administrators always may. */
+  /** Whether the switch is locked, since administrators always may create offers. */
   readonly isFixed: boolean;
-  /** Where the right of this group applies. */
+  /** Id of the Oxel or context in which the group has this right. */
   readonly placeId: number;
 }
 
-/** Those of the open box that may offer something, whatever tab is looked at while ticks are on their way. */
+/**
+ * The groups that may create offers in the open box. If a change fails after the user has switched to another tab, a
+ * toast tells the reason.
+ */
 @Injectable()
 export class OfferingGroups extends GroupTicks<OfferingGroup> {
   constructor() {
@@ -27,13 +30,13 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
     const openPage = inject(OpenPage);
     const servicesSrv = inject(ServicesSrv);
     const translations = inject(Translations);
-    /** Rights are those of the whole Oxel. */
+    /** Rights apply to the whole Oxel, not to a single context. */
     const placeId = Number(box?.realPlaceId || box?.objid);
     const tab = openPage.tab();
 
     const update = async ({ id, placeId }: OfferingGroup, isEnabled: boolean) => {
       await servicesSrv.updateProudctSetting(placeId, id, isEnabled);
-      // The user may belong to that group.
+      // Reload the user's own rights: they may be a member of this group.
       void boxRefresh.refresh();
     };
     super(

@@ -4,7 +4,7 @@ import type { StoreCategory, StoreShippingCost } from '../../../contract/store';
 import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 
-/** What the food shop alone asks for. */
+/** Requests that only the food shop needs. */
 @Injectable({ providedIn: 'root' })
 export class ProductSrv {
   private readonly httpHandler = inject(HttpHandler);
@@ -13,7 +13,7 @@ export class ProductSrv {
     return filled(this.httpHandler.get('product/categories', { cluster_id: 4 }), [{ name: '' }]);
   }
 
-  /** What it costs to bring something to its buyer. */
+  /** Rates from which the shipping cost of an item is calculated. */
   getShippingCost(): Promise<StoreShippingCost> {
     return filled(this.httpHandler.get('cluster/4/logistics-fee'), {
       minimum_cost: 0,
@@ -22,7 +22,7 @@ export class ProductSrv {
     });
   }
 
-  /** Does what its `action` says, such as "get-groups" of a "place-id". */
+  /** Calls a generic endpoint, where `action` names the operation, such as "get-groups" with a "place-id". */
   send(form: { action: string } & Record<string, unknown>): Promise<unknown> {
     return this.httpHandler.post('service/serviceAPI', form);
   }

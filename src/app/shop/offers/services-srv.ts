@@ -17,12 +17,12 @@ import { path } from '../../session/path';
 
 export type Publication = 'publish' | 'unpublish';
 
-/** Without a page it is the whole list. */
+/** Without `page`, the service returns the whole list. */
 interface StoreQuery {
   page?: number;
   per_page?: number;
   search?: string;
-  /** The food shop's own number. */
+  /** Brand id of the food shop. */
   cluster?: '4';
 }
 
@@ -43,7 +43,7 @@ const blankItem: Blank<SimpleProduct> = {
   qty: {},
 };
 
-/** What is offered in the store, and who may offer it. */
+/** Requests for courses and products of the store, and for the groups that may offer them. */
 @Injectable({ providedIn: 'root' })
 export class ServicesSrv {
   private readonly httpHandler = inject(HttpHandler);
@@ -74,9 +74,9 @@ export class ServicesSrv {
     return this.httpHandler.put(path`store/product/type/configurable/id/${id}/${action}`, null);
   }
 
-  /** All that can be bought in a box, newest first, as products are. */
+  /** Returns all items for sale in a box, newest first, like the products. */
   async getSimpleProductListByContextId(boxId: number): Promise<SimpleProduct[]> {
-    // By id, which grows with time, or an empty list.
+    // The service sends a record by id, or an empty array if there are no items. Ids grow with time.
     const items = await this.httpHandler.get<Record<string, SimpleProduct> | []>(
       path`context/${boxId}/simple-products`,
     );
@@ -97,12 +97,12 @@ export class ServicesSrv {
     return this.httpHandler.put(path`store/product/type/simple/id/${id}/${action}`, null);
   }
 
-  /** Of the courses; products of the food shop have categories of their own. */
+  /** Categories of courses. The food shop has its own, see `ProductSrv`. */
   getCategories(): Promise<StoreCategory[]> {
     return filled(this.httpHandler.get('store/categories', { cluster_id: 2 }), [{ name: '' }]);
   }
 
-  /** Which groups may offer something in a place. */
+  /** Groups of an Oxel or context, and whether each may create offers there. */
   getProudctSetting(placeId: number): Promise<ProductSetting[]> {
     return filled(this.httpHandler.get(path`courses/setting/context/${placeId}`), [
       { groupName: '', isEnabled: '0' },
@@ -115,7 +115,7 @@ export class ServicesSrv {
     return this.httpHandler.put(path`courses/setting/context/${placeId}`, change);
   }
 
-  /** What the user has ordered. */
+  /** Orders that the user has placed. */
   getMyOrders(): Promise<unknown> {
     return this.httpHandler.get('store/orders');
   }

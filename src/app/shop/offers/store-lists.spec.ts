@@ -47,7 +47,7 @@ it('what a box offers, and who sells there, never arrives in the next one', asyn
   expect(late).toHaveLength(3);
   expect(shown()).toEqual({ offers: [2], items: [2], providers: [2] });
 
-  // Nor does it stand there until the next one has answered, or when nobody asks there.
+  // The lists are empty again while the next box is loading, and when no box is open.
   void open(1);
   expect(shown()).toEqual({ offers: [], items: [], providers: undefined });
   TestBed.inject(BoxScope).end();

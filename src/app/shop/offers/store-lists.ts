@@ -21,8 +21,8 @@ interface StoreKind extends FirstChoice {
 }
 
 /**
- * What pages and dialogs of one store share: what is offered in the open box, who can sell there, and the categories. All
- * but the categories goes with the box.
+ * Data that the pages and dialogs of one kind of shop share: offers and sellers of the open box, and the categories.
+ * Opening another box clears everything except the categories.
  */
 export class StoreLists {
   private readonly serviceProviderService = inject(ServiceProviderService);
@@ -34,7 +34,7 @@ export class StoreLists {
   readonly offers: PagedList<ConfigurableProduct>;
   readonly providers = this.ofBox(new Loading<readonly ListedProvider[]>());
   readonly categories = new Loading<readonly StoreCategory[]>();
-  /** Who sells what was offered last: whoever offers much, mostly goes on with the same one. */
+  /** Seller of the offer that was created last, preselected for the next one. */
   readonly lastSeller = signal<number | undefined>(undefined);
 
   constructor({ query, categories, ...first }: StoreKind) {
@@ -43,13 +43,15 @@ export class StoreLists {
     this.offers = this.ofBox(
       new PagedList<ConfigurableProduct>(
         (wanted) => this.servicesSrv.getConfigurableProductList(this.boxId(), query(wanted)),
-        // What is offered below a box is always listed with it.
+        // The service always includes offers of the contexts below the box.
         { ...first, subLevels: true },
       ),
     );
   }
 
-  /** Asks for what a dialog needs. Sellers are approved every day: what is known from before stands there meanwhile. */
+  /**
+   * Loads the categories and sellers for a dialog. Sellers change every day; the cached ones are shown while they load.
+   */
   prepare(): void {
     void this.categories.ask(() => this.requestCategories());
     void this.providers.ask(() => this.serviceProviderService.getSPByPlace(this.boxId()));
@@ -65,7 +67,7 @@ export class StoreLists {
   }
 }
 
-/** An item, by the id of its entity. */
+/** Item with the id of its `entity` as its own, as lists need it. */
 export interface ListedItem extends SimpleProduct {
   readonly id: number;
 }
@@ -73,10 +75,12 @@ export interface ListedItem extends SimpleProduct {
 export const listedItem = (item: SimpleProduct): ListedItem => ({ ...item, id: Number(item.entity.id) });
 
 export const sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?.title ?? '';
-/** Sizes of several products may be called the same: "Farina per polenta, 1 kg". */
+/** Product and size, as in "Farina per polenta, 1 kg". The size alone is not unique among products. */
 export const itemName = (item: ListedItem): string => `${item.text.configurable_title}, ${sizeOf(item)}`;
 
-/** Products come all at once, and are sold as items, each of which pays for its way to the buyer. */
+/**
+ * Lists of the food shop. Products load all at once, and are sold as items, whose fees depend on the shipping rates.
+ */
 export class ProductLists extends StoreLists {
   private readonly productSrv = inject(ProductSrv);
 
@@ -97,13 +101,13 @@ export class ProductLists extends StoreLists {
     });
   }
 
-  /** Shipping rates are the same for everybody. */
+  /** Loads the shipping rates, which are the same for every box and seller. */
   askShippingCost(): Promise<void> {
     return this.shippingCost.ask(() => this.productSrv.getShippingCost());
   }
 }
 
-/** Of courses, events, memberships and so on. */
+/** Lists of the courses app: courses, events, memberships and so on. */
 export const servicesSynchronizer = new InjectionToken('courses', {
   factory: () => {
     const servicesSrv = inject(ServicesSrv);
@@ -115,5 +119,5 @@ export const servicesSynchronizer = new InjectionToken('courses', {
   },
 });
 
-/** Of the food shop. */
+/** Lists of the products app, the food shop. */
 export const productSynchronizer = new InjectionToken('products', { factory: () => new ProductLists() });

@@ -7,7 +7,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnLoading } from '../../ui/vn-loading';
 
-/** Under which category something is offered. */
+/** Select field for the category of an offer. */
 @Component({
   selector: 'vn-category-field',
   imports: [TranslatePipe, VnControl, VnField, VnLoading],
@@ -16,7 +16,7 @@ import { VnLoading } from '../../ui/vn-loading';
       <select required [(vnControl)]="chosen">
         <option value=""></option>
         @for (category of categories(); track category.id) {
-          <!-- They may come after what was chosen before. -->
+          <!-- The "selected" attribute is needed when the categories load after the value was set. -->
           <option [value]="category.id" [selected]="category.id === chosen()">{{ category.name }}</option>
         }
       </select>
@@ -36,7 +36,7 @@ import { VnLoading } from '../../ui/vn-loading';
 })
 export class VnCategoryField {
   readonly from = input.required<Loading<readonly StoreCategory[]>>();
-  /** What each is called, where the service doesn't know the words for it. */
+  /** Returns the displayed name of a category. Default: the name that the service sends. */
   readonly nameOf = input<(category: StoreCategory) => string>(({ name }) => name);
   readonly chosen = model.required<string>();
 

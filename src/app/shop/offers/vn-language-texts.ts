@@ -24,8 +24,8 @@ import { contentLanguages } from './language-texts';
 import { VnTextsIn } from './vn-texts-in';
 
 /**
- * In which languages something is offered, and what is written in each of them. The fields for that stand inside, under
- * `*vnTextsIn`. What is written in a language stays when that is not ticked any more: `textsToSend` leaves it out.
+ * Fields for the languages of an offer, and for its texts in each of them. The text fields are passed as content, with
+ * `*vnTextsIn`. Unticking a language keeps its texts in the form; `textsToSend` leaves them out.
  */
 @Component({
   selector: 'vn-language-texts',
@@ -39,11 +39,11 @@ export class VnLanguageTexts {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translations = inject(Translations);
 
-  /** In the order of their tabs. */
+  /** Languages of the offer, in the order of their tabs. */
   readonly ticked = model.required<readonly Language[]>();
-  /** It is always ticked, and its texts are what lists show. */
+  /** Default language. It can't be unticked, and lists show its texts. */
   readonly main = model.required<Language>();
-  /** Something else has settled both: there is nothing to choose. */
+  /** Hides the choice of languages, for an item that uses the languages of its product. */
   readonly isFixed = input(false, { transform: booleanAttribute });
 
   protected readonly texts = contentChild.required(VnTextsIn);
@@ -59,7 +59,7 @@ export class VnLanguageTexts {
   );
 
   constructor() {
-    // Such an event tells nobody further up, unless on its way down.
+    // `invalid` events don't bubble: listen in the capture phase.
     this.host.addEventListener('invalid', (event) => this.uncover(event.target as Element), true);
   }
 
@@ -71,7 +71,8 @@ export class VnLanguageTexts {
     if (!isTicked) {
       this.shown.set(this.main());
     } else if (!this.host.querySelector('.texts:not([hidden]) :invalid')) {
-      // Else something is still missing in the one before, and would be written into this one by mistake.
+      // Open the new tab only if the current one is complete. Otherwise the user might type its missing texts into the
+      // new language.
       this.shown.set(language);
     }
   }
@@ -84,7 +85,7 @@ export class VnLanguageTexts {
     this.main.set(main);
   }
 
-  /** What is missing may stand on another tab. It has to be in sight before the form can lead there. */
+  /** Opens the tab of an invalid field. The form can only focus fields that are visible. */
   private uncover(control: Element): void {
     const hidden = control.closest('[hidden]');
     const language = this.tabs().find(({ id }) => hidden?.id === `vn-panel-${id}`);

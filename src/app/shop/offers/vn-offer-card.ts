@@ -10,8 +10,8 @@ import { VnPlaceLink } from '../../ui/vn-place-link';
 const LONGEST_TITLE = 60;
 
 /**
- * Something that is offered, the box in which it stands, and the ways to its page in the store and to its form. What else
- * can be done with it stands inside, for those who may edit it also with `corner`, on the picture.
+ * Card of a course or product, with buttons to view it in the store and to edit it. Content is added below; content
+ * with the attribute `corner` lies on the picture, for users who may edit.
  */
 @Component({
   selector: 'vn-offer-card',
@@ -25,9 +25,9 @@ export class VnOfferCard {
   readonly mayEdit = input.required<boolean>();
   readonly editLabel = input.required<string>();
   readonly viewLabel = input.required<string>();
-  /** Its page is there before it is published, for those who may edit it. */
+  /** Whether users who may edit can view the store page of an unpublished offer. */
   readonly hasPreview = input(false, { transform: booleanAttribute });
-  /** The title leads those who may edit it to its form. */
+  /** Whether the title opens the form, instead of the store page, for users who may edit. */
   readonly titleEdits = input(false, { transform: booleanAttribute });
   readonly viewed = output();
   readonly edited = output();
@@ -57,6 +57,6 @@ export class VnOfferCard {
   }
 }
 
-/** In the language that it is always written in. */
+/** Returns the title in the offer's default language, the only one in which it is required. */
 export const offerTitle = ({ text, default_language }: ConfigurableProduct): string =>
   text[default_language]?.title ?? '';

@@ -25,12 +25,12 @@ import { mayOfferHere } from './may-offer';
 import type { OfferWords } from './offer-words';
 import type { StoreLists } from './store-lists';
 
-/** Why a dialog was closed: its user is on the way to a seller of their own, and must not be led elsewhere. */
+/** Reason with which a dialog closes when the user leaves it to create a seller. The dialog must not navigate then. */
 export const FOR_A_SELLER = 'for a seller';
 
 /**
- * The two steps of a dialog in which something is offered: who sells it, and the form about it, whose fields stand inside.
- * Whoever may not offer anything here reads why.
+ * Both steps of a dialog that creates or edits an offer: the choice of a seller, and the form, whose fields are passed
+ * as content. Users without the right to create offers see a message instead.
  */
 @Component({
   selector: 'vn-offer-form',
@@ -49,11 +49,11 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
 
   readonly editing = input.required<Editing<Words, ConfigurableProduct | undefined>>();
   readonly lists = input.required<StoreLists>();
-  /** Where somebody comes back to who needs a new seller first. */
+  /** App to which the user returns after creating a seller. */
   readonly app = input.required<AppRecord>();
-  /** With whom they have come back. */
+  /** Seller that the user has just created, after returning from there. */
   readonly newSeller = input<NewSeller>();
-  /** An address leads to the second step alone. */
+  /** Whether a URL has opened the dialog, which then starts with the form. */
   readonly isForced = input(false);
 
   private readonly sellerChoice = viewChild(VnSellerChoice);
@@ -63,7 +63,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   protected readonly hasFirstStep = computed(() => !this.isForced() || !!this.newSeller());
   protected readonly isAtSellers = linkedSignal(() => this.hasFirstStep());
 
-  /** Of something that is there already. */
+  /** Seller of an existing offer. */
   protected readonly seller = computed(() =>
     this.editing().thing() ? this.editing().before().provider_id : undefined,
   );
@@ -72,7 +72,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
     const hasSellers = computed(() => !!this.lists().providers.answer()?.length);
     afterRenderEffect(() => {
       if (this.isAtSellers()) {
-        // Once they have come. Before, there is nothing but ways out.
+        // Depend on the loaded sellers, to focus the first one as soon as it is rendered.
         hasSellers();
         this.sellerChoice()?.focus();
       } else {
@@ -83,13 +83,13 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
 
   ngOnInit(): void {
     if (this.newSeller()) {
-      // The list from before doesn't know them.
+      // The cached list lacks the new seller.
       this.lists().providers.clear();
     }
     this.lists().prepare();
   }
 
-  /** By now the form has begun, and has given back the words from before. */
+  /** Preselects a seller. By now `vnEditing` has restored the kept values, which would have replaced the choice. */
   ngAfterViewInit(): void {
     const { thing, words } = this.editing();
     const needsSeller = this.hasFirstStep() && !thing() && !words().provider_id;
@@ -102,13 +102,15 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   protected chooseSeller(provider_id: number | undefined): void {
     const choice = { provider_id } as Partial<Words>;
     if (!this.editing().thing()) {
-      // Nobody misses that choice alone: it doesn't count as something unsaved.
+      // A preselected seller alone doesn't count as an unsaved change.
       this.editing().before.update((before) => ({ ...before, ...choice }));
     }
     this.editing().write(choice);
   }
 
-  /** What was written waits for the way back, also through a reload. */
+  /**
+   * Keeps the typed values and the way back for the time in which the user creates a seller, even if the page reloads.
+   */
   protected becomeSeller(): void {
     this.editing().unsaved.keep(true);
     const uid = this.box()!.objid;

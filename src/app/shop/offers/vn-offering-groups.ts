@@ -8,8 +8,8 @@ import { VnLoading } from '../../ui/vn-loading';
 import { OfferingGroups } from './offering-groups';
 
 /**
- * Which groups may create and edit what is offered here, with a switch for each. What stands inside is said to whoever may
- * turn them. The page provides `OfferingGroups`.
+ * List of groups with a switch for each: whether the group may create and edit offers. The content is a hint for users
+ * who may change the switches. The page provides `OfferingGroups`.
  */
 @Component({
   selector: 'vn-offering-groups',

@@ -7,7 +7,7 @@ import { noticedSending } from '../../ui/dialogs/noticed-sending';
 import { VnIcon } from '../../ui/vn-icon';
 import type { Publication } from './services-srv';
 
-/** What is sent, and what has become of the thing once that was good. */
+/** Sends `action` for a product or item, and sets its status to `status` afterwards. */
 export type Publish<Thing> = (thing: Thing, action: Publication, status: PublicationStatus) => Promise<void>;
 
 const ways = {
@@ -25,7 +25,7 @@ const ways = {
   },
 } as const;
 
-/** Brings something into the shop, or takes it out, with one tap. */
+/** Button that publishes a product or item in the shop, or unpublishes it. */
 @Component({
   selector: 'vn-publish-button',
   imports: [TranslatePipe, VnIcon],

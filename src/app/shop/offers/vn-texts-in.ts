@@ -6,14 +6,14 @@ import type { LanguageTexts } from './language-texts';
 
 interface Context<Texts> {
   $implicit: Fields<Texts>;
-  /** For the `lang` of controls: it chooses voice and spelling. */
+  /** Value for the `lang` attribute of fields, which sets the voice of screen readers and the spell checker. */
   language: Language;
-  /** Others can be left empty. */
+  /** Whether this is the default language. Texts in other languages are optional. */
   isDefault: boolean;
 }
 
 /**
- * The fields that every language has, inside `vn-language-texts`:
+ * Marks the text fields inside `vn-language-texts`, which repeats them for each language:
  * <ng-container *vnTextsIn="let texts of fields.texts; let isDefault = isDefault">
  */
 @Directive({ selector: '[vnTextsIn]' })
@@ -34,7 +34,7 @@ export class VnTextsIn<Texts extends object> {
     );
   }
 
-  /** Only the compiler asks. */
+  /** Declares the types of the template variables. Never called at runtime. */
   static ngTemplateContextGuard<Texts extends object>(
     directive: VnTextsIn<Texts>,
     context: unknown,

@@ -11,17 +11,17 @@ import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
-/** Orders that are packed and brought to their buyers. */
+/** Requests for orders of the food shop, which pass through several states until they are delivered. */
 @Injectable({ providedIn: 'root' })
 export class OrderSrv {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** What the user has ordered. */
+  /** Orders that the user has placed. */
   getMyOrders(clusterId: number): Promise<Order[]> {
     return this.list('v2/store/my-orders', { cluster_id: clusterId });
   }
 
-  /** Of one seller, perhaps only those due on a day: "2026-12-31". */
+  /** Orders of one seller. `expectedDelivery` limits them to a day: "2026-12-31". */
   getOrdersBySPId(spId: number, expectedDelivery?: string): Promise<Order[]> {
     return this.list(path`v2/store/provider/${spId}/orders`, dueOn(expectedDelivery));
   }

@@ -12,11 +12,11 @@ import { sessionSignal } from '../../session/session-scope';
 
 type States<Name> = readonly AvailableStatus<Name>[] | undefined;
 
-/** The orders that are being processed, and the states that they can have. A table of them shows `orders`. */
+/** Shared state of the orders in a table, and the states that the shop offers for them. Tables show `orders`. */
 @Injectable({ providedIn: 'root' })
 export class OrderSynchronizer {
   private readonly held = sessionSignal<readonly Order[]>([]);
-  /** Of the shop: they are the same for everybody. */
+  /** States for all orders of the shop, `undefined` until they have loaded. */
   private readonly orderStates = signal<States<OrderProcessingStatus>>(undefined);
   private readonly itemStates = signal<States<ItemProcessingStatus>>(undefined);
 
@@ -28,7 +28,7 @@ export class OrderSynchronizer {
     this.held.set(orders);
   }
 
-  /** One that is not held changes nothing. */
+  /** Does nothing if the order is not in the list. */
   updateOrder<Name extends keyof Order>(id: number, prop: Name, value: Order[Name]): void {
     this.held.update((orders) =>
       orders.map((order) => (sameId(order.id, id) ? { ...order, [prop]: value } : order)),
@@ -52,7 +52,7 @@ export class OrderSynchronizer {
     this.itemStates.set(states);
   }
 
-  /** The states are the same for other orders. */
+  /** Removes the orders. The available states stay, since they apply to every order. */
   clear(): void {
     this.held.set([]);
   }

@@ -75,7 +75,7 @@ class Orders {
 describe('orders in a table', () => {
   let fixture: ComponentFixture<Orders>;
 
-  /** Until what an answer leads to is drawn. */
+  /** Waits until a response has been rendered. */
   const settle = async () => {
     await new Promise((resolve) => setTimeout(resolve));
     await fixture.whenStable();
@@ -85,7 +85,7 @@ describe('orders in a table', () => {
   const press = async (name: string, within = 'vn-dialog') => {
     const buttons = [...document.querySelectorAll<HTMLElement>(`${within} button`)];
     buttons.find(({ textContent }) => textContent.includes(name))!.click();
-    // The code of a dialog comes when it is first needed.
+    // Dialogs are loaded lazily.
     await vi.waitFor(() => expect(document.querySelector('vn-dialog')).not.toBeNull());
     await settle();
   };

@@ -1,6 +1,6 @@
 import type { TextKey } from '../../startup/translations';
 
-/** States are those of an order, or of something that was ordered. */
+/** Prefix of the translation keys for the states of an order or of an ordered item. */
 type Kind = 'ORDER' | 'ORDER_ITEM';
 
 export const stateName = (kind: Kind, state: string) => `${kind}_STATUS.${state}` as TextKey;

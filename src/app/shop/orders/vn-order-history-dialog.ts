@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnOrderHistory } from './vn-order-history';
 
-/** How an order has come so far, for those who wait for it. */
+/** Dialog with the past states of an order, for its buyer. */
 @Component({
   selector: 'vn-order-history-dialog',
   imports: [TranslatePipe, VnDialog, VnOrderHistory],

@@ -9,7 +9,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { OrderSrv } from './order-srv';
 import { stateMeaning, stateName } from './state-texts';
 
-/** The states that an order has had, and what was said with each. */
+/** The past states of an order, each with its date and comment. */
 @Component({
   selector: 'vn-order-history',
   imports: [DayPipe, TranslatePipe, VnLoading],

@@ -5,7 +5,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { stateName } from './state-texts';
 import { VnProcessingState } from './vn-processing-state';
 
-/** The state of something that was ordered, for those who process it. */
+/** State of an ordered item, with a button to change it. */
 @Component({
   selector: 'vn-order-item-status',
   imports: [VnProcessingState],

@@ -7,7 +7,10 @@ import { formatMoney } from '../../ui/text/money';
 import { stateName } from './state-texts';
 import { VnOrderItemStatus } from './vn-order-item-status';
 
-/** What was ordered, inside the row of its order: <vn-order-items *vnDetail="let order of orders" [order]="order" /> */
+/**
+ * The items of an order, for the expanded row of a table:
+ * <vn-order-items *vnDetail="let order of orders" [order]="order" />
+ */
 @Component({
   selector: 'vn-order-items',
   imports: [TranslatePipe, VnOrderItemStatus],
@@ -19,7 +22,7 @@ export class VnOrderItems {
   private readonly lang = inject(Translations).lang;
 
   readonly order = input.required<Order>();
-  /** Operators change the states. Buyers see who sells, and others not even that. */
+  /** Operators can change the states. Buyers see the seller of each item; others don't. */
   readonly reader = input<'operator' | 'buyer' | 'other'>('other');
 
   protected readonly stateName = stateName;

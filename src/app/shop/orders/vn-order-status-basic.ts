@@ -5,7 +5,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { stateName } from './state-texts';
 import { VnProcessingState } from './vn-processing-state';
 
-/** The state of an order, for those who follow it. */
+/** State of an order, with a button that opens its history. */
 @Component({
   selector: 'vn-order-status-basic',
   imports: [VnProcessingState],
@@ -22,7 +22,7 @@ export class VnOrderStatusBasic {
 
   readonly orderId = input.required<Order['id']>();
   readonly statusName = input.required<Order['status_name']>();
-  /** Tables name it for both cells of a state. A history is found without. */
+  /** Not used: the history is found by `orderId` alone. Existing tables set this input. */
   readonly clusterId = input<number>();
 
   protected readonly state = computed(() => stateName('ORDER', this.statusName()));

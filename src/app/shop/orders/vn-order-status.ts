@@ -5,7 +5,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { stateName } from './state-texts';
 import { VnProcessingState } from './vn-processing-state';
 
-/** The state of an order, for those who process it. */
+/** State of an order, with a button to change it. */
 @Component({
   selector: 'vn-order-status',
   imports: [VnProcessingState],

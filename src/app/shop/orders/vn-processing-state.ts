@@ -5,7 +5,7 @@ import type { TextKey } from '../../startup/translations';
 
 let states = 0;
 
-/** How far something has come, and what can be done about it. */
+/** Shows the state of an order or item, beside a button with an action for it. */
 @Component({
   selector: 'vn-processing-state',
   imports: [TranslatePipe],
@@ -24,13 +24,19 @@ let states = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnProcessingState {
-  /** Absent: it has none yet. */
+  /** `undefined` if the item has no state yet. */
   readonly state = input<TextKey>();
   readonly action = input.required<TextKey>();
-  /** For those who listen, and meet one such button after the other. */
+  /**
+   * Order or item that the button belongs to. Only screen readers announce it, to tell the many buttons of a table
+   * apart.
+   */
   readonly of = input.required<number | string>();
   readonly pressed = output();
 
-  /** Whoever comes back from a change hears what it has led to. */
+  /**
+   * Id of the state text, which describes the button. When the focus returns to the button after a change, screen
+   * readers announce the new state.
+   */
   protected readonly id = `vn-processing-state-${++states}`;
 }

@@ -40,12 +40,12 @@ import { OrderSynchronizer } from './order-synchronizer';
 import { stateMeaning, stateName } from './state-texts';
 import { VnOrderHistory } from './vn-order-history';
 
-/** The brand whose orders go through states. */
+/** Id of the only brand whose orders have processing states. */
 const FOOD_SHOP = 4;
 
 type Processed = Pick<Order | OrderItem, 'id' | 'status_id' | 'status_name' | 'status_comment'>;
 
-/** Brings an order, or something that was ordered, to its next state, with a word about it. */
+/** Dialog that changes the state of an order, or of one of its items, with an optional comment. */
 @Component({
   selector: 'vn-status-dialog',
   imports: [
@@ -72,7 +72,7 @@ export class VnStatusDialog implements OnInit {
   private readonly choices = viewChild.required<ElementRef<HTMLElement>>('choices');
 
   readonly order = input.required<Order>();
-  /** What goes on, if not the order as a whole. */
+  /** Item to change. If absent, the order as a whole is changed. */
   readonly item = input<OrderItem>();
   readonly closed = output<unknown>();
 
@@ -81,7 +81,7 @@ export class VnStatusDialog implements OnInit {
     [this.item()?.product_title, this.order().id_code].filter(Boolean).join(', '),
   );
 
-  /** As it was saved last. */
+  /** State and comment as saved last. */
   protected readonly present = linkedSignal<Processed>(() => this.item() ?? this.order());
   protected readonly picked = signal<AvailableStatus | undefined>(undefined);
   protected readonly next = computed(() => {
@@ -102,7 +102,7 @@ export class VnStatusDialog implements OnInit {
       ? this.orderSynchronizer.getAvailableItemStatus()
       : this.orderSynchronizer.getAvailableOrderStatus(),
   );
-  /** The present one stands there from the beginning, also when it can no longer be chosen. */
+  /** Includes the current state even while the others are loading, or if the service no longer offers it. */
   protected readonly states = computed<readonly AvailableStatus[]>(() => {
     const { status_id: id, status_name: name } = this.present();
     const offered = this.offered() ?? [];
@@ -118,7 +118,7 @@ export class VnStatusDialog implements OnInit {
   protected readonly isPresent = ({ id }: AvailableStatus): boolean => sameId(id, this.present().status_id);
 
   constructor() {
-    // A comment or a refusal below the states takes its room from them.
+    // A comment field or error message can shrink the list of states: keep the selected one in view.
     afterRenderEffect(() => {
       this.chosen();
       this.written.sending.failure();
@@ -136,7 +136,7 @@ export class VnStatusDialog implements OnInit {
     }
   }
 
-  /** Whoever has chosen another one meanwhile goes on from there. */
+  /** Saves the selected state. The dialog stays open if the user has selected another one during the request. */
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     const next = this.next();
     if (next && (await this.written.run(() => this.goOn(next))) && !this.next()) {
@@ -144,7 +144,7 @@ export class VnStatusDialog implements OnInit {
     }
   }
 
-  /** The button has nothing more to do then, and hands on the focus. */
+  /** Resets the form, and moves the focus to the current state since the button that was pressed is now disabled. */
   protected discard(): void {
     this.picked.set(undefined);
     this.comment.set('');
@@ -152,7 +152,10 @@ export class VnStatusDialog implements OnInit {
     this.choices().nativeElement.querySelector<HTMLElement>('.present input')?.focus();
   }
 
-  /** Also for the next dialog, if this one is closed meanwhile. */
+  /**
+   * Loads the available states into `OrderSynchronizer`, where the next dialog finds them even if this one closes
+   * first.
+   */
   private async askStates(): Promise<void> {
     const { orderSrv, orderSynchronizer } = this;
     if (this.item()) {

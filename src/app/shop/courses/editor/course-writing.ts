@@ -8,20 +8,23 @@ import { OfferWords, offerBesideOthers, offerFields, offerWords } from '../../of
 import { OfferWriting } from '../../offers/offer-writing';
 import { servicesSynchronizer } from '../../offers/store-lists';
 
-/** Nobody describes a course here. A description stays where there is one. */
+/** Empty texts of a course. `description` has no field in the form; an existing one is kept. */
 const NO_TEXTS = { title: '', summary: '', description: '' };
 
 export interface CourseWords extends OfferWords<keyof typeof NO_TEXTS> {
   acceptedRule: CourseForm['acceptedRule'];
 }
 
-/** What stands in the form of a course. */
+/** Returns the values that the course form starts with. */
 export const courseWords = (course?: ConfigurableProduct): CourseWords => ({
   ...offerWords(NO_TEXTS, course),
   acceptedRule: 'yes',
 });
 
-/** Offers a course in the open box, once for each dialog, and tells what came with it. */
+/**
+ * Creates and changes courses. If the service places a new course in a context of its own, an event tells the other
+ * views.
+ */
 @Injectable()
 export class CourseWriting {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
@@ -38,7 +41,7 @@ export class CourseWriting {
     return course;
   };
 
-  /** It stays where it is. */
+  /** Saves a course without moving it to another context. */
   change(before: CourseWords, after: CourseWords, course: ConfigurableProduct): Promise<void> {
     return this.offerWriting.change(course, this.lists, (now) => {
       const words = offerBesideOthers(before, after, courseWords(now), NO_TEXTS);

@@ -23,7 +23,7 @@ import { takeNewSeller } from '../../sellers/way-back';
 import { CourseWords, CourseWriting, courseWords } from './course-writing';
 
 const LONGEST_SUMMARY = 200;
-/** Whoever listens hears how many characters are left when it gets tight, and then at every tenth. */
+/** From this number of remaining characters on, screen readers announce the rest, in steps of ten. */
 const NEAR_END = 20;
 
 const placements: readonly { rule: CourseForm['acceptedRule']; text: TextKey }[] = [
@@ -31,7 +31,7 @@ const placements: readonly { rule: CourseForm['acceptedRule']; text: TextKey }[]
   { rule: 'no', text: 'PHRASE.LABEL_237' },
 ];
 
-/** Offers a course, an event, an exam or a membership in the open box. */
+/** Dialog that offers a course, event, exam or membership in the open box. */
 @Component({
   selector: 'vn-edit-course',
   imports: [
@@ -66,7 +66,7 @@ export class VnEditCourse {
 
   protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
     key: () => `course in ${this.box()?.objid}`,
-    // One that was written on after it was saved.
+    // A course that was already saved when the user left this dialog to create a seller.
     thing: () => this.newSeller?.offer,
     words: courseWords,
     name: ({ texts, default_language }) => texts[default_language].title,
@@ -92,7 +92,7 @@ export class VnEditCourse {
     return left > NEAR_END ? '' : this.leftWords(Math.ceil(left / 10) * 10);
   }
 
-  /** To the box in which the service has placed the course, if there is one. */
+  /** Closes the dialog and opens the box in which the service has placed the new course. */
   protected end(reason: unknown): void {
     const course = this.editing.thing();
     this.closed.emit(undefined);

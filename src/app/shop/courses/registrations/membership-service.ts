@@ -17,7 +17,7 @@ const blankMembership: Blank<Membership> = {
   orders: { readable_code: '', product_name: '', sub_product_name: '', paid_on: '' },
 };
 
-/** Who has enrolled in a box, and who is a member there. */
+/** Requests for the registrations and memberships of a box. */
 @Injectable({ providedIn: 'root' })
 export class MembershipService {
   private readonly httpHandler = inject(HttpHandler);
@@ -35,7 +35,7 @@ export class MembershipService {
     ]);
   }
 
-  /** `appUid` tells the instance of the open app there, where it has one. */
+  /** Returns a page of memberships. `appUid` is the instance id of the courses app in this box, '' if it has none. */
   getMembership(
     boxId: number,
     appUid: string,

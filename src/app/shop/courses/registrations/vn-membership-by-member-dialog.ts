@@ -16,7 +16,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { MembershipService } from './membership-service';
 
-/** All that somebody was a member by. */
+/** Dialog with all memberships of one person in a box. */
 @Component({
   selector: 'vn-membership-by-member-dialog',
   imports: [CapitalPipe, DayPipe, LowerCasePipe, TranslatePipe, VnColumn, VnDialog, VnEmpty, VnTable],

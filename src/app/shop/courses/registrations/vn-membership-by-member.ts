@@ -18,7 +18,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { dayText } from '../../../ui/text/day-pipe';
 import { MembershipService } from './membership-service';
 
-/** Who is a member in the open box, and since when. */
+/** Tab with the memberships of the open box, and the time for which each is valid. */
 @Component({
   selector: 'vn-membership-by-member',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnColumn, VnEmpty, VnSearchField, VnTable],
@@ -37,7 +37,7 @@ export class VnMembershipByMember {
   protected readonly list = new PagedList(
     async (query) => {
       const { data, total } = await this.membershipService.getMembership(this.boxId, this.appUid, query);
-      // They have no ids of their own, and somebody may be there twice.
+      // The service sends no row ids, and a person can have several memberships: number the rows.
       return { data: data.map((row) => ({ ...row, id: (this.rowsSoFar += 1) })), total };
     },
     { by: 'order_id', order: 'desc', perPage: 25 },
@@ -68,7 +68,7 @@ export class VnMembershipByMember {
     void this.dialogBoxService.open(load, { orderId, boxId: this.boxId });
   }
 
-  /** On one line. */
+  /** Formats a date with non-breaking spaces, so that it stays on one line. */
   private day(text: string): string {
     return dayText(text, this.translations.lang()).replaceAll(' ', '\u00a0');
   }

@@ -16,7 +16,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { MembershipService } from './membership-service';
 
-/** Who became a member by one order. */
+/** Dialog with the memberships that were bought with one order. */
 @Component({
   selector: 'vn-membership-by-order-dialog',
   imports: [CapitalPipe, DayPipe, LowerCasePipe, TranslatePipe, VnColumn, VnDialog, VnEmpty, VnTable],

@@ -18,7 +18,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { MembershipService } from './membership-service';
 
-/** Who has enrolled in a place. */
+/** Tab with everybody who has registered for a course of the open Oxel. */
 @Component({
   selector: 'vn-subscriptions',
   imports: [
@@ -70,7 +70,10 @@ export class VnSubscriptions {
   }
 }
 
-/** Whoever comes to the course, each on a line, or else who has paid for it. The table is ordered by what one reads. */
+/**
+ * Adds the text of the column "people", by which the table is also sorted: the attendees, one per line, or else the
+ * customer.
+ */
 function withPeople<Row extends CourseSubscription>(row: Row) {
   const people = row.attendees.map(({ attendeeName, readable_code }) => `${attendeeName} (${readable_code})`);
   return { ...row, people: people.join('\n') || row.customerName };
