@@ -4,6 +4,6 @@ import type { ViewTab } from '../ui/vn-tab-views';
 
 export interface ShopTab extends AppTab, Pick<ViewTab, 'load'> {
   readonly title: TextKey;
-  /** Only they may offer something, and only they see it. */
+  /** Whether the tab is hidden from users who may not create offers. */
   readonly isForEditors?: true;
 }

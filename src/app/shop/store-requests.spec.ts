@@ -28,7 +28,7 @@ const course = { acceptedRule: 'yes' } as CourseForm;
 const seller = { title: 'Ferri' } as ProviderData;
 const form = { note: 'as it is given' };
 
-// Many have no screen yet: nothing else would tell that they ask for the wrong thing.
+// Many of these requests have no screen yet, so no other test would notice a wrong URL or body.
 it.each<[request: string, ask: () => Promise<unknown>, body?: unknown]>([
   [
     'GET context/7/store?page=3&per_page=25&search=R%26D%2050%25%20a%2Bb',
@@ -69,7 +69,7 @@ it.each<[request: string, ask: () => Promise<unknown>, body?: unknown]>([
   ],
 
   ['GET v2/store/my-orders?cluster_id=4', () => orders().getMyOrders(4)],
-  // Without a day it asks for all.
+  // Without a day, all orders are requested.
   ['GET v2/store/provider/2/orders', () => orders().getOrdersBySPId(2)],
   ['GET v2/store/provider/2/orders?ed=2026-12-31', () => orders().getOrdersBySPId(2, '2026-12-31')],
   ['GET v2/store/cluster/4/orders?ed=2026-12-31', () => orders().getOrdersByClusterId(4, '2026-12-31')],
@@ -87,7 +87,7 @@ it.each<[request: string, ask: () => Promise<unknown>, body?: unknown]>([
     { cluster_id: 4, action: 'ITEM_PACKAGED', status_comment: 'In cima' },
   ],
 
-  // Without words it asks for all.
+  // An empty search requests all registrations.
   ['GET courses/subscription/context/5?search=', () => memberships().getSubscriptionsWithSearch(5, '')],
   [
     'GET courses/subscription/context/5?search=R%26D%2050%25%20a%2Bb',

@@ -12,7 +12,7 @@ import { courseTabs } from './courses/course-tabs';
 import { OfferingGroups } from './offers/offering-groups';
 import { productTabs } from './products/product-tabs';
 
-/** The page of each shop that a box can have. */
+/** Page of the courses app and of the products app, with their tabs. */
 @Component({
   selector: 'vn-shop',
   imports: [VnTabViews],

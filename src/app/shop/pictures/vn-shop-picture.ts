@@ -21,7 +21,7 @@ type Size = readonly [width: number, height: number];
 interface ShopPicture {
   readonly heading: TextKey;
   readonly use: PictureUse;
-  /** In pixels, where pages count on it. */
+  /** Width and height in pixels, if the pages of the shop expect a fixed size. */
   readonly size?: Size;
 }
 
@@ -32,8 +32,8 @@ const pictures = {
 } satisfies Record<string, ShopPicture>;
 
 /**
- * A new picture for a course, or for somebody who sells. It is stored and no more: the dialog closes with its address, and
- * whoever has opened it saves that with what the picture is `of`.
+ * Dialog that uploads a new picture for a course or seller. It only stores the file and closes with its URL; the caller
+ * saves that URL in the record that `of` and `id` name.
  */
 @Component({
   selector: 'vn-shop-picture',
@@ -51,7 +51,7 @@ export class VnShopPicture {
   private readonly uploader = viewChild(VnImageUploader);
 
   readonly of = input.required<keyof typeof pictures>();
-  /** Of that course or seller. */
+  /** Id of the course or seller. */
   readonly id = input.required<number>();
   readonly closed = output<string | undefined>();
 
@@ -76,13 +76,16 @@ export class VnShopPicture {
   };
 }
 
-/** The cropper makes pictures smaller, but would leave black dots in one that has to grow. */
+/**
+ * Scales a cropped picture to the exact size. The cropper can only shrink: it would leave black pixels in an enlarged
+ * picture.
+ */
 async function scaled(picture: File, [width, height]: Size): Promise<File> {
   const cut = await createImageBitmap(picture);
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d')!;
   context.imageSmoothingQuality = 'high';
-  // Of a very long picture it may be too little for its proportion: what is too much goes, rather than being squeezed in.
+  // The crop of a very long picture may not have the expected proportions. Cut off the excess instead of distorting it.
   const scale = Math.max(width / cut.width, height / cut.height);
   context.translate(width / 2, height / 2);
   context.scale(scale, scale);

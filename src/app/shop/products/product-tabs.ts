@@ -1,6 +1,6 @@
 import type { ShopTab } from '../shop-tab';
 
-/** What a farm or another producer sells in a box: its products, the sizes of each, and who may offer them. */
+/** Tabs of the products app: products, their items (sizes), orders and settings. */
 export const productTabs: readonly ShopTab[] = [
   {
     id: '',

@@ -13,7 +13,7 @@ import { productSynchronizer } from '../offers/store-lists';
 import { VnOfferCard, offerTitle } from '../offers/vn-offer-card';
 import { Publish, VnPublishButton } from '../offers/vn-publish-button';
 
-/** A product with the way to its page in the food shop. Whoever may edit it puts it into that shop, or takes it out. */
+/** Card of a product, with a link to its page in the food shop. Users who may edit it can publish it there. */
 @Component({
   selector: 'vn-product-card',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon, VnOfferCard, VnPublishButton],

@@ -24,7 +24,7 @@ import { ServicesSrv } from '../offers/services-srv';
 import { productSynchronizer } from '../offers/store-lists';
 import { offerTitle } from '../offers/vn-offer-card';
 
-/** Another picture for a product. It is saved as soon as it is cut. */
+/** Dialog that replaces the picture of a product. The picture is saved as soon as it is cropped. */
 @Component({
   selector: 'vn-product-image',
   imports: [TranslatePipe, VnDialog, VnImageUploader, VnUnsaved],
@@ -54,7 +54,7 @@ export class VnProductImage {
 
   protected readonly title = computed(() => offerTitle(this.product()));
   protected readonly image = computed(() => {
-    // One that was saved after its dialog was closed may come only now.
+    // Read from the list, which may receive a picture that an earlier dialog was still uploading when it closed.
     const product = this.product();
     return (this.products.items().find(({ id }) => sameId(id, product.id)) ?? product).image ?? '';
   });
@@ -63,12 +63,13 @@ export class VnProductImage {
   private saved?: Promise<boolean>;
   protected readonly unsaved = new UnsavedWords(
     () => `picture of product ${this.product().id}`,
-    // Once it is on its way, a question that was asked just before goes by itself.
+    // During the upload nothing counts as unsaved, so that an open question about discarding the picture closes.
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
 
   protected readonly save: TakePicture = async (picture, left, tell) => {
-    // One that was given up too late is still on its way, and must not come after this one.
+    // An earlier picture that was cancelled too late may still be saving. Wait for it, so that this picture is saved
+    // last.
     await this.saved;
     if (left.aborted) {
       return;
@@ -99,7 +100,10 @@ export class VnProductImage {
     }
   }
 
-  /** Whoever closes the dialog meanwhile wants the picture all the same. */
+  /**
+   * Returns a signal that cancels the upload. Closing the dialog doesn't trigger it: the upload continues in the
+   * background.
+   */
   private givenUp(left: AbortSignal): AbortSignal {
     const givenUp = new AbortController();
     const dialog = this.dialog();

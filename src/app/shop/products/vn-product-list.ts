@@ -10,7 +10,7 @@ import { VnListPage } from '../../ui/lists/vn-list-page';
 import { productSynchronizer } from '../offers/store-lists';
 import { VnProductCard } from './vn-product-card';
 
-/** What is sold in the open box. */
+/** Tab with the products of the open box. */
 @Component({
   selector: 'vn-product-list',
   imports: [TranslatePipe, VnCardOf, VnListPage, VnProductCard],

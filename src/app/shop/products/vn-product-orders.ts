@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 
-/** Orders of the food shop are looked after elsewhere. */
+/** Tab that only tells where orders of the food shop are managed, which is not in this client. */
 @Component({
   selector: 'vn-product-orders',
   imports: [CapitalPipe, TranslatePipe, VnEmpty],

@@ -15,13 +15,16 @@ export type Seller = ProviderData & { id: number };
 export interface SavedSeller {
   id: number;
   isNew: boolean;
-  /** What the service says of it. */
+  /** Message from the service about the saved seller. */
   info: string;
 }
 
-/** The words of all steps, and how they are stored: as a new seller, or beside what others have changed of this one. */
+/**
+ * Form state of all steps of the seller wizard. Saving an existing seller keeps changes that others have made
+ * meanwhile.
+ */
 export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
-  /** The last time that it was. */
+  /** Result of the last successful save. */
   readonly saved: Signal<SavedSeller | undefined>;
 
   constructor(seller: () => Seller | undefined, isBusy: () => boolean) {

@@ -10,7 +10,7 @@ const address = (of: AddressPrefix) =>
 const birth = (of: PersonPrefix) =>
   [`${of}birth_country`, `${of}birth_date`, `${of}birth_city`, `${of}birth_province`] as const;
 
-/** What has to be told at each step, from the second one on. Of several words together, one is enough. */
+/** Required fields of each step, starting with step 2. Of the fields in an inner array, one is enough. */
 const needed: Record<ProviderType, readonly (readonly (Word | readonly Word[])[])[]> = {
   PERSONAL: [
     profile,
@@ -29,14 +29,14 @@ const needed: Record<ProviderType, readonly (readonly (Word | readonly Word[])[]
 };
 
 /**
- * Whether a step, counted from 1, still lacks something before the seller may offer anything. The wizard tells it below
- * the step, since that may show several views.
+ * Whether fields of a step (counted from 1) are missing that the service needs before the seller may offer anything.
+ * The wizard displays this once, since a step can consist of several views.
  */
 export function hasGaps(fields: SellerFields, step: number): boolean {
   const asked = needed[fields.type()][step - 2] ?? [];
   return asked.some((words) => ![words].flat().some((word) => String(fields[word]()).trim()));
 }
 
-/** Whoever sells for an organization has to say by what right. */
+/** Whether the user still has to confirm their authority to act for the organization. */
 export const lacksAuthority = ({ type, hasAuthority, isRepresentative }: SellerFields): boolean =>
   type() === 'ORGANIZATION' && !hasAuthority() && !isRepresentative();

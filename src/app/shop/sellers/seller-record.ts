@@ -7,7 +7,7 @@ import type {
 import { isEUCountry, vatNumber } from '../../ui/forms/vat-number';
 import type { SellerWords } from './seller-words';
 
-/** What the service keeps where an organization has none. */
+/** Placeholders that the service stores for an organization without an SDI code or certified email address (PEC). */
 const NO_SDI = '0000000';
 const NO_PEC = 'NA';
 
@@ -67,7 +67,7 @@ const organization: OrganizationProvider = {
   org_invoice_pec: '',
 };
 
-/** A new one is a person at first, under the user's own name. */
+/** Returns the values for a new seller: a person, with the user's own name as `title`. */
 export const newSeller = (title: string): SellerWords => ({
   ...profile,
   ...person,
@@ -81,7 +81,7 @@ export const newSeller = (title: string): SellerWords => ({
   filename: '',
 });
 
-/** A seller as the service keeps it, in the words of the form. */
+/** Converts a stored seller into form values. */
 export function readSeller(seller: ProviderData): SellerWords {
   const { org_vat = '', org_invoice_sdi = '', org_invoice_pec = '' } = seller;
   const code = org_vat.slice(0, 2);
@@ -89,7 +89,7 @@ export function readSeller(seller: ProviderData): SellerWords {
   return {
     ...newSeller(''),
     ...given({ ...profile, ...person, ...organization }, seller),
-    // Whoever sells for an organization has said so when it was created.
+    // Organizations can't be created without this confirmation.
     hasAuthority: true,
     vat_country_code: isPrefixed ? code || 'IT' : 'OTHER',
     org_vat: isPrefixed ? org_vat.slice(2) : org_vat,
@@ -98,7 +98,7 @@ export function readSeller(seller: ProviderData): SellerWords {
   };
 }
 
-/** What is sent of a seller: only what belongs to its type. */
+/** Converts form values into the record to send, without the fields of the other seller type. */
 export function writeSeller(words: SellerWords): ProviderData {
   return words.type === 'PERSONAL' ? writePerson(words) : writeOrganization(words);
 }
@@ -108,7 +108,7 @@ function writePerson(words: SellerWords): ProviderData {
   return {
     ...given({ ...profile, ...person }, words),
     ...(code && { countryObj: { name, code } }),
-    // The address of a new scan runs out: the service finds it by its key.
+    // The URL of a newly uploaded scan expires, so the service needs its storage key.
     ...(filekey && { filekey, filename }),
   };
 }
@@ -132,7 +132,7 @@ function writeOrganization(words: SellerWords): ProviderData {
   };
 }
 
-/** The fields of `empty`, filled with what is known of them. */
+/** Returns the fields of `empty`, with values from `known` where they exist. */
 function given<Record extends object>(empty: Record, known: Partial<Record>): Record {
   const names = Object.keys(empty) as (keyof Record)[];
   return Object.fromEntries(names.map((name) => [name, known[name] ?? empty[name]])) as Record;

@@ -1,7 +1,7 @@
 import type { ProviderType } from '../../../contract/store';
 import type { TextKey } from '../../startup/translations';
 
-/** What each step is called. In the address they are counted from 1. */
+/** Titles of the wizard's steps. The URL numbers them from 1. */
 export const sellerSteps: Record<ProviderType, readonly TextKey[]> = {
   PERSONAL: [
     'PHRASE.LABEL_44',

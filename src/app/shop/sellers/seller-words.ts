@@ -2,25 +2,30 @@ import type { OrganizationProvider, PersonalProvider, ProviderProfile } from '..
 import type { Fields } from '../../ui/forms/editing';
 
 /**
- * All that a seller can be asked for. What has no value yet is '', and what belongs to the other type is kept, but not
- * sent.
+ * Values of the seller wizard, '' where a field is empty. Fields of the other seller type keep their values, but are
+ * not sent.
  */
 export interface SellerWords extends ProviderProfile, PersonalProvider, OrganizationProvider {
-  /** For an organization one of both has to be true. */
+  /** For an organization, `hasAuthority` or `isRepresentative` has to be true. */
   hasAuthority: boolean;
   isRepresentative: boolean;
-  /** What the seller would be called as the other type. */
+  /** Title under the other seller type, restored when the user switches back. */
   otherTitle: string;
-  /** The code of the country that the VAT number is of, 'OTHER' where numbers don't begin with one. `org_vat` is without. */
+  /**
+   * Country code of the VAT number, or 'OTHER' for countries whose numbers have no such prefix. `org_vat` excludes the
+   * prefix.
+   */
   vat_country_code: string;
-  /** A scan that was uploaded just now. */
+  /** Storage key and name of a newly uploaded scan. */
   filekey: string;
   filename: string;
 }
 
-/** Handed to every step: `fields().firstname` is a signal for `[(vnControl)]`. */
+/** Form controls of all steps: `fields().firstname` is a signal for `[(vnControl)]`. */
 export type SellerFields = Fields<SellerWords>;
 
-/** An organization and its representative have the fields of a person, under names with these in front. */
+/**
+ * Field names of an organization start with `org_`, those of its representative with `rep_`. A person's have no prefix.
+ */
 export type AddressPrefix = '' | 'org_';
 export type PersonPrefix = '' | 'rep_';

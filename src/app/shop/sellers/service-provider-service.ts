@@ -9,17 +9,17 @@ import { path } from '../../session/path';
 const blankListed = { title: '', profile_picture: '' };
 const blankProvider = { ...blankListed, website: '', description: '' };
 
-/** Those who sell in the store: people and organizations. */
+/** Requests for the sellers of the store, which are people or organizations. */
 @Injectable({ providedIn: 'root' })
 export class ServiceProviderService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Those that the user acts for. */
+  /** Sellers that the user acts for. */
   list(): Promise<ListedProvider[]> {
     return filled(this.httpHandler.get('service-provider'), [blankListed]);
   }
 
-  /** Who can sell in a box. */
+  /** Sellers that can offer something in a box. */
   getSPByPlace(boxId: number): Promise<ListedProvider[]> {
     return filled(this.httpHandler.get(path`context/${boxId}/service-providers`), [blankListed]);
   }
@@ -56,7 +56,7 @@ export class ServiceProviderService {
     return this.httpHandler.get(path`organization/${organizationId}/admins/type/${type}`);
   }
 
-  /** What the user may do with it. */
+  /** What the user may do with a seller. */
   getProviderPermission(id: number): Promise<unknown> {
     return this.httpHandler.get(path`service-provider/${id}/permission`);
   }
@@ -77,7 +77,7 @@ export class ServiceProviderService {
     return this.httpHandler.get(path`service-provider/${id}/transaction/list/invoices`);
   }
 
-  /** With a token, software of the provider's own can ask the service. */
+  /** Token with which a seller's own software can use the service's API. */
   getAPIToken(id: number): Promise<unknown> {
     return this.httpHandler.get(path`external/token/${id}`);
   }

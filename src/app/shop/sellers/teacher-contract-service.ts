@@ -3,12 +3,12 @@ import { Injectable, inject } from '@angular/core';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
-/** Who teaches for a provider, and on what terms. */
+/** Requests for the teachers of a seller and their contracts. */
 @Injectable({ providedIn: 'root' })
 export class TeacherContractService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** What a teacher gives for the provider. */
+  /** Courses that a teacher gives for a seller. */
   getSimpleProducts(providerId: number, teacherId: number): Promise<unknown> {
     return this.httpHandler.get(path`settings/service-provider/${providerId}/kestrano/teachers/${teacherId}`);
   }

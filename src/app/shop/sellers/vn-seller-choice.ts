@@ -22,7 +22,7 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnLoading } from '../../ui/vn-loading';
 
-/** The first step of offering something: who sells it. That can be left open. */
+/** First step of offering something: the choice of a seller, which can be skipped. */
 @Component({
   selector: 'vn-seller-choice',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnAvatar, VnForm, VnLoading, VnSaveBar],
@@ -35,31 +35,31 @@ export class VnSellerChoice {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly dialog = inject<VnDialog<unknown>>(VnDialog);
 
-  /** Who can sell in the open box. */
+  /** Sellers that can offer something in the open box. */
   readonly from = input.required<Loading<readonly ListedProvider[]>>();
   readonly chosen = model.required<number | undefined>();
-  /** Who sells it so far. Whoever skips this step changes nothing. */
+  /** Present seller of an existing offer. Skipping this step restores it. */
   readonly kept = input<number>();
   readonly settled = output();
-  /** For the way to a seller of one's own. */
+  /** Emits when the user leaves the dialog to create a seller of their own. */
   readonly left = output();
 
   protected readonly isOwner = computed(() => this.box()?.isOwner);
   protected readonly isAsked = signal(false);
-  /** Whoever has sold it so far may not sell here any more. */
+  /** Whether to ask for a seller. The present one may be missing from the list if it can no longer sell here. */
   protected readonly isMissing = computed(() => {
     const sellers = this.from().answer() ?? [];
     return this.isAsked() && !sellers.some(({ id }) => id === this.chosen());
   });
 
-  /** For whoever comes back to this step. */
+  /** Called when this step is shown, also for the second time. */
   focus(): void {
     const control =
       this.host.querySelector<HTMLElement>(':checked') ?? this.host.querySelector('input, button');
     control?.focus();
   }
 
-  /** Nobody leaves who opens it in another tab. */
+  /** Ignores clicks that open the link in another tab, since the dialog stays open then. */
   protected leave({ ctrlKey, metaKey, shiftKey }: MouseEvent): void {
     if (!ctrlKey && !metaKey && !shiftKey) {
       this.left.emit();

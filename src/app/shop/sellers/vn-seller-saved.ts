@@ -6,14 +6,14 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import type { SavedSeller } from './seller-editing';
 
-/** What a brand sells, by its id, decides what is said: to whom is complete, and to whom is not. */
+/** Texts about the next step by brand id: first for a complete profile, then for an incomplete one. */
 const nextSteps: Record<number, readonly [TextKey, TextKey]> = {
   2: ['PHRASE.LABEL_38', 'PHRASE.LABEL_37'],
   4: ['PHRASE.LABEL_180', 'PHRASE.LABEL_182'],
 };
 const ofServices = ['PHRASE.LABEL_181', 'PHRASE.LABEL_183'] as const;
 
-/** A seller is stored. Its brand still has to let it sell. */
+/** Confirms that a seller was saved. The brand still has to approve it. */
 @Component({
   selector: 'vn-seller-saved',
   imports: [TranslatePipe],

@@ -41,7 +41,7 @@ import { VnSellerType } from './steps/vn-seller-type';
 import { VnSellerSaved } from './vn-seller-saved';
 import { forgetWayBack, wayBackWith } from './way-back';
 
-/** Makes the user a seller, or changes what is known of one. */
+/** Wizard that creates or edits a seller. */
 @Component({
   selector: 'vn-service-provider',
   imports: [
@@ -73,9 +73,9 @@ export class VnServiceProvider {
   private readonly translations = inject(Translations);
   private readonly profile = viewChild(VnSellerProfile);
 
-  /** From the address: the one to change. */
+  /** Route parameter: id of the seller to edit. Absent for a new one. */
   readonly id = input<string>();
-  /** From its query. All steps lie behind each other in the browser's history. */
+  /** Query parameter: number of the current step. Each step is an entry in the browser's history. */
   readonly step = input<string>();
 
   protected readonly seller = new Loading<Seller>();
@@ -87,12 +87,12 @@ export class VnServiceProvider {
   });
 
   protected readonly isBegun = signal(false);
-  /** Whoever goes back from the last page and writes on isn't done any more. */
+  /** Result for the last page. `undefined` once the user goes back and changes something. */
   protected readonly done = computed(() =>
     Number(this.step()) === DONE && !this.editing.changes() ? this.editing.saved() : undefined,
   );
   protected readonly isNew = computed(() => this.done()?.isNew ?? !(this.id() || this.editing.thing()));
-  /** The type of a seller stays. */
+  /** The type of an existing seller can't be changed, so that step is skipped. */
   protected readonly first = computed(() => (this.isNew() ? TYPE : PROFILE));
   protected readonly current = computed(() =>
     this.done() ? DONE : Math.min(Math.max(Number(this.step()) || 0, this.first()), LAST),
@@ -127,7 +127,7 @@ export class VnServiceProvider {
         untracked(() => void this.begin());
       }
     });
-    // Taken away with their session, the words wait for whoever signs in again, and so does the way back.
+    // If the session has ended instead, the typed values and the way back are kept for the next login.
     inject(DestroyRef).onDestroy(() => (this.isLeft() ? forgetWayBack() : this.editing.unsaved.keep()));
   }
 
@@ -140,7 +140,8 @@ export class VnServiceProvider {
     } else if (this.current() < LAST) {
       await this.goTo(this.current() + 1);
     } else if (lacksAuthority(this.editing.fields)) {
-      // The browser's own way forward asks for nothing.
+      // The browser's Forward button skips the checks of a step: return to the first one, where the confirmation is
+      // missing.
       this.goBack(LAST - TYPE);
     } else {
       await this.save();
@@ -151,14 +152,14 @@ export class VnServiceProvider {
     this.location.historyGo(-steps);
   }
 
-  /** The second half of a double click was meant for the step before. */
+  /** Ignores the second click of a double click on "Next", which would otherwise save the seller. */
   protected takeOnce(press: MouseEvent): void {
     if (press.detail > 1 && this.current() === LAST) {
       press.preventDefault();
     }
   }
 
-  /** What was typed before a reload is gone, and with it the way to where that was. */
+  /** Starts with the first step. After a reload, the URL may name a later one although the typed values are lost. */
   private async begin(): Promise<void> {
     if (this.step()) {
       await this.stateRouter.changeQuery({ step: null }, { replaceUrl: true });
@@ -170,7 +171,7 @@ export class VnServiceProvider {
   private async save(): Promise<void> {
     let isSaved = false;
     const isHere = await this.saving.run(async (left) => {
-      // An organization has no scan, whatever was chosen before. Whoever presses again goes on without it.
+      // Only persons have a scan. If its upload fails while saving, stop; the next attempt saves the seller without it.
       const isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
       if (isBroken || left.aborted) {
         return;
@@ -199,7 +200,10 @@ export class VnServiceProvider {
     return this.stateRouter.changeQuery({ step });
   }
 
-  /** What is missing can follow later. Only what is typed wrong has to be put right, and a seller needs a title. */
+  /**
+   * Returns the first field that prevents the next step. Fields may be left empty, except for the seller's title, but
+   * not filled in with invalid values.
+   */
   private obstacle(form: HTMLFormElement): HTMLInputElement | undefined {
     const isNameless = this.current() === PROFILE && !this.editing.words().title.trim();
     return [...form.querySelectorAll<HTMLInputElement>('input, select, textarea')].find(

@@ -7,12 +7,12 @@ import { sameId } from '../../core/ids';
 import { readStored } from '../../session/stored';
 import type { TargetState } from '../../session/target-state';
 
-/** In session storage: where the user came from for want of a seller, and the one that goes back there with them. */
+/** Keys in session storage: the page that the user left to create a seller, and the new seller to take back there. */
 const WAY_BACK = 'backUrl';
 const NEW_SELLER = 'serviceProviderId';
 
 interface WayBack extends TargetState {
-  /** What they were changing, if it was there already. */
+  /** Existing offer that the user was editing, if any. */
   readonly offer?: ConfigurableProduct;
 }
 
@@ -24,12 +24,18 @@ export function keepWayBack(way: WayBack): void {
   sessionStorage.setItem(WAY_BACK, JSON.stringify(way));
 }
 
-/** For whoever goes elsewhere instead: a seller that they create some other day leads nowhere. */
+/**
+ * Call this when the user leaves the seller wizard for another page. Otherwise a seller created later would lead back
+ * here.
+ */
 export function forgetWayBack(): void {
   sessionStorage.removeItem(WAY_BACK);
 }
 
-/** For whoever has come from somewhere, once. */
+/**
+ * Returns the page to go back to, once, and keeps the new seller `id` for it. `undefined` if the user left no page for
+ * the wizard.
+ */
 export function wayBackWith(id: number): TargetState | undefined {
   const way = readStored<WayBack>(WAY_BACK, sessionStorage);
   if (!way) {
@@ -41,8 +47,8 @@ export function wayBackWith(id: number): TargetState | undefined {
 }
 
 /**
- * Hands them out once, and only where they were missing: the user may have gone elsewhere. Whoever is back, with or
- * without one, needs no way there any more.
+ * Returns the new seller when the user is back in the app that needed one. Works only once, and forgets the way back in
+ * any case.
  */
 export function takeNewSeller({ uri }: AppRecord): NewSeller | undefined {
   const box = inject(BoxSyncService).value();

@@ -7,7 +7,7 @@ export interface ProductWords extends OfferWords<keyof ProductText> {
 
 const NO_TEXTS: Readonly<Required<ProductText>> = {
   title: '',
-  // Nobody writes one here. It stays where there is one.
+  // The form has no field for a summary; an existing one is kept.
   summary: '',
   description: '',
   variant: '',
@@ -18,10 +18,10 @@ const NO_TEXTS: Readonly<Required<ProductText>> = {
   allergens: '',
 };
 
-/** What stands in the form of a product. */
+/** Returns the values that the product form starts with. */
 export const productWords = (product?: ConfigurableProduct): ProductWords => ({
   ...offerWords(NO_TEXTS, product),
-  // The service may write this number as a text.
+  // The service may send this number as a string.
   byCourier: Number(product?.allow_any_caps) > 0,
 });
 

@@ -22,7 +22,7 @@ import { VnTextsIn } from '../../offers/vn-texts-in';
 import { takeNewSeller } from '../../sellers/way-back';
 import { ProductWords, productBesideOthers, productForm, productWords } from './product-words';
 
-/** After the name, what buyers ask first. */
+/** Text fields below the name, in the order in which buyers ask for them. */
 const details: readonly { name: keyof ProductText; label: TextKey }[] = [
   { name: 'description', label: 'NOUNS.DESCRIPTION' },
   { name: 'variant', label: 'PHRASE.LABEL_704' },
@@ -33,7 +33,7 @@ const details: readonly { name: keyof ProductText; label: TextKey }[] = [
   { name: 'technical_features', label: 'PHRASE.LABEL_706' },
 ];
 
-/** Offers a product in the open box, or changes one. */
+/** Dialog that creates or edits a product of the open box. */
 @Component({
   selector: 'vn-edit-product',
   imports: [
@@ -58,7 +58,7 @@ export class VnEditProduct {
   private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
 
   readonly data = input<CreateData>();
-  /** The one to be changed. Without it a new one is made. */
+  /** Product to edit. If absent, a new one is created. */
   readonly product = input<ConfigurableProduct>();
   readonly closed = output<unknown>();
 

@@ -22,7 +22,7 @@ import { ServicesSrv } from '../../offers/services-srv';
 import { ListedItem, itemName, productSynchronizer, sizeOf } from '../../offers/store-lists';
 import { Publish, VnPublishButton } from '../../offers/vn-publish-button';
 
-/** In which sizes the products of the open box are sold, and for how much. */
+/** Tab with the items of the open box: the sizes in which its products are sold, with prices. */
 @Component({
   selector: 'vn-product-items',
   imports: [
@@ -65,7 +65,7 @@ export class VnProductItems {
     void this.items.refresh();
     effect(() => {
       const search = this.text().trim();
-      // The letter comes first: to draw what it leaves of hundreds takes a slow device longer.
+      // Render the typed letter first: filtering hundreds of rows takes slow devices longer.
       void nextFrame().then(() => this.search.set(search));
     });
   }

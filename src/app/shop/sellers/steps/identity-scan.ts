@@ -13,7 +13,9 @@ import type { SellerFields } from '../seller-words';
 
 const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file, ownFolder);
 
-/** The scan of an identity document, on its way to the storage. Provided by the wizard, whose steps come and go. */
+/**
+ * Upload of a scanned identity document. The wizard provides it, so that the upload continues when its step is left.
+ */
 @Injectable()
 export class IdentityScan {
   private readonly objectStorage = inject(ObjectStorage);
@@ -21,7 +23,7 @@ export class IdentityScan {
   private readonly uploader = inject(Uploader);
   private readonly chosen = signal<Upload | undefined>(undefined);
 
-  /** None once it has been taken away. */
+  /** `undefined` if no scan was chosen, or if it was removed. */
   readonly upload = this.chosen.asReadonly();
   readonly arriving = new Loading<void>();
   private readonly underWay = toObservable(this.arriving.underWay);
@@ -33,7 +35,7 @@ export class IdentityScan {
   async choose(file: File, fields: SellerFields): Promise<void> {
     const upload = this.uploader.prepare(file, inOwnFolder);
     this.chosen.set(upload);
-    // From now on there is something to lose.
+    // Set before the upload, so that the scan counts as an unsaved change from the start.
     fields.filename.set(file.name);
     await this.arriving.ask(async (left) => {
       if (file.size === 0) {
@@ -54,14 +56,14 @@ export class IdentityScan {
     });
   }
 
-  /** Whether it broke while somebody waited for its end: its row tells why. */
+  /** Waits for a running upload, and returns whether it has failed. `vn-upload-row` shows the reason. */
   async breaks(): Promise<boolean> {
     const isComing = this.arriving.underWay();
     await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });
     return isComing && this.arriving.failure() !== undefined;
   }
 
-  /** What is `stored` counts again. */
+  /** Removes the new scan, and restores `stored`, the URL of the saved one. */
   remove(fields: SellerFields, stored: string): void {
     this.arriving.drop();
     this.chosen()?.cancel();

@@ -14,7 +14,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import type { SellerFields } from '../seller-words';
 import { IdentityScan } from './identity-scan';
 
-/** The document that proves who a person is, with its scan. */
+/** Fields for a person's identity document, with an upload of its scan. */
 @Component({
   selector: 'vn-identity-document',
   imports: [TranslatePipe, VnControl, VnField, VnIcon, VnUploadRow],
@@ -27,9 +27,9 @@ export class VnIdentityDocument {
   private readonly protectedFiles = inject(ProtectedFiles);
 
   readonly fields = input.required<SellerFields>();
-  /** Of a seller that is stored already. */
+  /** Id of the seller, if it was saved before. */
   readonly sellerId = input<number>();
-  /** The `id_url` that was there before a scan was chosen here. */
+  /** URL of the saved scan, '' if there is none. */
   readonly stored = input('');
 
   protected readonly scan = inject(IdentityScan);
@@ -54,7 +54,7 @@ export class VnIdentityDocument {
   protected open(): void {
     const key = this.fields().filekey();
     if (key) {
-      // The address that is saved may have run out.
+      // The URL in `id_url` may have expired.
       void this.opening.run(async () =>
         this.protectedFiles.openOutside(await this.objectStorage.readAddress(key)),
       );

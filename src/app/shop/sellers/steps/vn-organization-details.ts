@@ -8,7 +8,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnVatField } from '../../../ui/forms/vn-vat-field';
 import type { SellerFields } from '../seller-words';
 
-/** What kind of organization sells, how to reach it, and its tax numbers. */
+/** Fields for the type, contact data and tax numbers of an organization. */
 @Component({
   selector: 'vn-organization-details',
   imports: [TranslatePipe, VnControl, VnField, VnVatField],
@@ -27,7 +27,7 @@ export class VnOrganizationDetails {
       one.name.localeCompare(other.name, this.lang()),
     );
   });
-  /** One of both is enough. */
+  /** Either the VAT number or the fiscal code is required. */
   protected readonly needsNumber = computed(() => !this.fields().org_fiscal_code().trim());
   protected readonly needsFiscalCode = computed(() => !this.fields().org_vat().trim());
 }

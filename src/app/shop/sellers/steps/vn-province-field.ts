@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 
-/** Takes the two letters of a province. */
+/** Field for a province code of two letters. */
 @Component({
   selector: 'vn-province-field',
   imports: [TranslatePipe, VnControl, VnField],

@@ -8,7 +8,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import type { AddressPrefix, SellerFields } from '../seller-words';
 import { VnProvinceField } from './vn-province-field';
 
-/** Where a person lives, or an organization has its office. */
+/** Address fields of a person, or of an organization's office. */
 @Component({
   selector: 'vn-seller-address',
   imports: [TranslatePipe, VnControl, VnCountryField, VnField, VnProvinceField],

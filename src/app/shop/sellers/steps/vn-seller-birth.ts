@@ -9,7 +9,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import type { PersonPrefix, SellerFields } from '../seller-words';
 import { VnProvinceField } from './vn-province-field';
 
-/** When and where that person was born. */
+/** Fields for birthday, birthplace and fiscal code of a person, or of an organization's representative. */
 @Component({
   selector: 'vn-seller-birth',
   imports: [TranslatePipe, VnControl, VnCountryField, VnDateTime, VnField, VnProvinceField],

@@ -5,7 +5,7 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import type { AddressPrefix, SellerFields } from '../seller-words';
 
-/** Where the seller's money goes. For a person it stands below the identity document. */
+/** Field for the bank account of a seller. A person's step also contains the identity document, hence the heading. */
 @Component({
   selector: 'vn-seller-iban',
   imports: [TranslatePipe, VnControl, VnField],

@@ -6,7 +6,7 @@ import { VnCountryField } from '../../../ui/forms/vn-country-field';
 import { VnField } from '../../../ui/forms/vn-field';
 import type { PersonPrefix, SellerFields } from '../seller-words';
 
-/** Who a person is, or who represents an organization. */
+/** Fields for name and nationality of a person, or of an organization's representative. */
 @Component({
   selector: 'vn-seller-names',
   imports: [TranslatePipe, VnControl, VnCountryField, VnField],

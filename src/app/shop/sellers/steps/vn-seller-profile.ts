@@ -7,7 +7,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { TakePicture, VnImageUploader } from '../../../ui/forms/vn-image-uploader';
 import type { SellerFields } from '../seller-words';
 
-/** How a seller is introduced to buyers: name, picture, website and a description. */
+/** Fields that introduce a seller to buyers: name, picture, website and description. */
 @Component({
   selector: 'vn-seller-profile',
   imports: [TranslatePipe, VnControl, VnField, VnImageUploader],
@@ -21,7 +21,7 @@ export class VnSellerProfile {
   readonly fields = input.required<SellerFields>();
 
   private readonly uploader = viewChild.required(VnImageUploader);
-  /** A picture is being cut. */
+  /** Whether the user is cropping a picture. */
   readonly isBusy = computed(() => this.uploader().file() !== undefined);
 
   protected readonly store: TakePicture = async (picture, left, tell) => {

@@ -8,7 +8,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { lacksAuthority } from '../seller-gaps';
 import type { SellerFields } from '../seller-words';
 
-/** Whether a person sells or an organization, and by what right the user acts for that. */
+/** Choice between person and organization. For an organization, the user confirms their authority to act for it. */
 @Component({
   selector: 'vn-seller-type',
   imports: [CapitalPipe, TranslatePipe, VnTick],
@@ -27,7 +27,7 @@ export class VnSellerType {
   ] as const;
   protected readonly lacksAuthority = lacksAuthority;
 
-  /** Whoever comes back to the other one finds its title again. */
+  /** Each type has a title of its own, restored when the user switches back. */
   protected choose(chosen: ProviderType): void {
     const { type, title, otherTitle } = this.fields();
     const [former, next] = [title(), otherTitle()];
@@ -36,7 +36,10 @@ export class VnSellerType {
     otherTitle.set(former);
   }
 
-  /** Whoever represents the organization need not write their own name. */
+  /**
+   * Fills in the user's own name as the representative's, and removes it when unticked. A name that the user typed
+   * stays.
+   */
   protected represent(isRepresentative: boolean): void {
     const { isRepresentative: tick, rep_firstname, rep_surname } = this.fields();
     const own = [this.user()!.name, this.user()!.surname];

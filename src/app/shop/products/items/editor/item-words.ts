@@ -5,15 +5,15 @@ import { readDecimal, writeDecimal } from '../../../../ui/text/decimal';
 import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy } from '../../../offers/language-texts';
 import type { Package } from './fees';
 
-/** What stands in the form. Numbers are as somebody types them. */
+/** Values of the item form. Numbers are kept as the user types them. */
 export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' | 'weight', string> {
-  /** Nobody has chosen a product yet. */
+  /** `undefined` until the user has chosen a product. */
   configurable_id: number | undefined;
   texts: LanguageTexts<{ title: string; description: string }>;
-  /** Of those who buy it: the first title that was written. */
+  /** Name of the group of buyers that is created with a new item: the first title that the user typed. */
   group_name: string;
   weight_unit: WeightUnit;
-  /** As they were shown last. They are worked out anew for whatever is sent. */
+  /** Both fees in cents, as displayed. Saving calculates them again. */
   marketing_fee: number | undefined;
   logistics_fee: number | undefined;
 }
@@ -42,7 +42,7 @@ export function itemWords(item: SimpleProduct | undefined, lang: Language): Item
   };
 }
 
-/** As far as it is told: what says nothing counts as 0. */
+/** Parses the size and weight of a package. Empty or invalid fields count as 0. */
 export const packageOf = (words: Readonly<Record<keyof Package, string>>): Package => ({
   length: readDecimal(words.length) ?? 0,
   width: readDecimal(words.width) ?? 0,
@@ -55,7 +55,10 @@ export const itemBesideOthers = (before: ItemWords, after: ItemWords, now: ItemW
   texts: textsBesideOthers(before.texts, after.texts, now.texts, NO_TEXTS),
 });
 
-/** An item is told in those of its product, which is always written in its default language. */
+/**
+ * Returns the languages of a product, including its default language. The texts of its items are written in the same
+ * ones.
+ */
 export function languagesOf({ default_language, text }: ConfigurableProduct): Language[] {
   const all = new Set([default_language, ...text.languages]);
   const ours = contentLanguages.map(({ id }) => id).filter((language) => all.has(language));

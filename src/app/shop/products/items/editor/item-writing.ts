@@ -20,7 +20,7 @@ import { ListedItem, listedItem, productSynchronizer } from '../../../offers/sto
 import { calculateLogisticFee, calculateMarketingFee } from './fees';
 import { CURRENCY, ItemWords, itemBesideOthers, itemWords, languagesOf, packageOf } from './item-words';
 
-/** Sells a product of the open box in one more size, once for each dialog, or changes a size of it. */
+/** Creates and changes items, the sizes in which a product of the open box is sold. */
 @Injectable()
 export class ItemWriting {
   private readonly lists = inject(productSynchronizer);
@@ -28,14 +28,17 @@ export class ItemWriting {
   private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly boxId = Number(this.openBox()?.objid);
-  /** Ends when the shipping rates have come, or have failed to. */
+  /** Resolves once the shipping rates have loaded or failed. */
   private prepared?: Promise<void>;
 
   readonly loadingProducts = new Loading<readonly ConfigurableProduct[]>();
-  /** The products to choose from. Until they have come, those that the page behind the dialog lists. */
+  /** Products to choose from. Until they have loaded, those from the page behind the dialog are used. */
   readonly products = computed(() => this.loadingProducts.answer() ?? this.listedProducts());
 
-  /** Asks for what the form and its fees need. An item that is there already belongs to a product. */
+  /**
+   * Loads the products and the shipping rates. If the product of an existing `item` is missing, loading counts as
+   * failed.
+   */
   prepare(item?: ListedItem): void {
     this.prepared = this.lists.askShippingCost();
     void this.loadingProducts.ask(async () => {
@@ -55,7 +58,7 @@ export class ItemWriting {
     return (await this.allItems()).find((item) => sameId(item.id, id));
   }
 
-  /** For a form that opens. What it hands back creates the item. */
+  /** Returns the function with which a newly opened form creates its item. Retries never create a second one. */
   creation(): Create<ItemWords, ListedItem> {
     const once = new CreateOnce(() => this.allItems());
     return (words, arrived) => this.create(words, once, arrived);
@@ -103,14 +106,16 @@ export class ItemWriting {
     const item = listedItem(
       await once.run(words, () => this.servicesSrv.createSimpleProduct({ product }), isIt, arrived),
     );
-    // Another box may have opened meanwhile, with a list of its own.
+    // The user may have opened another box, which has a list of its own.
     if (sameId(this.boxId, this.openBox()?.objid)) {
       this.lists.items.add(item);
     }
     return item;
   }
 
-  /** What new ones and old ones have. Both fees are those of this very moment, whatever was shown before. */
+  /**
+   * Fields that new and existing items share. Both fees are calculated from current data, whatever the form displayed.
+   */
   private async fields(words: ItemWords, product: ConfigurableProduct) {
     const rates = await this.rates();
     const dimension = packageOf(words);
@@ -129,7 +134,9 @@ export class ItemWriting {
     };
   }
 
-  /** They may be on their way, or are asked for once more. Without them nothing is saved, and the user hears why. */
+  /**
+   * Waits for the shipping rates, and requests them again if that failed. Without them saving fails with the reason.
+   */
   private async rates(): Promise<StoreShippingCost> {
     const { shippingCost } = this.lists;
     await this.prepared;
@@ -145,7 +152,10 @@ export class ItemWriting {
     return rates;
   }
 
-  /** Its languages say which texts are sent, its category what selling it costs: others may have changed both. */
+  /**
+   * Loads the current product, since others may have changed it: its languages decide which texts are sent, its
+   * category determines the marketing fee.
+   */
   private async productNow({ configurable_id }: ItemWords): Promise<ConfigurableProduct> {
     return this.among(await this.allProducts(), configurable_id);
   }
@@ -153,7 +163,7 @@ export class ItemWriting {
   private among(products: readonly ConfigurableProduct[], id: number | undefined): ConfigurableProduct {
     const found = products.find((product) => sameId(product.id, id));
     if (!found) {
-      // Nobody could say how the item is written, nor what it costs to sell it.
+      // Without the product, neither the languages nor the marketing fee of its item are known.
       throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
     }
     return found;
@@ -163,7 +173,7 @@ export class ItemWriting {
     return (await this.servicesSrv.getConfigurableProductList(this.boxId, {})).data;
   }
 
-  /** The page beside may show only what somebody has searched for. */
+  /** Products of the page behind the dialog, unless its list is still loading or narrowed down by a search. */
   private listedProducts(): readonly ConfigurableProduct[] | undefined {
     const { offers } = this.lists;
     const { answer, failure, underWay } = offers.loading;

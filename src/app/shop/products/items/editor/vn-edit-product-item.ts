@@ -36,7 +36,10 @@ import { ItemWords, itemWords } from './item-words';
 import { ItemWriting } from './item-writing';
 import { VnSimpleProductForm } from './vn-simple-product-form';
 
-/** Sells a product in one more size, or changes one of them. */
+/**
+ * Dialog that creates or edits an item, a size in which a product is sold. A new item starts with the choice of its
+ * product.
+ */
 @Component({
   selector: 'vn-edit-product-item',
   imports: [
@@ -63,7 +66,7 @@ export class VnEditProductItem implements OnInit {
   protected readonly writing = inject(ItemWriting);
 
   readonly data = input<CreateData>();
-  /** The one to be changed. Without it a new one is made. */
+  /** Item to edit. If absent, a new one is created. */
   readonly item = input<ListedItem>();
   readonly closed = output<unknown>();
 
@@ -105,7 +108,7 @@ export class VnEditProductItem implements OnInit {
     this.writing.prepare(this.item());
   }
 
-  /** Nobody misses that choice alone: it doesn't count as something unsaved. */
+  /** Also writes the choice to `before`, since the chosen product alone doesn't count as an unsaved change. */
   protected choose([product]: readonly ConfigurableProduct[]): void {
     const configurable_id = product && Number(product.id);
     this.editing.before.update((before) => ({ ...before, configurable_id }));

@@ -5,7 +5,7 @@ import { Translations } from '../../../../startup/translations';
 import { formatMoney } from '../../../../ui/text/money';
 import { CURRENCY } from './item-words';
 
-/** What the shop keeps of a sale, as it was worked out last. */
+/** A fee that the shop keeps of each sale, with a button to calculate it again. */
 @Component({
   selector: 'vn-fee',
   imports: [TranslatePipe],
@@ -30,13 +30,13 @@ export class VnFee {
   private readonly translations = inject(Translations);
 
   readonly label = input.required<string>();
-  /** In cents, as it is shown. */
+  /** Displayed fee in cents, `undefined` if none was calculated yet. */
   readonly fee = input.required<number | undefined>();
-  /** What it would be by now, once all is known that it depends on. */
+  /** Fee in cents for the present values of the form, `undefined` while one of them is missing. */
   readonly current = input.required<number | undefined>();
-  /** Somebody has written what it depends on anew. */
+  /** Whether the user has changed a value that the fee depends on. */
   readonly isTouched = input.required<boolean>();
-  /** What is said as long as another one is shown. */
+  /** Hint that is shown while `fee` is out of date. */
   readonly note = input.required<string>();
   readonly calculated = output<number>();
 

@@ -30,7 +30,7 @@ const sizes: readonly { name: keyof Package; label: TextKey }[] = [
   { name: 'package_weight', label: 'MISC.PACKAGE_WEIGHT' },
 ];
 
-/** What one size of a product is called, how much of it there is, what it costs, and what the shop keeps of that. */
+/** Form fields of an item: name, size, quantity, package, price, and the fees that the shop keeps. */
 @Component({
   selector: 'vn-simple-product-form',
   imports: [
@@ -55,7 +55,7 @@ export class VnSimpleProductForm {
 
   readonly mode = input.required<'CREATE' | 'EDIT'>();
   readonly formData = input.required<Editing<ItemWords, ListedItem | undefined>>();
-  /** The one that is sold so. It may come later than all else. */
+  /** Product of the item, `undefined` while it is loading. */
   readonly configurableProduct = input.required<ConfigurableProduct | undefined>();
 
   protected readonly loadingProducts = inject(ItemWriting).loadingProducts;
@@ -87,7 +87,7 @@ export class VnSimpleProductForm {
     this.formData().fields.weight_unit.set(unit as WeightUnit);
   }
 
-  /** The first title that somebody has written, whatever becomes of it later. */
+  /** Takes the first title that the user types as the name of the group of buyers, even if the title changes later. */
   protected suggestGroupName(title: string): void {
     const { group_name } = this.formData().fields;
     if (this.mode() === 'CREATE' && !group_name()) {
