@@ -31,7 +31,7 @@ export interface FreeSignUp {
 
 export interface VerifiedAddress {
   email?: string;
-  /** By an earlier visit. */
+  /** Whether an earlier visit has already verified the address. */
   ALREADY_VERIFIED?: boolean;
 }
 
@@ -47,13 +47,13 @@ export interface ContactForm {
   cluster_id: 1;
 }
 
-/** What somebody can ask of the service who is not signed in. Each rejects with a `RequestFailure`. */
+/** Requests that need no login. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
 export class AccountSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   getInvitation(key1: string, key2: string): Promise<{ to_mail: string }> {
-    // The service knows the two keys by the word between them.
+    // The service expects both keys in one path segment, with this separator.
     return this.httpHandler.get(path`get-invitation/${key1}[KEY_TWO]${key2}`);
   }
 
@@ -61,12 +61,15 @@ export class AccountSrv {
     return this.httpHandler.post('signup-request', form);
   }
 
-  /** Signing up without an invitation. */
+  /** Creates an account without an invitation. */
   signupFree(form: FreeSignUp): Promise<unknown> {
     return this.httpHandler.post('signup', form);
   }
 
-  /** Twice is no failure: a mail program may have opened the link before its reader. */
+  /**
+   * Confirms an email address. A link that was already used is no failure: an email program may have opened it before
+   * the user.
+   */
   async verifyMailAddress(keyOne: string, keyTwo: string): Promise<VerifiedAddress> {
     const address = path`verify-email/${keyOne}/${keyTwo}`;
     return this.httpHandler.post<VerifiedAddress>(address, { keyOne, keyTwo }).catch((refusal) => {

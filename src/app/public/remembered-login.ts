@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 
 import { REMEMBERED_NAME } from '../session/auth';
 
-/** What the phone's login form fills in by itself. */
+/** User name and password that the phone app remembers for its login form. */
 @Injectable({ providedIn: 'root' })
 export class RememberedLogin {
   username(): string {

@@ -4,7 +4,7 @@ import { LegalPages } from '../session/legal-pages';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnTick } from '../ui/forms/vn-tick';
 
-/** Without it nobody gets an account, or an organization. */
+/** Checkbox for the terms and the privacy policy, required to create an account or an organization. */
 @Component({
   selector: 'vn-consent',
   imports: [TranslatePipe, VnTick],
@@ -25,7 +25,7 @@ import { VnTick } from '../ui/forms/vn-tick';
 export class VnConsent {
   private readonly legalPages = inject(LegalPages);
 
-  /** Whose terms and policy are accepted. */
+  /** Brand whose terms and policy apply. */
   readonly cluster = input<string>();
   readonly given = model(false);
 

@@ -27,7 +27,7 @@ export class VnContact {
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
-  /** Present in the address of those who want to join. */
+  /** Query parameter, present for visitors who want to join. */
   readonly join = input<string>();
 
   protected readonly joins = computed(() => this.join() !== undefined);

@@ -5,7 +5,7 @@ import { LegalPages } from '../session/legal-pages';
 import { TenantChoice } from '../session/tenant-choice';
 import { TranslatePipe } from '../startup/translate-pipe';
 
-/** The policy as the consent service keeps it. In a frame, its scripts have no way into this page. */
+/** Cookie policy from the consent service. The sandboxed iframe keeps its scripts away from this page. */
 @Component({
   selector: 'vn-cookies-policy',
   imports: [TranslatePipe],

@@ -10,10 +10,10 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnRegistration } from './sign-up/vn-registration';
 
-/** In local storage, from other pages of the service: whoever wants to sign up has told their address already. */
+/** Key in local storage of the email address that a visitor has already entered on another site of the service. */
 const KNOWN_EMAIL = 'reigister-with-email';
 
-/** Whoever signs up for the service itself does so on its own site; that of a brand is here. */
+/** Sign-up page of the brands. For the service itself, visitors are redirected to its own site, except on phones. */
 @Component({
   selector: 'vn-free-sign-up',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnRegistration],
@@ -25,10 +25,10 @@ const KNOWN_EMAIL = 'reigister-with-email';
 export class VnFreeSignUp implements OnInit {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly stateRouter = inject(StateRouter);
-  /** Where the new user was going before. */
+  /** Page that the user wanted to open before signing up. */
   private readonly target = readTargetState();
 
-  /** From the query of the address. */
+  /** Query parameter: the brand. */
   readonly cluster = input<string>();
 
   protected readonly isHere = computed(
@@ -39,7 +39,7 @@ export class VnFreeSignUp implements OnInit {
 
   ngOnInit(): void {
     if (!this.isHere()) {
-      // The browser's way back would only lead there again.
+      // Replace the history entry, since Back would only redirect again.
       location.replace(`${this.settings.VN_SERVER}signup`);
     }
   }

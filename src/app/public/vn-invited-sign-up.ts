@@ -20,13 +20,16 @@ export class VnInvitedSignUp implements OnInit {
   private readonly accountSrv = inject(AccountSrv);
   protected readonly stateRouter = inject(StateRouter);
 
-  /** From the address of the invitation. */
+  /** Route parameters from the link in the invitation. */
   readonly key1 = input('');
   readonly key2 = input('');
   readonly cluster = input<string>();
 
   protected readonly invitation = new Loading<void>();
-  /** An answer would go when the new user takes the place of somebody signed in, and the form with it. */
+  /**
+   * Kept apart from `invitation`, whose answer is cleared when the new user replaces a signed-in one. The form would
+   * disappear too early.
+   */
   protected readonly email = signal('');
 
   ngOnInit(): void {

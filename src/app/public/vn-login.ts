@@ -40,13 +40,13 @@ export class VnLogin {
   private readonly rememberedLogin = inject(RememberedLogin);
   private readonly stateRouter = inject(StateRouter);
 
-  /** From the query of the address. */
+  /** Query parameter: the brand. */
   readonly cluster = input<string>();
-  /** Part of another page, which leads on by itself, and has its own way to a new account. */
+  /** Whether the form is part of another page, which handles navigation and sign-up itself. */
   readonly embedded = input(false, { transform: booleanAttribute });
-  /** Whose account it is about, where that is known. */
+  /** Email address of the account, if it is known before. */
   readonly email = input<string>();
-  /** For the page around it. */
+  /** Emits after the login, if the form is `embedded`. */
   readonly signedIn = output();
 
   protected readonly settings = inject(ENVIRONMENT_GLOBALS);
@@ -60,17 +60,17 @@ export class VnLogin {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      // Where there is no keyboard of its own, the focus would cover half the page with one.
+      // On touch devices, the focus would open an on-screen keyboard that covers half of the page.
       if (matchMedia('(hover: hover)').matches) {
         host.querySelector<HTMLElement>('input:read-write')?.focus();
       }
     });
-    // Whoever signs in beside it has signed in here too.
+    // A login in another window applies to this one, too.
     otherWindows()
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (this.auth.isLoggedIn() && !this.sending.underWay()) {
-          // Somebody else finds nothing of what was left here.
+          // Takes over the new session, and clears what another user has left in this window.
           this.auth.restore();
           void this.goOn();
         }
@@ -78,7 +78,7 @@ export class VnLogin {
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
       void this.rememberedLogin.password().then((password) => {
-        // A page around it may know whose account it is about.
+        // The form may be for another account, which `email` names.
         if (this.username() === this.rememberedLogin.username()) {
           this.password.set(password);
         }
@@ -110,12 +110,12 @@ export class VnLogin {
     if (!this.embedded()) {
       return this.stateRouter.resume(sessionStorage.getItem(PURCHASE));
     }
-    // Or the onboarding that a first login keeps would come with the next one.
+    // Discard the onboarding that a first login stores as the next page. Otherwise the next login would open it.
     takeTargetState();
     this.signedIn.emit();
   }
 
-  /** A device that refuses to keep a password is no reason not to sign in. */
+  /** Keeps or deletes the login data on a phone. A failure to do so must not prevent the login. */
   private async rememberOrForget(): Promise<void> {
     if (!this.settings.IS_PHONE_BUILD) {
       return;

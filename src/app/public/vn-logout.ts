@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Auth } from '../session/auth';
 
 /**
- * Stands between the signed-in screens and the login page: no screen is left that would still show, or
- * ask for, what the session held while it is emptied.
+ * Empty page that is open while a session ends. No view is left that could display or request the user's data while it
+ * is being cleared.
  */
 @Component({ selector: 'vn-logout', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 export class VnLogout {

@@ -21,7 +21,7 @@ import { VnLanguageSwitch } from '../ui/vn-language-switch';
 import { VnLogo } from '../ui/vn-logo';
 import { VnScene } from '../ui/vn-scene';
 
-/** What stands around every page that a visitor sees. */
+/** Frame around all pages for visitors. */
 @Component({
   selector: 'vn-public-frame',
   imports: [AddressPipe, RouterLink, RouterOutlet, TranslatePipe, VnIcon, VnLanguageSwitch, VnLogo, VnScene],
@@ -43,7 +43,7 @@ export class VnPublicFrame {
 
   constructor() {
     const translations = inject(Translations);
-    // Whoever was here before took their language along when they signed out.
+    // Replaces the language of the user who has signed out.
     void translations.use(translations.preferred());
   }
 

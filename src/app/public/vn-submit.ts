@@ -4,8 +4,8 @@ import type { Sending } from '../core/sending';
 import { TranslatePipe } from '../startup/translate-pipe';
 
 /**
- * Sends the form of a public page, and shows that this is under way. It is never `disabled`: the focus would be
- * lost, with nothing to come back to after a failure, and nobody would hear what the form still lacks.
+ * Submit button of a public form, with a spinner during the request. It is never `disabled`: it would lose the focus,
+ * and a click could no longer tell the user what is missing.
  */
 @Component({
   selector: 'vn-submit',

@@ -27,7 +27,7 @@ export class VnUpdatePassword {
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
-  /** From the address: what the mail's link proves. */
+  /** Token from the link in the email, which authorizes the change. */
   readonly token = input('');
 
   protected readonly password = signal('');
@@ -35,7 +35,7 @@ export class VnUpdatePassword {
   protected readonly mismatch = signal(false);
   protected readonly sending = noticedSending();
 
-  /** A try got no answer: the link may have been used up by it. */
+  /** Whether an earlier attempt got no answer. It may have changed the password and used up the link. */
   private mayBeSaved = false;
 
   protected updatePassword(): void {

@@ -12,10 +12,10 @@ import { VnLoading } from '../ui/vn-loading';
 import { AccountSrv, VerifiedAddress } from './account-srv';
 import { VnLogin } from './vn-login';
 
-/** In local storage, for the onboarding outside: it need not ask for the address again. */
+/** Key in local storage. It tells the onboarding, another application, that the email address is verified. */
 const VERIFIED = 'onboarding-verified';
 
-/** Opened by the link of a mail, which confirms that its reader's address is theirs. */
+/** Page that the link in an email opens, to verify the reader's address. */
 @Component({
   selector: 'vn-verify-email',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnLoading, VnLogin],
@@ -29,7 +29,7 @@ export class VnVerifyEmail implements OnInit {
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
-  /** From the address in the mail. */
+  /** Keys from the link in the email. */
   readonly keyOne = input('');
   readonly keyTwo = input('');
   readonly lang = input<string>();
@@ -41,7 +41,7 @@ export class VnVerifyEmail implements OnInit {
     const answer = this.verification.answer();
     const failure = this.verification.failure();
     if (!answer) {
-      // What got no answer can be asked for again.
+      // Without an answer, `vn-loading` displays the failure and a retry button.
       return failure?.unanswered ? undefined : failure?.error;
     }
     const isKnown = answer.ALREADY_VERIFIED && !this.isSignedIn();
@@ -50,7 +50,7 @@ export class VnVerifyEmail implements OnInit {
 
   ngOnInit(): void {
     void this.verification.ask(async () => {
-      // Whoever is signed in has chosen a language.
+      // Signed-in users keep the language that they have chosen.
       if (!this.isSignedIn()) {
         await this.translations.use(this.lang() === 'en' ? 'en' : 'it');
       }

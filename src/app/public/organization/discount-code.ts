@@ -5,13 +5,13 @@ import { Loading } from '../../core/loading';
 import { PaymentSrv } from '../payment/payment-srv';
 import type { Discount } from '../payment/subscription';
 
-/** A discount code as it is typed, and what it is worth with one plan. */
+/** A typed discount code, and the discount that it gives on the chosen plan. */
 export class DiscountCode {
   private readonly paymentSrv = inject(PaymentSrv);
   private readonly typed = signal('');
 
   readonly text = this.typed.asReadonly();
-  /** Whatever changes the code or the plan clears it, and drops an answer on its way. */
+  /** Result of checking the code. It is cleared, even while still loading, when the code or the plan changes. */
   readonly discount = new Loading<Discount>();
 
   constructor(private readonly organizationId: () => number) {}
@@ -21,7 +21,7 @@ export class DiscountCode {
     this.discount.clear();
   }
 
-  /** Goes on with one that was typed before, and accepted perhaps. */
+  /** Restores a code that was typed before, with its discount if it was accepted. */
   take(text: string, discount?: Discount): void {
     this.type(text);
     if (discount) {
@@ -29,12 +29,18 @@ export class DiscountCode {
     }
   }
 
-  /** An accepted code goes with its plan. One that was only typed still waits to be tried. */
+  /**
+   * Call this when another plan is chosen. An accepted code is removed, since it was only checked for the old plan. A
+   * code that was typed but not applied stays.
+   */
   leavePlan(): void {
     this.type(this.discount.answer() ? '' : this.typed());
   }
 
-  /** Tries a code first that was typed and not applied. Whoever was told that it is invalid may go on without. */
+  /**
+   * Checks a code that was typed but not applied, then calls `goOn`. If a code was already rejected, the user can go on
+   * without it.
+   */
   settle(plan: Plan, goOn: (discount?: Discount) => void): void {
     const accepted = this.discount.answer();
     const failure = this.discount.failure();
@@ -50,7 +56,7 @@ export class DiscountCode {
 
   apply(plan: Plan, goOn?: (discount: Discount) => void): void {
     const discountCode = this.typed().trim();
-    // It may no longer be valid.
+    // Clear the old discount, since the code may have expired meanwhile.
     this.discount.clear();
     void this.discount.ask(async (left) => {
       const reply = await this.paymentSrv.validateDiscount({

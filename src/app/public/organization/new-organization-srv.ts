@@ -3,15 +3,18 @@ import { Injectable } from '@angular/core';
 import type { Organization } from '../../../contract/tenant';
 import { OrganizationSrv } from '../../session/organization-srv';
 
-/** What only somebody who makes an organization asks for. The first page of all does without it. */
+/**
+ * Requests that only the creation of an organization needs. They are kept out of `OrganizationSrv`, which is part of
+ * the first script.
+ */
 @Injectable({ providedIn: 'root' })
 export class NewOrganizationSrv extends OrganizationSrv {
-  /** A user name that nobody has yet. */
+  /** Suggests a user name that is still available. */
   suggestUsername(name: string): Promise<{ username: string }> {
     return this.httpHandler.post('organization/suggest-username', { name });
   }
 
-  /** Rejects when somebody has it already. */
+  /** Rejects if the user name is taken. */
   checkUsername(username: string): Promise<unknown> {
     return this.httpHandler.post('organization/check-username', { username });
   }

@@ -17,10 +17,10 @@ import { capital } from '../../ui/text/capital-pipe';
 import { formatMoney } from '../../ui/text/money';
 import { PaidPlan, isYearly } from '../payment/subscription';
 
-/** In milliseconds: long enough to see what was bought. */
+/** Time in milliseconds to read the confirmation before the next page opens. */
 const PAUSE = 3000;
 
-/** What was bought, and the way on. */
+/** Confirms the chosen plan, with a button to go on. */
 @Component({
   selector: 'vn-confirmation',
   imports: [TranslatePipe],
@@ -33,9 +33,9 @@ export class VnConfirmation implements OnInit {
   private readonly lang = inject(Translations).lang;
 
   readonly plan = input.required<Plan>();
-  /** None for a free plan. */
+  /** Absent for a free plan. */
   readonly paid = input<PaidPlan>();
-  /** The user came to create one, and goes on with it by itself. */
+  /** Whether the next page opens automatically, since the user came to create an Oxel. */
   readonly leadsToOxel = input(false, { transform: booleanAttribute });
   readonly read = output();
 
@@ -52,7 +52,7 @@ export class VnConfirmation implements OnInit {
   ngOnInit(): void {
     if (this.leadsToOxel()) {
       const timer = setTimeout(() => this.read.emit(), PAUSE);
-      // Whoever has gone elsewhere meanwhile is not called back.
+      // Don't navigate if the user has left the page meanwhile.
       this.destroyRef.onDestroy(() => clearTimeout(timer));
     }
   }

@@ -22,7 +22,7 @@ import { formatMoney } from '../../ui/text/money';
 import { isYearly } from '../payment/subscription';
 import type { DiscountCode } from './discount-code';
 
-/** Takes a discount code, and tells what the chosen plan costs with it. */
+/** Field for a discount code, which also displays the discounted price of the chosen plan. */
 @Component({
   selector: 'vn-discount-code',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnField, VnForm, VnIcon],

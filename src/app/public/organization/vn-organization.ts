@@ -26,10 +26,10 @@ import { VnConsent } from '../vn-consent';
 import { VnSubmit } from '../vn-submit';
 import { NewOrganizationSrv } from './new-organization-srv';
 
-/** In session storage: the organization whose answer was waited for when its page was left or loaded anew. */
+/** Key in session storage of an organization whose creation got no answer before the page was left or reloaded. */
 const UNDER_WAY = 'organizationUnderWay';
 
-/** Names a new organization. */
+/** Form that creates an organization. */
 @Component({
   selector: 'vn-organization',
   imports: [CapitalPipe, TranslatePipe, VnConsent, VnControl, VnField, VnForm, VnSubmit],
@@ -57,7 +57,7 @@ export class VnOrganization {
   protected readonly suggestion = new Loading<string>();
   private suggested?: Promise<void>;
   protected readonly username = linkedSignal(() => this.suggestion.answer() ?? '');
-  /** Counts once the service has said that nobody has it. */
+  /** User name that is being edited. It is applied once the service has confirmed that it is available. */
   protected readonly typedUsername = signal('');
   protected readonly isEditing = signal(false);
   protected readonly isChanged = signal(false);
@@ -68,7 +68,7 @@ export class VnOrganization {
     this.createOnce.doubt = readStored<Doubt>(UNDER_WAY, sessionStorage);
   }
 
-  /** Once: whoever changes the title afterwards keeps the name that they have seen. */
+  /** Suggests a user name for the title, only once: a name that the user has seen doesn't change with the title. */
   protected suggest(): Promise<void> {
     const title = this.title().trim();
     return title
@@ -110,7 +110,8 @@ export class VnOrganization {
         { key: 'pld_terms_and_conditions', value: true },
         { key: 'pln_privacy_policy', value: true },
       ];
-      // Found by its title where the answer got lost: the next try has another username, as this one is taken then.
+      // If an answer was lost, the next attempt looks for the organization by its title. The user name differs by then,
+      // since the first attempt has taken the old one.
       const organization = await this.createOnce.run(
         title,
         () => {
@@ -130,7 +131,7 @@ export class VnOrganization {
     }
   }
 
-  /** Somebody may have taken the username meanwhile: then another one is asked for where it stands. */
+  /** Checks whether the user name was taken meanwhile, and then asks for another one in its field. */
   private async findFault(): Promise<void> {
     await this.verifying.run(() => this.organizationSrv.checkUsername(this.username()));
     const failure = this.verifying.failure();
@@ -141,13 +142,13 @@ export class VnOrganization {
     }
   }
 
-  /** What had the focus may be gone, and the field tells what is wrong with it. */
+  /** Focuses the field or button of the user name, since the element that had the focus may be gone. */
   private focusUsername(): void {
     const focus = () => this.host.querySelector<HTMLElement>('.username :is(input, button)')?.focus();
     afterNextRender(focus, { injector: this.injector });
   }
 
-  /** One made up does as well: whether it is free shows when the organization is created. */
+  /** Falls back to a random name. Whether it is available shows when the organization is created. */
   private async findUsername(title: string): Promise<string> {
     const suggestion = await this.organizationSrv.suggestUsername(title).catch(() => undefined);
     return suggestion?.username ?? `pld_${randomLetters(5)}`;

@@ -11,7 +11,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 
 import type { cleanMarkup } from '../../ui/text/clean-markup';
 
-/** The small picture of a plan. What it stands for is told beside it. */
+/** Icon of a plan, hidden from screen readers since the plan's name is displayed beside it. */
 @Component({
   selector: 'vn-plan-icon',
   template: '',
@@ -29,7 +29,7 @@ import type { cleanMarkup } from '../../ui/text/clean-markup';
       }
     }
   `,
-  // The styles of a view don't reach what is inserted into it.
+  // Encapsulated styles don't apply to elements that `innerHTML` inserts.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { 'aria-hidden': 'true', '[innerHTML]': 'content()' },
@@ -39,7 +39,7 @@ export class VnPlanIcon {
 
   readonly markup = input.required<string>();
 
-  /** Comes with the first plan that is shown, and nothing waits for it. */
+  /** Sanitizer, loaded lazily with the first icon. Icons stay empty until then. */
   private readonly clean = signal<typeof cleanMarkup | undefined>(undefined);
 
   protected readonly content = computed(() =>
@@ -49,13 +49,15 @@ export class VnPlanIcon {
   constructor() {
     import('../../ui/text/clean-markup').then(
       (m) => this.clean.set(m.cleanMarkup),
-      // Without it there are no pictures, and all the rest.
+      // If loading fails, only the icons are missing.
       () => undefined,
     );
   }
 }
 
-/** Drawings become images, in which nothing runs: their ids and styles are no longer those of the page. */
+/**
+ * Converts inline SVGs into images, which can't run scripts. Their ids and styles then don't affect the page either.
+ */
 function withImages(markup: string): string {
   const { body } = new DOMParser().parseFromString(markup, 'text/html');
   for (const drawing of body.querySelectorAll('svg')) {

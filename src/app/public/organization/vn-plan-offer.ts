@@ -10,7 +10,7 @@ import { formatMoney } from '../../ui/text/money';
 import { isFree, isYearly } from '../payment/subscription';
 import { VnPlanIcon } from './vn-plan-icon';
 
-/** One plan among others, with the way to choose it. */
+/** A plan in the list of plans, with a radio button to choose it. */
 @Component({
   selector: 'vn-plan-offer',
   imports: [BytesToXPipe, TranslatePipe, VnIcon, VnPlanIcon],

@@ -108,7 +108,7 @@ describe('the choice of a plan', () => {
     await showPeriod(1);
     await choose(team);
     await showPeriod(2);
-    // What is not in sight is never bought.
+    // The chosen plan has no yearly counterpart: a plan that is not visible must not be bought.
     await proceed();
     expect(alerts()[0]).toContain('CHOOSE');
     expect(selected).toEqual([]);
@@ -138,7 +138,7 @@ describe('the choice of a plan', () => {
       product_price: '4.90',
       organization_id: 21,
     });
-    // It waits for the answer.
+    // Nothing happens while the code is being checked.
     await proceed();
     expect(selected).toEqual([]);
     await answer(request, accepted);
@@ -165,7 +165,7 @@ describe('the choice of a plan', () => {
     await answer(late, accepted);
     expect(selected).toEqual([]);
     expect(page().querySelector('.accepted')).toBeNull();
-    // What was typed is tried with what is chosen now.
+    // The typed code is checked again, for the plan that is chosen now.
     await proceed();
     await answer(check(), accepted);
     expect(selected).toHaveLength(1);
@@ -176,7 +176,7 @@ describe('the choice of a plan', () => {
     await choose(solo);
     await type('SAVE20');
     await proceed();
-    // An empty body is none.
+    // An empty response body counts as no answer.
     await answer(check(), null);
     await proceed();
     await answer(check(), { error: 'It has expired.' });

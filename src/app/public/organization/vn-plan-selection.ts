@@ -30,7 +30,7 @@ import { VnPlanOffer } from './vn-plan-offer';
 
 type Period = 'MONTHLY' | 'YEARLY';
 
-/** The plans of a brand, to compare and to choose one, with a discount code perhaps. */
+/** List of a brand's plans, from which the user chooses one, with an optional discount code. */
 @Component({
   selector: 'vn-plan-selection',
   imports: [
@@ -54,14 +54,14 @@ export class VnPlanSelection implements OnInit {
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
 
   readonly cluster = input.required<string>();
-  /** For whom the plan is. */
+  /** Organization that gets the plan. */
   readonly organizationId = input.required<number>();
-  /** Id of the plan that the address names. */
+  /** Id of the plan that the URL names, selected at first. */
   readonly named = input<string>();
   readonly planSelected = output<ChosenPlan>();
 
   protected readonly plans = new Loading<Plan[]>();
-  /** Chosen before, on another step or before a reload. */
+  /** Plan that was selected on an earlier visit of this step, or else the one that the URL names. */
   private readonly before = computed(() => {
     const id = readPurchase(this.organizationId()).ticked?.plan ?? this.named();
     return this.plans.answer()?.find((plan) => String(plan.id) === String(id));
@@ -81,10 +81,10 @@ export class VnPlanSelection implements OnInit {
   );
 
   private readonly picked = linkedSignal(() => this.before() ?? this.plans.answer()?.find(isFree));
-  /** Paid by the month or by the year, it is the same plan to the user. One that is not in sight is never bought. */
+  /** The selected plan, or its counterpart for the displayed period. A plan that is not visible can't be bought. */
   protected readonly chosen = computed(() => {
     const picked = this.picked();
-    // Without a price nothing could be ordered.
+    // Plans without a price can't be ordered.
     const priced = this.offered()?.filter(({ plan_cost }) => plan_cost) ?? [];
     return (
       priced.find(({ id }) => id === picked?.id) ??
@@ -146,7 +146,7 @@ export class VnPlanSelection implements OnInit {
     this.host.querySelector<HTMLElement>("input[name='plan']:enabled")?.focus();
   }
 
-  /** For whoever comes back from the next step, or loads the page anew. */
+  /** Keeps the selection for a reload, and for a user who comes back from the next step. */
   private keep({ id }: Plan, discount?: Discount): void {
     keepPurchase(this.organizationId(), { ticked: { plan: id, code: this.code.text(), discount } });
   }

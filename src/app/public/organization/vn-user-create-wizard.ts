@@ -35,7 +35,7 @@ import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
 import { VnPlanSelection } from './vn-plan-selection';
 
-/** Organizations are created here for this brand alone. */
+/** The only brand whose organizations are created here. */
 const PALLIDO = 'pallido';
 
 const steps: readonly TextKey[] = [
@@ -46,7 +46,7 @@ const steps: readonly TextKey[] = [
   'VERBS.DONE',
 ];
 
-/** A payment in doubt may have gone through: whoever chooses another plan could pay for both. */
+/** Question before another plan is chosen while a payment may have gone through: the user could pay for both. */
 const otherPlan = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_OTHER',
@@ -54,7 +54,9 @@ const otherPlan = {
   discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.CHOOSE_OTHER',
 } as const;
 
-/** The way from no account to an organization with a plan. How far one has come follows from what there is. */
+/**
+ * Wizard that leads from signing up to an organization with a plan. The current step follows from what exists already.
+ */
 @Component({
   selector: 'vn-user-create-wizard',
   imports: [
@@ -79,36 +81,42 @@ export class VnUserCreateWizard {
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
-  /** From the route. */
+  /** Name of the route, which the wizard keeps when it changes the query parameters. */
   readonly state = input.required<'createOrganization' | 'register'>();
-  /** From the query of the address, as all that follow. */
+  /** Brand. This input and those below are query parameters of the URL. */
   readonly cluster = input<string>();
-  /** Once it is created. Whoever comes back here goes on with it, and creates no other. */
+  /**
+   * Id of the organization, once it is created. Opening this URL again continues with it instead of creating another
+   * one.
+   */
   readonly org = input<string>();
-  /** The one that is being paid for: the browser's way back leads from there to the others. */
+  /** Id of the plan that is being paid for. It adds a history entry, so that Back leads to the list of plans. */
   readonly plan = input<string>();
-  /** "place" for who wants to create an Oxel, and lacked an organization for it. */
+  /** 'place' if the user wants to create an Oxel and needs an organization for it. */
   readonly action = input<string>();
 
   protected readonly brand = PALLIDO;
-  /** Somebody whose session has just run out has an account. */
+  /** Whether to show the login instead of the sign-up form, as for a user whose session has just expired. */
   protected readonly hasAccount = signal(this.auth.hasRunOut());
   protected readonly registration = viewChild(VnRegistration);
   protected readonly isSignedIn = signal(this.auth.isLoggedIn());
   private readonly named = new Loading<Organization>();
-  /** None where the address names somebody else's, or none that there is. The plans don't wait for that answer. */
+  /**
+   * `undefined` if the URL names no organization, or one that the user can't access. The id counts before the service
+   * has confirmed it, so that the plans load at once.
+   */
   private readonly organizationId = computed(() => {
     const failure = this.named.failure();
     return failure && !failure.unanswered ? undefined : Number(this.org()) || undefined;
   });
-  /** For which organization somebody is here to buy a plan. */
+  /** Id of the organization that the signed-in user buys a plan for. */
   protected readonly buyer = computed(() => (this.isSignedIn() ? this.organizationId() : undefined));
-  /** At first what was chosen before the page was left. */
+  /** Starts with the plan that was chosen before the page was left or reloaded. */
   protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
     const { begun, chosen } = readPurchase(this.buyer());
     return begun?.chosen ?? chosen;
   });
-  /** The plan whose receipt is shown, until its buyer leaves. */
+  /** The plan whose receipt is displayed, until the user leaves the wizard. */
   protected readonly bought = linkedSignal(() => readPurchase(this.buyer()).bought);
   private isBehindPlans = false;
   private readonly left = new AbortController();
@@ -135,7 +143,8 @@ export class VnUserCreateWizard {
     });
     effect(() => {
       const org = this.buyer();
-      // Nobody is led to an organization that is not theirs.
+      // Wait for the service to confirm that the user can access this organization. Otherwise the next login could lead
+      // to somebody else's.
       if (org && this.named.answer()) {
         const query = { cluster: PALLIDO, org, plan: this.plan(), action: this.action() };
         const address = this.stateRouter.address('createOrganization', {}, query);
@@ -150,7 +159,7 @@ export class VnUserCreateWizard {
     });
     inject(DestroyRef).onDestroy(() => {
       this.left.abort();
-      // After a session that ended by itself the same person is led back here.
+      // If the session has expired, the next login of the same user continues the purchase.
       if (!this.auth.hasRunOut()) {
         leavePurchases();
       }
@@ -158,7 +167,7 @@ export class VnUserCreateWizard {
     beginStepsAtTop(this.step);
   }
 
-  /** Organizations are a matter of one brand. In the others one begins with the client itself. */
+  /** Only one brand has organizations. Users of all others leave the wizard for the client. */
   protected goOn(): void {
     if (this.cluster() === PALLIDO) {
       this.isSignedIn.set(true);
@@ -167,7 +176,7 @@ export class VnUserCreateWizard {
     }
   }
 
-  /** Its address names it from now on, which makes it the current one as well. */
+  /** Writes the new organization into the URL, from which `organizationId` reads it. */
   protected begin({ id }: Organization): void {
     const queryParams = { cluster: PALLIDO, org: id, action: this.action() };
     void this.stateRouter.go(this.state(), {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
@@ -177,7 +186,7 @@ export class VnUserCreateWizard {
     const organizationId = this.buyer()!;
     const { begun, bought } = readPurchase(organizationId);
     if (bought) {
-      // A payment that had been left behind went through after all.
+      // A payment that had no answer has gone through after all.
       this.bought.set(bought);
       return;
     }
@@ -196,7 +205,7 @@ export class VnUserCreateWizard {
       keepPurchase(organizationId, { bought: { plan: chosen.plan } });
       this.bought.set({ plan: chosen.plan });
     } else {
-      // Whether to try it first was decided for this price.
+      // The choice between paying now and a trial was made for the former price.
       const isSame = isSamePrice(chosen, this.chosen());
       keepPurchase(organizationId, { chosen, ...(!isSame && { mode: undefined }) });
       this.openPayment(chosen);
@@ -205,7 +214,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.bought.set({ plan: this.chosen()!.plan, paid });
-    // One way back less: nobody shall come to the plans again when they leave. Whoever was just going there is there.
+    // Go back to the history entry of the plans, so that leaving the wizard replaces it. The browser's Back button has
+    // already done so.
     if (this.isBehindPlans && !isBrowsersStep(this.router)) {
       this.location.back();
     }
@@ -214,12 +224,12 @@ export class VnUserCreateWizard {
   private openPayment(chosen: ChosenPlan): void {
     const { id } = chosen.plan;
     this.chosen.set(chosen);
-    // After a reload the address names the plan already.
+    // If the URL already names the plan, as after a reload, no history entry is added.
     this.isBehindPlans ||= this.plan() !== String(id);
     void this.stateRouter.changeQuery({ plan: id });
   }
 
-  /** The browser's way back leads past all this. */
+  /** Leaves the wizard, and replaces its history entry so that Back doesn't return to it. */
   protected leave(): void {
     const isForOxel = this.action() === 'place' && this.organizationId();
     const way = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };

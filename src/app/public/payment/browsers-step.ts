@@ -1,4 +1,4 @@
 import type { Router } from '@angular/router';
 
-/** Whether the way that is being taken is the browser's own, back or forward: its history has done that step already. */
+/** Whether the browser's Back or Forward button has started the current navigation. Its history has moved already. */
 export const isBrowsersStep = (router: Router): boolean => router.currentNavigation()?.trigger === 'popstate';

@@ -1,9 +1,9 @@
 import type { TextKey } from '../../startup/translations';
 
-/** Numbers are printed on cards in groups, and pasted as they were copied. */
+/** Removes spaces and hyphens, with which card numbers are often pasted. */
 export const digitsOf = (text: string): string => text.replace(/[\s-]/g, '');
 
-/** What is wrong with a text that should be as many digits. */
+/** Returns the error message for a text that should have `least` to `most` digits, `undefined` if it is valid. */
 export function slipIn(
   text: string,
   { least = 1, most }: { least?: number; most: number },

@@ -18,7 +18,7 @@ let cardPayment: CardPayment;
 
 const scripts = () => document.querySelectorAll(`script[src="${PAY_SCRIPT}"]`);
 
-/** No script is loaded here. What would become of it, the test says. */
+/** Fires the event of the provider's script, which is never really loaded in tests. */
 async function answerScript(event: 'load' | 'error'): Promise<void> {
   await vi.waitFor(() => expect(scripts()).toHaveLength(1));
   scripts()[0]!.dispatchEvent(new Event(event));
@@ -63,7 +63,7 @@ it('tells whatever fails in words', async () => {
   provider.handleCardAction.mockResolvedValueOnce({ error: { message: 'Non confermato' } });
   await expect(cardPayment.handleCardAction('pi_1_secret_2')).rejects.toEqual({ error: 'Non confermato' });
 
-  // As the provider does without a key.
+  // The provider's script throws this way if the key is missing.
   window.Stripe = (() => {
     throw new Error('Whose payments?');
   }) as unknown as StripeConstructor;

@@ -7,22 +7,26 @@ import { loaded } from '../../session/loaded';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 
-/** What the provider has told of a card. The service pays with it; nobody here reads it. */
+/** Payment method created by the provider. It is passed on to the service, and never read here. */
 export type CardToken = object;
 
 /** A payment that the provider has accepted. */
 export interface CardIntent {
   readonly id: string;
-  /** Where the owner of the card had to confirm it: what became of it can be asked for. */
+  /**
+   * Client secret, with which the state of the payment can be requested. Present if the cardholder had to confirm it.
+   */
   readonly secret?: string;
 }
 
-/** Nobody has refused: it may have worked all the same. */
+/** Errors after which a payment may have worked all the same. */
 const unanswered: readonly StripeErrorType[] = ['api_connection_error', 'api_error', 'rate_limit_error'];
 
 /**
- * The only one who knows the provider of card payments: its script is loaded with the first card field. Card numbers
- * never pass through our own code. Each rejects with a `RequestFailure`, mostly in the provider's words.
+ * Wraps the provider of card payments, which no other class uses directly. Its script is loaded with the first card
+ * field, and card numbers never pass through our own code.
+ *
+ * Each method rejects with a `RequestFailure`, mostly with the provider's message.
  */
 @Injectable({ providedIn: 'root' })
 export class CardPayment {
@@ -30,7 +34,7 @@ export class CardPayment {
   private readonly translations = inject(Translations);
   private readonly injector = inject(Injector);
 
-  /** Shows the provider's card field in `place`. With the class of `card-field.scss` that looks like our own fields. */
+  /** Renders the provider's card field in `place`, which should have the class `card-field`. */
   async showCardField(place: HTMLElement): Promise<CardField> {
     const provider = await this.arrived(this.start());
     const locale = this.translations.lang();
@@ -59,18 +63,21 @@ export class CardPayment {
     };
   }
 
-  /** Lets the owner of the card confirm a payment that needs it. */
+  /** Lets the cardholder confirm a payment that requires it. */
   async handleCardAction(secret: string): Promise<CardIntent> {
     const provider = await this.arrived(this.start());
     const { paymentIntent } = await this.accepted(provider.retrievePaymentIntent(secret));
-    // It can be confirmed only once, and the answer to an earlier try may have been lost.
+    // A payment can be confirmed only once. An earlier attempt may have done so, and its answer was lost.
     if (paymentIntent.status === 'requires_action') {
       await this.accepted(provider.handleCardAction(secret));
     }
     return { id: paymentIntent.id, secret };
   }
 
-  /** Whether nothing was charged, and nothing will be: a confirmed card may still lack the money. */
+  /**
+   * Whether the payment has failed for good, so that nothing was or will be charged. A card can be declined even after
+   * its owner has confirmed the payment.
+   */
   async isDeclined({ secret }: CardIntent): Promise<boolean> {
     if (!secret) {
       return false;
@@ -80,7 +87,7 @@ export class CardPayment {
     return ['requires_payment_method', 'canceled'].includes(paymentIntent.status);
   }
 
-  /** Anew each time: what it says follows the language that it began with. */
+  /** Creates a new instance each time, since the language of its messages is fixed. */
   private async start(): Promise<Stripe> {
     await loadScript(this.settings.PAY_SCRIPT);
     return window.Stripe!(this.settings.PAY_KEY, { locale: this.translations.lang() });
@@ -107,19 +114,19 @@ export class CardPayment {
 }
 
 export interface CardField {
-  /** Whose card it is, is told by ourselves. */
+  /** The provider's field has no input for the cardholder's name, so the caller passes it. */
   createPaymentMethod(holder: string): Promise<CardToken>;
-  /** While something is paid with it. */
+  /** Locks the field during a payment. */
   setDisabled(disabled: boolean): void;
   remove(): void;
 }
 
-/** The field lies in a frame of its own, which no style of ours reaches. */
+/** Passes our styles on to the provider's field, an iframe that our style sheets don't reach. */
 function lookOf(place: HTMLElement): StripeCardElementOptions {
   const styles = getComputedStyle(place);
   const colour = (name: string) => styles.getPropertyValue(`--mat-sys-${name}`);
   return {
-    // Where the invoice goes is known already.
+    // The invoice form already asks for the address.
     hidePostalCode: true,
     disableLink: true,
     classes: { focus: 'focused', invalid: 'wrong' },
@@ -128,7 +135,7 @@ function lookOf(place: HTMLElement): StripeCardElementOptions {
         color: colour('on-surface'),
         fontFamily: styles.fontFamily,
         fontSize: styles.fontSize,
-        // The whole height of the place can be clicked.
+        // As high as the container, so that all of it reacts to clicks.
         lineHeight: '3.375em',
         '::placeholder': { color: colour('on-surface-variant') },
       },

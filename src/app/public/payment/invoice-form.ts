@@ -6,7 +6,10 @@ import { vatNumber } from '../../ui/forms/vat-number';
 
 type Entry = [InvoiceKey, string];
 
-/** Stands for "by certified mail, or none" in the Italian exchange of invoices. */
+/**
+ * Code of the Italian invoice exchange for recipients without an SDI code. They get invoices by certified email (PEC),
+ * if at all.
+ */
 const NO_SDI = '0000000';
 
 const fields = [
@@ -25,10 +28,13 @@ const fields = [
   'pec',
 ] as const;
 
-/** All that stands in the form for an invoice. */
+/** Values of the invoice form. */
 export type InvoiceWords = { readonly [Field in (typeof fields)[number]]?: ReturnType<InvoiceForm[Field]> };
 
-/** What somebody has chosen and typed, and what of it counts. The rest stays for whoever changes their mind again. */
+/**
+ * Holds the values of the invoice form, and decides which of them are sent. The others stay, in case the user switches
+ * back to another client type or country.
+ */
 export class InvoiceForm {
   /** "INDIVIDUAL" or "COMPANY". */
   readonly clientType = signal('INDIVIDUAL');
@@ -51,10 +57,10 @@ export class InvoiceForm {
 
   readonly isCompany = computed(() => this.clientType() === 'COMPANY');
   readonly isItalian = computed(() => this.country()?.code === 'IT');
-  /** Companies always get one, other people only in Italy. */
+  /** Companies always get an invoice, individuals only in Italy and on request. */
   readonly isInvoiceSelected = computed(() => this.isCompany() || (this.isItalian() && this.wantsInvoice()));
 
-  /** In the order in which the service expects them; none as long as something is missing. */
+  /** Fields to send, in the order that the service expects. `undefined` while a required one is empty. */
   readonly details = computed<readonly ProfileField<InvoiceKey>[] | undefined>(() => {
     const country = this.country();
     if (!country) {
@@ -74,7 +80,7 @@ export class InvoiceForm {
     return details.every(({ key, value }) => value || key === 'invoice_pec') ? details : undefined;
   });
 
-  /** Goes on with what was typed before. */
+  /** Restores values that were typed before. */
   take(words: InvoiceWords): void {
     for (const field of fields) {
       const word = words[field];

@@ -1,16 +1,13 @@
-/**
- * Lets one window of the browser after the other do something, for as long as it takes. Where another one is at it, this
- * one is told so at once.
- */
+/** Lock that only one browser window can hold at a time, such as for a payment. `what` is its name. */
 export class OneWindow {
   private end?: () => void;
 
   constructor(private readonly what: () => string) {}
 
-  /** False while it is another window's turn. */
+  /** Takes the lock. Returns false if another window holds it. */
   begin(): Promise<boolean> {
     return new Promise((tell, fail) => {
-      // A page that came without encryption knows nothing of the others.
+      // This window already has the lock, or the page was loaded without HTTPS, where the browser offers no locks.
       if (this.end || !('locks' in navigator)) {
         return tell(true);
       }

@@ -11,7 +11,7 @@ import type {
 import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 
-/** What is asked of the service to pay for a plan. Each rejects with a `RequestFailure`. */
+/** Requests that check a discount code and pay for a plan. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
 export class PaymentSrv {
   private readonly httpHandler = inject(HttpHandler);

@@ -13,16 +13,16 @@ const lost = { error: 'No answer', unanswered: true };
 const refused = { error: 'Not now' };
 const user = { id: 1, email: 'anna@vontrel.example' };
 
-/** What is read here of whatever is sent. */
+/** Fields of request bodies that the fake service reads. */
 interface Body {
   data?: { card: string };
   billing?: { value: unknown }[];
 }
 
-/** Who is paying right now, in any window. */
+/** Names of the locks that are held, in any window. */
 const turns = new Set<string>();
 
-/** As the browser does it, which has one turn for all its windows. */
+/** Fake of `navigator.locks.request`. */
 async function request(name: string, _: object, act: (lock: object | null) => unknown): Promise<void> {
   if (turns.has(name)) {
     await act(null);
@@ -34,8 +34,8 @@ async function request(name: string, _: object, act: (lock: object | null) => un
 }
 
 /**
- * A service that notes what it is asked. `fails` breaks the next such step. With `needsOwner` cards are confirmed by
- * their owners. `plans` are those of the organization.
+ * Creates a `PlanPayment` with a fake service that records its requests. `fails` makes the next request of a name fail.
+ * With `needsOwner`, the cardholder has to confirm payments. `plans` are the plans of the brand.
  */
 function step({
   trial = 0,
@@ -122,7 +122,7 @@ function step({
       note('card');
       return { card: `card ${++cards}` };
     });
-  /** What was asked since the last time. */
+  /** Returns the requests since the last call. */
   const since = () => asked.splice(0).join(', ');
   return { payment, pay, since, fails, charge, bodies };
 }

@@ -18,10 +18,13 @@ import { SettingsSrv } from './settings-srv';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode, isFree } from './subscription';
 
-/** What the service can hand over a plan for. */
+/** What the service accepts as payment for a plan. */
 type Proof = { readonly intent: CardIntent } | { readonly savedCard: number };
 
-/** Until it is refused it may have been paid: then it is ended with all that it was begun with. */
+/**
+ * A payment that was started and not refused. The card may have been charged already, so the next attempt continues it
+ * with the same data.
+ */
 export interface Begun {
   readonly chosen: ChosenPlan;
   readonly mode: PaymentMode;
@@ -30,7 +33,10 @@ export interface Begun {
   readonly means: Proof | { readonly method: CardToken };
 }
 
-/** Asked before a card is charged for an organization that has a paid plan already, from another window perhaps. */
+/**
+ * Question before a card is charged for an organization that already has a paid plan, which another window may have
+ * bought.
+ */
 const again = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
@@ -38,7 +44,7 @@ const again = {
   discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
 } as const;
 
-/** Pays for the chosen plan: once, and never another price than the one on the screen. */
+/** Pays for the chosen plan: only once, and only the price that is displayed. */
 export class PlanPayment {
   private readonly cardPayment = inject(CardPayment);
   private readonly destroyRef = inject(DestroyRef);
@@ -55,21 +61,23 @@ export class PlanPayment {
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
-    // The page of a payment may be left while the card is charged: a toast tells how that ended.
+    // The user may leave the page while the card is being charged: a toast then tells about a failure.
     if (this.destroyRef.destroyed) {
       const inDoubt = 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.IN_DOUBT';
       const reason = this.begun() ? this.translations.get(inDoubt) : error;
       this.toasterService.failed(this.chosen().plan.plan_title, reason);
     }
   });
-  /** What is seen is what is paid with. */
+  /** Whether the form is locked, since a payment has been started with its values. */
   readonly isLocked = computed(() => this.sending.underWay() || this.begun() !== undefined);
-  /** Nobody knows what became of the last try. */
+  /** Whether the outcome of the last attempt is unknown. */
   readonly isInDoubt = computed(() => this.isLocked() && !this.sending.underWay() && !this.isPaid());
 
-  /** It was begun before the page was left: nothing of what was typed then is still here, or needed. */
+  /**
+   * Whether the payment was started before the page was left or reloaded. The form is empty then, but no longer needed.
+   */
   readonly isResumed = signal(false);
-  /** The provider has accepted it. Whether the service knows of that is another matter. */
+  /** The payment that the provider has accepted. The service may not know about it yet. */
   readonly accepted = computed(() => {
     const means = this.begun()?.means;
     return means && 'intent' in means ? means.intent : undefined;
@@ -89,7 +97,7 @@ export class PlanPayment {
     });
   }
 
-  /** Orders the chosen plan, or goes on with a payment that was begun before the page was left. */
+  /** Orders the chosen plan, or resumes a payment that was started before the page was left. */
   async open(): Promise<void> {
     const { begun, mode } = readPurchase(this.organizationId());
     this.price.mode.set(begun?.mode ?? mode);
@@ -99,7 +107,7 @@ export class PlanPayment {
     }
     this.begun.set(begun);
     this.isResumed.set(true);
-    // No other window shall pay meanwhile. Here the payment goes on in any case.
+    // Keep other windows from paying. `pay` checks whether one of them already does.
     void this.oneWindow.begin();
     await this.price.loading.ask(async () => begun.price);
   }
@@ -109,7 +117,10 @@ export class PlanPayment {
     keepPurchase(this.organizationId(), { mode });
   }
 
-  /** Hands back what was bought. When it was not, `sending` tells why, unless the user thought better of it. */
+  /**
+   * Returns the paid plan, or `undefined` if the payment failed, with the reason in `sending`, or if the user has
+   * cancelled.
+   */
   async pay(
     details: readonly ProfileField<InvoiceKey>[],
     createPaymentMethod: () => Promise<CardToken>,
@@ -155,7 +166,7 @@ export class PlanPayment {
       return undefined;
     }
     const saved = await this.settingsSrv.updateOrganizationProfile(this.organizationId(), details);
-    // VAT depends on the country that has just been saved.
+    // The VAT depends on the country that was just saved.
     if (!(await this.price.holds(price))) {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
@@ -176,7 +187,10 @@ export class PlanPayment {
     );
   }
 
-  /** Whether there is a paid plan that its buyer may not know of: the very one that is chosen, or one that has come since. */
+  /**
+   * Whether the organization has a paid plan that the user may not know about: the chosen one, or one that was bought
+   * since the plans were displayed.
+   */
   private async hasPlan(): Promise<boolean> {
     const { plan, active = [] } = this.chosen();
     const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
@@ -197,14 +211,15 @@ export class PlanPayment {
     try {
       if ('method' in means) {
         means = { intent: await this.confirm(price, means.method, checkHere) };
-        // Whoever has left by now has been charged, and gets what was paid for.
+        // The card has been charged: complete the purchase even if the user has left the page.
         checkSession();
         this.keep({ ...begun, means });
       }
       const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
       const paid = { mode, charge: price.charge, receipt };
-      // What belongs to another session by now stays as it is: the same person is led here again, and gets this receipt.
+      // If the session has expired, keep the stored payment. The next login of the same user resumes it, and gets this
+      // receipt.
       checkSession();
       keepPurchase(this.organizationId(), {
         begun: undefined,
@@ -236,7 +251,7 @@ export class PlanPayment {
     return intent !== undefined && !(await this.cardPayment.isDeclined(intent).catch(() => false));
   }
 
-  /** Has the provider accept the payment. */
+  /** Charges the card, after the cardholder's confirmation if the provider requires it. */
   private async confirm(
     { order, charge }: OrderedPrice,
     method: CardToken,
@@ -245,7 +260,7 @@ export class PlanPayment {
     const { result, intent } = await this.paymentSrv.setStripePaymentIntent({
       data: method,
       email: this.user()!.email,
-      // 19.99 is 1998.9999999999998 hundredths.
+      // Round, since 19.99 * 100 is 1998.9999999999998.
       amount: Math.round(charge.final_due_amount * 100),
       currency: this.chosen().plan.plan_cost_currency,
       org_id: this.organizationId(),

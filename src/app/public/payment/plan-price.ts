@@ -18,7 +18,7 @@ function modesOf({ trial_duration }: Plan, { price_incl_vat }: Charge): PaymentM
   return hasTrial ? ['normal', 'trial'] : ['normal'];
 }
 
-/** Orders the chosen plan, and knows what that costs and how it can be paid. */
+/** Orders the chosen plan, and loads its price and the available payment modes. */
 export class PlanPrice {
   private readonly settingsSrv = inject(SettingsSrv);
   private order?: PlanOrder;
@@ -28,7 +28,7 @@ export class PlanPrice {
     const price = this.loading.answer();
     return price ? modesOf(this.chosen().plan, price.charge) : [];
   });
-  /** As chosen, for as long as the price leaves that choice. */
+  /** The mode that the user has chosen, or the first one if the price no longer allows it. */
   readonly mode = linkedSignal<PaymentMode[], PaymentMode | undefined>({
     source: this.modes,
     computation: (modes, before) => modes.find((mode) => mode === before?.value) ?? modes[0],
@@ -41,13 +41,13 @@ export class PlanPrice {
 
   ask(): Promise<void> {
     return this.loading.ask(async () => {
-      // Another try for the price orders nothing more.
+      // A retry requests the price again, but reuses the order.
       this.order ??= await this.placeOrder();
       return { order: this.order, charge: await this.requestCharge(this.order) };
     });
   }
 
-  /** Whether it is still the one on the screen. Otherwise the new one is shown. */
+  /** Whether the displayed price is still valid. If not, the new one is displayed. */
   async holds({ order, charge }: OrderedPrice): Promise<boolean> {
     const now = await this.requestCharge(order);
     const isSame =

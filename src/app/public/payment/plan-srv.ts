@@ -33,12 +33,12 @@ export class PlanSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
 
-  /** The plans of a brand, of which those are active that this organization has. */
+  /** Returns the plans of a brand. `is_active` marks the plan that this organization has. */
   async requestPlans(cluster: string, organizationId: number): Promise<Plan[]> {
     const [plans, resources] = await Promise.all([
       filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
       this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
-        // Without an answer nobody knows what the organization has, and it could pay for that again.
+        // Without this answer, the organization could buy its own plan again.
         if (failure.unanswered) {
           throw failure;
         }
@@ -50,8 +50,9 @@ export class PlanSrv {
 }
 
 /**
- * The list is told for the user, who may have several organizations: by what this one may use its own plan is known. Plans
- * that allow the same differ only in their period, and the list tells which of them it is, if it means this organization.
+ * Sets `is_active` for one organization. The service sets it for the user, who may have several organizations, so the
+ * plan is recognized by the organization's quotas. If plans with the same quotas differ only in their period, the
+ * service's own `is_active` decides, if one of them has it.
  */
 function activeFor(quota: QuotaResources['quota'] | undefined, plans: Plan[]): Plan[] {
   const fitting = plans.filter(

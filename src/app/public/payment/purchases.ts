@@ -5,27 +5,30 @@ import type { Begun } from './plan-payment';
 import type { BoughtPlan, ChosenPlan, Discount, PaymentMode } from './subscription';
 
 /**
- * How far somebody has come with a plan for an organization. It outlives the step, the page and a session that ends by
- * itself: whoever comes back finds what they have chosen and typed, and pays for it once.
+ * Progress of buying a plan for an organization. It is kept when the user leaves the step or the page, and when the
+ * session expires, so that they find their input again and pay only once.
  */
 export interface Purchase {
-  /** The address where the purchase goes on, as long as its buyer has not left it. */
+  /** URL that continues the purchase. Absent once the user has left it. */
   readonly address?: string;
-  /** What stands in the choice of plans. */
+  /** Selection in the list of plans: id of the plan, and discount code. */
   readonly ticked?: { readonly plan: number; readonly code: string; readonly discount?: Discount };
-  /** The plan that is to be paid. */
+  /** The plan to pay for. */
   readonly chosen?: ChosenPlan;
   readonly invoice?: InvoiceWords;
   readonly mode?: PaymentMode;
-  /** A payment of which nobody knows yet that it has failed, or that it is complete: another one could charge twice. */
+  /** A payment whose outcome is unknown or incomplete. Starting another one could charge the card twice. */
   readonly begun?: Begun;
   readonly bought?: BoughtPlan;
 }
 
-/** In session storage: all purchases, by the ids of their organizations. */
+/** Key in session storage of all purchases, by organization id. */
 const PURCHASES = 'purchases';
 
-/** Never stored: the last digits of the card, and what lets a page act for its owner. */
+/**
+ * Fields that are never stored: the last digits of the card, and the secret with which a page can act for the
+ * cardholder.
+ */
 const secrets = ['last4', 'secret'];
 
 const readAll = () => readStored<Record<number, Purchase>>(PURCHASES, sessionStorage) ?? {};
@@ -33,12 +36,15 @@ const readAll = () => readStored<Record<number, Purchase>>(PURCHASES, sessionSto
 export const readPurchase = (organizationId: number | undefined): Purchase =>
   readAll()[organizationId ?? 0] ?? {};
 
-/** What is `undefined` in `changes` is forgotten. */
+/** Changes a stored purchase. Fields that are `undefined` in `changes` are removed. */
 export function keepPurchase(organizationId: number, changes: Purchase): void {
   keepAll({ ...readAll(), [organizationId]: { ...readPurchase(organizationId), ...changes } });
 }
 
-/** Whoever was buying a plan is elsewhere now: the next login opens nothing of it by itself but a payment in doubt. */
+/**
+ * Call this when the user leaves a purchase. The next login then doesn't continue it, unless the outcome of a payment
+ * is unknown.
+ */
 export function leavePurchases(): void {
   const left = Object.entries(readAll())
     .filter(([, { bought }]) => !bought)

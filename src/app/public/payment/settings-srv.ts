@@ -15,7 +15,7 @@ import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { Translations } from '../../startup/translations';
 
-/** What an organization orders, by what it pays, and where its invoices go. Each rejects with a `RequestFailure`. */
+/** Requests for an organization's orders, prices, invoice details and cards. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
 export class SettingsSrv {
   private readonly httpHandler = inject(HttpHandler);
@@ -31,14 +31,14 @@ export class SettingsSrv {
     const price_incl_vat = Number(charge.price_incl_vat);
     const final_due_amount = Number(charge.final_due_amount);
     if (Number.isNaN(price_incl_vat + final_due_amount)) {
-      // Nobody pays a guess.
+      // Never charge a price that can't be read.
       const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
       throw { error, unanswered: true } satisfies RequestFailure;
     }
     return { ...charge, price_incl_vat, final_due_amount };
   }
 
-  /** Hands back what the organization gets for a payment from now on. */
+  /** Saves the invoice details. Returns whether the organization gets an invoice or a receipt from now on. */
   updateOrganizationProfile(
     organization_id: number,
     profile_data: readonly ProfileField<InvoiceKey>[],
@@ -46,7 +46,7 @@ export class SettingsSrv {
     return this.httpHandler.postChange('organization/update', { profile_data, organization_id });
   }
 
-  /** For the organization, or for the user where none is named. */
+  /** Saves a card of an organization, or of the user if `orgId` is absent. */
   addCreditCard(card: CreditCard, orgId?: number): Promise<{ id: number }> {
     return this.httpHandler.post(
       orgId === undefined ? 'settings/credit-card' : path`organization/${orgId}/credit-card`,

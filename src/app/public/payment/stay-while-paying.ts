@@ -5,7 +5,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { isBrowsersStep } from './browsers-step';
 
-/** Asked before the page of a payment is left: its card may have been charged by then. */
+/** Question before the user leaves a payment, since the card may have been charged already. */
 const unfinished = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED',
@@ -13,7 +13,7 @@ const unfinished = {
   discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.LEAVE',
 } as const;
 
-/** Nobody leaves a payment by a slip before it `isPaid`, from when it `isOpen`. */
+/** Asks before the user leaves the page while `isOpen` is true and `isPaid` is not. */
 export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): void {
   const dialogBoxService = inject(DialogBoxService);
   const leaving = inject(Leaving);
@@ -25,7 +25,8 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
     async () =>
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(over.signal, unfinished)) ||
-      // Paid meanwhile: the step back only leaves the plans behind, and the receipt stays in sight.
+      // If the payment was completed while the question was open, allow the browser's Back button: the receipt stays
+      // visible.
       (isPaid() && isBrowsersStep(router)),
   );
   inject(DestroyRef).onDestroy(() => {

@@ -4,7 +4,7 @@ export const isFree = ({ plan_cost }: Plan): boolean => plan_cost !== '' && Numb
 
 export const isYearly = ({ plan_duration }: Plan): boolean => plan_duration.toUpperCase() === 'YEARLY';
 
-/** A code that the service has accepted for one plan. */
+/** A discount code that the service has accepted for a plan. */
 export interface Discount extends DiscountReply {
   readonly discountCode: string;
 }
@@ -12,11 +12,14 @@ export interface Discount extends DiscountReply {
 export interface ChosenPlan {
   readonly plan: Plan;
   readonly discount?: Discount;
-  /** Ids of the plans that the organization had when this one was chosen, as its user has seen. */
+  /** Ids of the plans that the organization had when this one was chosen. The user has seen them as active. */
   readonly active?: readonly number[];
 }
 
-/** Paid by card now, tried first, or free with a discount: the last two need a card all the same. */
+/**
+ * `normal` charges the card now, `trial` starts a trial period, and `free` is a plan that costs nothing with its
+ * discount. The last two require a saved card as well.
+ */
 export type PaymentMode = 'normal' | 'trial' | 'free';
 
 /** How a plan was paid. */
@@ -28,6 +31,6 @@ export interface PaidPlan {
 
 export interface BoughtPlan {
   readonly plan: Plan;
-  /** How it was paid. A free plan has nothing to pay. */
+  /** Absent for a free plan. */
   readonly paid?: PaidPlan;
 }

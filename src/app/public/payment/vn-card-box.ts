@@ -20,7 +20,7 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnLoading } from '../../ui/vn-loading';
 import { CardField, CardPayment, CardToken } from './card-payment';
 
-/** The card to pay with: its holder, and the provider's own field for all the rest. */
+/** Fields for the card to pay with: the cardholder's name, and the payment provider's own card field. */
 @Component({
   selector: 'vn-card-box',
   imports: [TranslatePipe, VnControl, VnField, VnLoading],

@@ -17,7 +17,7 @@ async function press(name: string): Promise<void> {
 }
 
 beforeEach(async () => {
-  // The tests run without a screen, on which a dialog could lie.
+  // The test environment doesn't implement modal dialogs.
   Object.assign(HTMLDialogElement.prototype, { showModal: vi.fn(), close: vi.fn() });
   [addCreditCard, closed].forEach((mock) => mock.mockReset());
   TestBed.configureTestingModule({ providers: [{ provide: SettingsSrv, useValue: { addCreditCard } }] });

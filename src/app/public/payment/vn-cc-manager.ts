@@ -60,8 +60,8 @@ const digitFields: readonly DigitField[] = [
 const TIME_TO_READ = 1000;
 
 /**
- * Saves a card with the service. Closed with the one that can be paid with, be it new or known already. What is typed
- * goes with the dialog: nothing else may hold it.
+ * Dialog that saves a card, and closes with its id, even if the card was saved before. The typed card data must never
+ * be kept outside of this dialog.
  */
 @Component({
   selector: 'vn-cc-manager',
@@ -74,7 +74,7 @@ export class VnCCManager {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly settingsSrv = inject(SettingsSrv);
 
-  /** Whose card it is; the user's own without one. */
+  /** Organization that the card belongs to. If absent, the card is the user's own. */
   readonly orgId = input<number>();
   readonly closed = output<{ id: number } | undefined>();
 
@@ -117,7 +117,7 @@ export class VnCCManager {
       const { id } = await this.settingsSrv.addCreditCard(card, this.orgId());
       return { id, isKnown: false };
     } catch (failure) {
-      // It may have been saved by a try whose answer was lost.
+      // An earlier attempt may have saved the card although its answer was lost.
       const { CARD_EXIST, billing } = failure as Partial<KnownCard>;
       if (CARD_EXIST && billing) {
         return { id: billing.id, isKnown: true };

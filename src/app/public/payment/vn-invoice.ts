@@ -10,7 +10,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { InvoiceForm } from './invoice-form';
 import { keepPurchase, readPurchase } from './purchases';
 
-/** Who pays, and where the invoice goes: fields of the form around it. */
+/** Form fields for the payer and the invoice. */
 @Component({
   selector: 'vn-invoice',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnCountryField, VnField, VnTick, VnVatField],
@@ -19,13 +19,13 @@ import { keepPurchase, readPurchase } from './purchases';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnInvoice implements OnInit {
-  /** The organization that gets the invoice. */
+  /** Organization that gets the invoice. */
   readonly organizationId = input.required<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
 
   protected readonly form = new InvoiceForm();
 
-  /** As the service keeps them; none as long as something is missing. */
+  /** Fields to send. `undefined` while a required one is empty. */
   readonly details = this.form.details;
 
   constructor() {

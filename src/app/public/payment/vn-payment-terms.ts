@@ -7,7 +7,7 @@ import { Translations } from '../../startup/translations';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import type { PaymentMode } from './subscription';
 
-/** What somebody agrees to who pays now, or tries the plan first. */
+/** Terms that the user accepts by paying now, or by starting a trial. */
 @Component({
   selector: 'vn-payment-terms',
   imports: [CapitalPipe, TranslatePipe],
@@ -31,7 +31,7 @@ export class VnPaymentTerms {
 
   readonly plan = input.required<Plan>();
   readonly mode = input.required<PaymentMode>();
-  /** When it is renewed, as the service writes it. */
+  /** Date of the renewal, in the format of the service. */
   readonly expiry = input.required<string>();
 
   protected readonly end = computed(() => formatDate(readTime(this.expiry()), this.lang()));

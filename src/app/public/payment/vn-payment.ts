@@ -24,7 +24,7 @@ import { VnInvoice } from './vn-invoice';
 import { VnPaymentTerms } from './vn-payment-terms';
 import { VnPlanSummary } from './vn-plan-summary';
 
-/** Invoice details, what the chosen plan costs, and the way to pay for it. */
+/** Page with invoice details, price and payment of the chosen plan. */
 @Component({
   selector: 'vn-payment',
   imports: [
@@ -61,7 +61,7 @@ export class VnPayment implements OnInit {
     void this.payment.open();
   }
 
-  /** The second of two quick presses must not agree to a new price that came between them. */
+  /** Ignores the second click of a double click, which could accept a new price that has just appeared. */
   protected takeOnce(press: MouseEvent): void {
     if (press.detail > 1) {
       press.preventDefault();
@@ -70,7 +70,7 @@ export class VnPayment implements OnInit {
 
   protected async pay(): Promise<void> {
     const details = this.invoice().details() ?? [];
-    // The key may have been pressed in a field, which is locked now and would lose the focus.
+    // The user may have pressed Enter in a field, which gets disabled and would lose the focus.
     this.submit()?.nativeElement.querySelector('button')?.focus();
     const paid = await this.payment.pay(details, () => this.cardBox()!.createPaymentMethod());
     if (paid) {

@@ -8,7 +8,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { formatMoney } from '../../ui/text/money';
 import { isYearly } from './subscription';
 
-/** What the chosen plan allows, and its price. Until that is known, what stands inside tells of it. */
+/** Limits and price of the chosen plan. The content is displayed until the price has loaded. */
 @Component({
   selector: 'vn-plan-summary',
   imports: [BytesToXPipe, CapitalPipe, TranslatePipe],

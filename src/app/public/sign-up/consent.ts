@@ -1,7 +1,10 @@
-/** The brands with policies of their own beside the service's. Kestrano asks only whoever is invited for its own. */
+/**
+ * Brands with policies of their own, in addition to the service's. Kestrano requires consent to them from invited users
+ * only.
+ */
 const ownPolicies = { invited: ['pallido', 'kestrano'], free: ['pallido'] };
 
-/** What somebody agrees to who signs up in a brand. */
+/** Returns the consents to send with a sign-up. */
 export function consentTo(cluster: string, signUp: keyof typeof ownPolicies): Record<string, 1> {
   return {
     terms_and_conditions: 1,

@@ -8,7 +8,7 @@ const lost = { error: 'No answer', unanswered: true };
 const refused = { error: 'There is such an account' };
 const closed = { error: 'Wrong password' };
 
-/** What comes of pressing the button, once for each answer to the sign-up. */
+/** `signUps` are the answers to the sign-up request, one for each attempt; `end` is the outcome of the last attempt. */
 it.each([
   { signUps: [undefined], logsIn: true, end: true, logins: 1 },
   { signUps: [undefined], logsIn: false, end: closed, logins: 1 },

@@ -4,16 +4,19 @@ import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import type { Credentials } from '../../session/login-srv';
 
-/** Created once, however often that is tried, and its owner signed in. */
+/**
+ * Creates an account and signs its owner in. After a lost answer, a retry finds out by the login whether the account
+ * exists.
+ */
 export class NewAccount {
   private readonly auth = inject(Auth);
   private readonly created = signal(false);
   private mayExist = false;
 
-  /** The service has said so. */
+  /** Whether the service has confirmed the new account. */
   readonly isCreated = this.created.asReadonly();
 
-  /** False when `left` has ended. Rejects with a `RequestFailure`. */
+  /** Returns false if `left` was aborted. Rejects with a `RequestFailure`. */
   async begin(who: Credentials, create: () => Promise<unknown>, left: AbortSignal): Promise<boolean> {
     const doubt = await this.doubtAfter(create);
     if (left.aborted) {
@@ -26,7 +29,10 @@ export class NewAccount {
     }
   }
 
-  /** Hands back the failure of a try that may have gone well: only signing in can tell. */
+  /**
+   * Returns the failure if the account may exist all the same, which only the login can tell. Otherwise rejects with
+   * it.
+   */
   private async doubtAfter(create: () => Promise<unknown>): Promise<RequestFailure | undefined> {
     try {
       await create();

@@ -42,7 +42,7 @@ const wordsForInvited: Words = {
   submit: 'SUBSC_PROC.INVITED.SUBMIT',
 };
 
-/** Creates an account, and signs its owner in. What stands inside is shown below the title. */
+/** Form that creates an account and signs its owner in. The content is displayed below the title. */
 @Component({
   selector: 'vn-registration',
   imports: [TranslatePipe, VnConsent, VnControl, VnField, VnForm, VnLogin, VnSubmit],
@@ -54,13 +54,13 @@ const wordsForInvited: Words = {
 export class VnRegistration {
   private readonly accountSrv = inject(AccountSrv);
 
-  /** The brand of the address, if it names one. */
+  /** Brand that the URL names, if any. */
   readonly cluster = input<string>();
-  /** Already known, perhaps. */
+  /** Email address, if it is known before. */
   readonly email = model('');
-  /** The keys of an invitation, which was sent to `email`. */
+  /** Keys of the invitation that was sent to `email`. */
   readonly invitation = input<Pick<InvitedSignUp, 'key1' | 'key2'>>();
-  /** The new user is signed in. */
+  /** Emits when the new user is signed in. */
   readonly signedIn = output();
 
   protected readonly words = computed(() => (this.invitation() ? wordsForInvited : words));
@@ -78,9 +78,9 @@ export class VnRegistration {
   );
   protected readonly account = new NewAccount();
   protected readonly sending = noticedSending();
-  /** The account is there, but its owner could not be signed in. */
+  /** Whether the account was created but the login has failed, so that the password is needed again. */
   readonly asksPassword = computed(() => this.account.isCreated() && this.sending.failure() !== undefined);
-  /** Pressed again because the next page does not come, the button only leads there. */
+  /** Whether the login has succeeded. If the next page didn't open, another click only tries to open it again. */
   private isIn = false;
 
   protected signUp(): void {
@@ -89,7 +89,8 @@ export class VnRegistration {
       const who = { username: this.email(), password: this.password(), cluster };
       this.isIn ||= await this.account.begin(who, () => this.create(cluster), left);
       if (this.isIn) {
-        // Whoever signs up here needs no onboarding outside, which a first login keeps.
+        // Users who sign up here skip the onboarding of another application, which the first login has stored as the
+        // next page.
         takeTargetState();
         this.signedIn.emit();
       }
