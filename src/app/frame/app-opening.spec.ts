@@ -40,7 +40,7 @@ describe('an address', () => {
   };
 
   const settled = () => new Promise((done) => setTimeout(done));
-  /** Told once the app's page has been loaded. */
+  /** Returns the open box and app, which are set once the page has loaded. */
   const app = () => {
     const { app, appUID, extraToken } = TestBed.inject(Appdatasynch).value() ?? {};
     return [TestBed.inject(BoxSyncService).value()?.objid, app?.id, appUID, extraToken];

@@ -29,18 +29,19 @@ import { loadPage } from './pages';
 const ROOT = '';
 const NEW = 'new';
 const VIEW = 'view';
-/** In milliseconds. */
+/** Time in milliseconds. */
 const SHORT_WAIT = 100;
 
-/** A new record for every opening. */
+/** Page of the open app. Each opening creates a new object, even for the same view. */
 export interface AppPage {
   readonly view: Type<unknown>;
 }
 
 /**
- * Turns the address into the open box, the open app and its page. That page lives as long as both; apps with the same
- * parent share one. Of what else the address says, `OpenPage` tells it. One page is opened at a time: the next one takes
- * the place of it, and what still comes for the former is dropped.
+ * Derives the open box, the open app and its page from the URL. A page lives as long as its box and app; apps with the
+ * same parent share one. It reads the rest of the URL from `OpenPage`.
+ *
+ * Only one page is opened at a time: the next one replaces it, and late responses for the former one are dropped.
  */
 @Injectable({ providedIn: 'root' })
 export class AppOpening {
@@ -56,35 +57,40 @@ export class AppOpening {
   private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
-  /** Box and app of the page that is open, or on its way. */
+  /** Key of the box and app whose page is open or loading. */
   private place?: string;
   private route?: ActivatedRouteSnapshot;
   private hasBegun = false;
-  /** The context that was moved last, while a page is on its way. */
+  /** Id of the context that was moved last, while a page is loading. */
   private placed?: number;
 
   readonly page = new Loading<AppPage>();
   private readonly isLate = signal(false);
-  /** The next page is a while in coming. To lay the former one to rest takes longer than most pages do. */
+  /**
+   * Whether the next page is taking longer than usual. Only then is the former page disabled, since disabling it takes
+   * longer than most pages need to load.
+   */
   readonly isAwaited = this.isLate.asReadonly();
 
   private readonly isFormerBox = signal(false);
-  /** The box on the screen gives way to another one, where all that begins in it now would end. */
+  /** Whether another box is replacing the displayed one. An action that starts now would end up in the new box. */
   readonly isLeavingBox = computed(() => this.page.underWay() && this.isFormerBox());
-  /** The observable tells a change a moment late. Whether the page is still on its way, only the signal knows. */
+  /**
+   * Emits when a page has loaded or failed. `toObservable` emits a moment late, so the filter reads the signal again.
+   */
   private readonly ended = toObservable(this.page.underWay).pipe(filter(() => !this.page.underWay()));
 
   private readonly opened = signal<AppPage | undefined>(undefined);
-  /** The former one until the next one comes, and none once the box that it was built for may be closed. */
+  /** The former page until the next one is ready. `undefined` as soon as the box of the former page may be closed. */
   readonly shown = this.opened.asReadonly();
 
-  /** The address asks to create what the app holds: by the id of that, which is mostly the app's own. */
+  /** Id of what the URL asks to create, `undefined` if it doesn't. For most apps, this is the id of the app itself. */
   readonly toCreate = computed(() => {
     const isAsked = !this.page.underWay() && this.openPage.params()['subappname'] === NEW;
     const { id, creates = [] } = this.appdatasynch.value()?.app ?? {};
     return isAsked ? (creates.find((created) => created === id) ?? creates[0]) : undefined;
   });
-  /** The address names one of the tasks of the box. */
+  /** Id of the task that the URL names, if any. */
   readonly taskToShow = computed(() => {
     const { action, id } = this.openPage.params();
     const isAsked = !this.page.underWay() && action === VIEW && this.appdatasynch.value()?.app.id === TASKS;
@@ -107,7 +113,8 @@ export class AppOpening {
       .subscribe(({ id }) => (this.placed = id));
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
     const document = inject(DOCUMENT);
-    // A window that stayed in sight only gets the focus back. Otherwise both are told, shortly after each other.
+    // A window that was only covered by others just gets the focus back. Otherwise both events fire, shortly after each
+    // other.
     merge(fromEvent(document, 'visibilitychange'), fromEvent(document.defaultView!, 'focus'))
       .pipe(
         auditTime(SHORT_WAIT),
@@ -116,7 +123,9 @@ export class AppOpening {
       .subscribe(() => this.lookForRights());
   }
 
-  /** Whether the page that is on its way has come, for what somebody begins before it is there. */
+  /**
+   * Waits for the page that is loading. Returns whether it has opened, for actions that the user has started before.
+   */
   async comes(): Promise<boolean> {
     const { place } = this;
     await firstValueFrom(this.ended);
@@ -135,7 +144,7 @@ export class AppOpening {
       this.place = place;
       void this.page
         .ask((left) => this.open(uid, app, left))
-        // Built at once, and drawn with the next frame: both together would hold up a slow device.
+        // Render the page now, and let the browser paint it in the next frame: both together would block slow devices.
         .then(() => this.application.tick());
     } else if (this.opened() && !this.page.underWay()) {
       this.showPart(app);
@@ -153,7 +162,7 @@ export class AppOpening {
 
   private async open(uid: string, app: AppRecord, left: AbortSignal): Promise<AppPage> {
     if (this.hasBegun) {
-      // It was asked for the sake of the very first page.
+      // Only the very first page may use the responses that were requested in advance.
       this.httpHandler.forgetAhead();
     }
     this.hasBegun = true;
@@ -161,14 +170,15 @@ export class AppOpening {
     const former = this.boxSyncService.value();
     const isOpen = sameId(former?.objid, uid);
     this.isFormerBox.set(former !== undefined && !isOpen);
-    // Going, telling what opens and coming: all at once would hold up a slow device.
+    // Removing the old page, updating the box and adding the new page happen in separate frames: all at once would
+    // block slow devices.
     const step = async (change: () => void) => left.aborted || this.drawing.show(change);
     try {
       const [view, box] = await Promise.all([
         this.load(app),
         uid && !isOpen ? this.plcsExplSrv.getBox(uid) : undefined,
       ]);
-      // Its parts read the open box.
+      // Remove the former page before the box changes, since its components read the open box.
       await step(() => this.opened.set(undefined));
       await step(() => {
         if (box) {
@@ -181,14 +191,14 @@ export class AppOpening {
         this.showApp(app);
       });
       if (sameId(this.placed, uid)) {
-        // The answer may still tell where it was before.
+        // The response may still contain the former place of the context.
         void this.boxRefresh.refresh();
       } else if (isOpen) {
         this.lookForRights();
       }
       const page = { view };
       if (!left.aborted) {
-        // The latest one: it may have changed while the page was on its way.
+        // Read the latest route, which may have changed while the page was loading.
         this.showPart(this.named(this.route!).app);
         this.openPage.open(this.route);
         this.opened.set(page);
@@ -198,7 +208,7 @@ export class AppOpening {
       if (!left.aborted) {
         this.opened.set(undefined);
         if (!isOpen) {
-          // Nothing may be written into the former box under the address of another.
+          // Close the former box: nothing may be written into it while the URL names another one.
           this.streamdatasynch.close();
           this.appdatasynch.set(undefined);
         }
@@ -208,8 +218,8 @@ export class AppOpening {
   }
 
   /**
-   * Who reads that they may not write or create here asks for that right, and comes back to see whether they have it. An
-   * administrator may have taken it away as well.
+   * Reloads the box if the user's rights in it may have changed. Users who read that they may not write or create here
+   * ask for the right, and come back to check. An administrator may also have withdrawn a right.
    */
   private lookForRights(): void {
     const box: Partial<OpenBox> = this.boxSyncService.value() ?? {};
@@ -247,14 +257,14 @@ export class AppOpening {
     });
   }
 
-  /** On the same page, another app of those that it shows. */
+  /** Changes the open app on a page that several apps share. */
   private showPart(app: AppRecord): void {
     if (app !== this.appdatasynch.value()?.app) {
       this.showApp(app);
     }
   }
 
-  /** The box can be used without them. */
+  /** Loads the details of the box, which can be used without them if that fails. */
   private async addDetails(uid: string): Promise<void> {
     const details = await this.scenarioSrv.getDetails(uid).catch(() => undefined);
     if (details) {

@@ -4,7 +4,7 @@ import { BoxDialogRequest, Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 
-/** What the menu of a box opens, wherever its card stands. */
+/** Opens the dialogs of a box's menu, which cards in all areas request by the event `BOX_DIALOG`. */
 @Injectable({ providedIn: 'root' })
 export class BoxDialogs {
   private readonly dialogBoxService = inject(DialogBoxService);

@@ -10,7 +10,7 @@ import { focusBeside } from '../ui/focus-beside';
 import { AppOpening } from './app-opening';
 import { editors } from './editors';
 
-/** Every "create" and "add" of the client ends here. */
+/** Opens the dialog that creates something, whether a button, an event or the URL has asked for it. */
 @Injectable({ providedIn: 'root' })
 export class CreateDispatch {
   private readonly appOpening = inject(AppOpening);
@@ -21,12 +21,13 @@ export class CreateDispatch {
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => void this.statusCreate(appId, data));
     const { isUnderWay } = inject(TenantChoice);
-    // What is created may belong to the customer that the same address names.
+    // Wait until the customer that the URL names has loaded, since the new thing may belong to them.
     const toCreate = computed(() => (isUnderWay() ? undefined : this.appOpening.toCreate()));
     effect(() => {
       const wanted = toCreate();
       if (wanted !== undefined) {
-        // An address leads to the form itself. Only where an Oxel belongs has to be asked all the same.
+        // A URL skips the first step of the dialog, except for an Oxel: the user may have to choose its brand or
+        // organization.
         untracked(() => void this.statusCreate(wanted, { isForced: wanted !== MY_OXELS }));
       }
     });
@@ -37,9 +38,9 @@ export class CreateDispatch {
     if (isLeavingBox()) {
       return;
     }
-    // The way to the very first one is gone with it.
+    // Remember the focused button now: in an empty list, it disappears with the first item.
     const goOn = focusBeside();
-    // A click that comes before the page is open waits for the page, instead of being lost.
+    // If the page is still loading, wait for it instead of losing the click.
     if (!page.underWay() || (await this.appOpening.comes())) {
       await this.dialogBoxService.open(editors[appId], {
         data: { tab: creationWith(appId)?.composerTab, ...data },

@@ -5,7 +5,7 @@ import { fromEvent } from 'rxjs';
 import { webAddress } from '../core/web-address';
 import { StateRouter } from '../session/state-router';
 
-/** Addresses that were opened elsewhere on the phone: its shell hands them over to the client. */
+/** Opens URLs that other apps on the phone have passed to the client. The phone shell hands them over as events. */
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
   private readonly stateRouter = inject(StateRouter);

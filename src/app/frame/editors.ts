@@ -25,16 +25,16 @@ import type { CreateData } from '../core/create-data';
 type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
 
 const message = () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose);
-/** Loads the composer and what comes with the message at the same time: its fields are the first to be filled in. */
+/** Loads the form of an attachment together with the composer, since the user fills it in first. */
 const messageWith = (attachment: () => Promise<unknown>) => () => {
-  // The composer asks for it again, and tells a failure.
+  // The composer imports the form again, and displays a failure.
   attachment().catch(() => undefined);
   return message();
 };
 const files = () => import('../messages/composer/uploads/attached-files');
 const box = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
 
-/** The dialog for each thing that can be created, its code loaded on first use. */
+/** Dialog for each thing that can be created, loaded on first use. */
 export const editors: Readonly<Record<number, () => Promise<Editor>>> = {
   [MESSAGES]: message,
   [CONTEXTS]: box,

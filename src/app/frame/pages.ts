@@ -44,12 +44,15 @@ const framedApp: Page = () => import('../customer-apps/framed/vn-framed-app').th
 const each = <Id extends number>(ids: readonly Id[], page: Page) =>
   Object.fromEntries(ids.map((id) => [id, page])) as Record<Id, Page>;
 
-/** Messages stand beside every page, and the address of 24 opens the courses. */
+/**
+ * Apps with a page. Messages are displayed beside every page, and app 24 shares the URL of the courses, which open
+ * instead.
+ */
 type Paged = Exclude<AppId, typeof MESSAGES | 24>;
 
 /**
- * The page of each app, its code loaded on first use. Nearly every visit begins on a dashboard: these two come
- * with the frame, and are drawn together with it.
+ * Page of each app, loaded on first use. Only the two dashboards are part of the frame's own code, since nearly every
+ * visit starts on one of them.
  */
 const pages: Readonly<Record<Paged, Page>> = {
   [CONTEXTS]: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
@@ -80,7 +83,7 @@ const pages: Readonly<Record<Paged, Page>> = {
   [BOX_DASHBOARD]: () => Promise.resolve(VnPlaceSummary),
 };
 
-/** In production the condition is false, and the build drops what hangs on it. */
+/** In production `ngDevMode` is false, and the build removes the showcase. */
 const showcase: Partial<Record<number, Page>> = ngDevMode
   ? each(SHOWCASE, () => import('./showcase/vn-showcase').then((m) => m.VnShowcase))
   : {};

@@ -17,10 +17,10 @@ import { focusBeside } from '../ui/focus-beside';
 import { DeepLinks } from './deep-links';
 import { TenantWatch } from './tenant-watch';
 
-/** Nobody is asked anything, and nothing loaded ahead, before the first screen has been taken in. */
+/** Time in milliseconds for the user to look at the first screen, before anything is asked or preloaded. */
 const FIRST_LOOK = 2000;
 
-/** To import it again, once it is there, would take until the next frame. */
+/** Cached: importing a module again takes until the next frame, even if it is loaded. */
 let viewer: typeof VnImageDisplay | undefined;
 const loadViewer = async () =>
   (viewer ??= (await import('../content/viewer/vn-image-display')).VnImageDisplay);
@@ -28,19 +28,19 @@ const loadEvent = () => import('../content/events/vn-event').then((m) => m.VnEve
 const loadProfile = () => import('../people/profile/vn-profile-popup').then((m) => m.VnProfilePopup);
 
 /**
- * For the frames of signed-in screens, as long as each stands: hears the live channel, and answers what any view may ask
- * for.
+ * Sets up what all frames of signed-in screens need, for as long as the frame exists: the live channel, and the dialogs
+ * that any view can request by an event.
  */
 export function serveScreen(): void {
   const broadcaster = inject(Broadcaster);
   const dialogBoxService = inject(DialogBoxService);
   inject(TenantWatch);
   inject(DeepLinks);
-  // Who comes from the plans by an address or a bookmark has left them without a word to that page.
+  // A URL or bookmark leads here from the purchase of a plan without notifying its page.
   leavePurchases();
 
   const show = async (open: () => Promise<unknown>) => {
-    // What was looked at may be deleted there.
+    // The focused element may be deleted while the dialog is open.
     const goOn = focusBeside();
     await open();
     await goOn();
@@ -54,7 +54,7 @@ export function serveScreen(): void {
     .pipe(takeUntilDestroyed())
     .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
-  // One record for all requests: who chooses another author while the popup's code is on its way sees that one.
+  // Shared by all requests: if the user chooses another author while the popup is loading, it displays that one.
   const chosen = {} as { author: Message | Reply };
   broadcaster
     .on('TOGGLE_APP_PROFILE')
@@ -64,7 +64,7 @@ export function serveScreen(): void {
       void dialogBoxService.open(loadProfile, chosen);
     });
 
-  // When first asked how a day is written, the browser takes as long as for a whole page.
+  // Format a date in advance. The first time takes the browser as long as rendering a whole page.
   const lang = inject(Translations).lang();
   setTimeout(() => formatDay(new Date(), lang));
 
@@ -82,7 +82,7 @@ export function serveScreen(): void {
         .then((m) => injector.get(m.FirebaseSrv).initFirebase(PUSH_PROJECT))
         .catch(() => undefined);
     }
-    // A tap on a picture is answered at once.
+    // Preload the viewer, so that a picture opens at once.
     void loadViewer().catch(() => undefined);
     if (Number(user?.show_consent_info?.value) === 1) {
       void dialogBoxService.open(() => import('./vn-consent-dialog').then((m) => m.VnConsentDialog));

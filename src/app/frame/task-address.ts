@@ -6,7 +6,7 @@ import { StateRouter } from '../session/state-router';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
 
-/** An address may name a task: it is shown above the others of its box, which stay when it is closed. */
+/** Opens the task that the URL names as a dialog above the task list. Closing it leads to the list. */
 @Injectable({ providedIn: 'root' })
 export class TaskAddress {
   private readonly boxSyncService = inject(BoxSyncService);

@@ -45,7 +45,7 @@ it('brand and customer are those of the open box, whatever comes late', async ()
   await enter(7, 3, 22);
   organization(22).flush({ id: 22 });
   await settled();
-  // The next box did not open.
+  // The next box has failed to open.
   boxSyncService.set(undefined);
   await enter('', 0);
   expect(tenant()).toEqual(['pallido', undefined]);

@@ -5,7 +5,7 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { TenantChoice } from '../session/tenant-choice';
 import { ClusterSynchronizer } from '../stores/cluster-synchronizer';
 
-/** Every box belongs to a brand, and some to a customer: the client follows whenever another one opens. */
+/** Switches brand and customer when another box opens. Every box belongs to a brand, and some to a customer. */
 @Injectable({ providedIn: 'root' })
 export class TenantWatch {
   constructor() {
@@ -17,14 +17,14 @@ export class TenantWatch {
     inject(BoxSyncService)
       .changes.pipe(distinctUntilChanged((one, other) => one?.objid === other?.objid))
       .subscribe((box) => {
-        // The root belongs to nobody. Who begins there keeps what was chosen before.
+        // The user's root belongs to no brand. A user who starts there keeps the brand that was chosen before.
         if (!box || (!box.objid && !wasInBox)) {
           return;
         }
         wasInBox = box.objid !== '';
         if (wasInBox) {
           const { cluster_id: id, organization_id } = box;
-          // The colours of a brand that the client knows wait for no answer.
+          // If the brand is already known, its colours apply without waiting for a response.
           const brand = clusterSynchronizer.shortNameOf(id);
           tenantChoice.enter(brand, organization_id, clusterSynchronizer.getCluster(id));
         } else {

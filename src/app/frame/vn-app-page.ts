@@ -9,7 +9,7 @@ import { AddressPipe } from '../session/address-pipe';
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening } from './app-opening';
 
-/** The page of the open app. Until the next one opens, the former stays. */
+/** Displays the page of the open app. The former page stays until the next one is ready. */
 @Component({
   selector: 'vn-app-page',
   imports: [AddressPipe, AppNamePipe, NgComponentOutlet, RouterLink, VnLoading],
@@ -32,7 +32,8 @@ import { AppOpening } from './app-opening';
     }
   `,
   styles: `
-    // What stands above is known only when the page is there: nothing of an empty one may move for it.
+    // No layout of its own: the title above is only known once the page is ready, and an empty page must not move for
+    // it.
     :host {
       display: contents;
     }
@@ -44,7 +45,7 @@ import { AppOpening } from './app-opening';
       flex-direction: column;
     }
 
-    // In the middle of what is seen, however far the former page was scrolled.
+    // In the middle of the visible area, however far the former page is scrolled.
     vn-loading {
       position: sticky;
       top: 50%;
@@ -69,20 +70,24 @@ export class VnAppPage {
     afterRenderEffect(() => {
       const opened = this.shown();
       if (former && !opened) {
-        // The next one would begin as far down as it reaches, wherever the browser draws nothing in between.
+        // Reset the scroll position. Otherwise the next page could start scrolled down, if the browser doesn't paint in
+        // between.
         host.closest('main')!.scrollTo(0, 0);
       }
       if (former && former !== opened) {
         void this.holdFocus();
       }
-      // After a failure too.
+      // Keep the former page after a failure too, so that the next one still gets the focus.
       former = opened ?? former;
     });
   }
 
-  /** Whoever went on by a link of the former page has lost it, and goes on from the new one's title. */
+  /**
+   * Focuses the title of the new page if the focused element was removed with the former page, such as the link that
+   * was clicked.
+   */
   private async holdFocus(): Promise<void> {
-    // To give it to what is not drawn yet would have the browser arrange the whole page twice.
+    // Focusing an element before it is painted would make the browser lay out the whole page twice.
     await nextFrame();
     if (document.activeElement === document.body) {
       document.querySelector<HTMLElement>('main h1')?.focus({ preventScroll: true });

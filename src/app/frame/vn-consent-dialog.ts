@@ -24,7 +24,7 @@ export class VnConsentDialog {
 
   protected readonly legal = computed(() => this.legalPages.of(this.brand()));
 
-  /** However it was closed: nobody is asked twice. */
+  /** Runs however the dialog is closed, so that the user isn't asked again. */
   protected finish(): void {
     this.auth.removeConsentInfo();
     this.closed.emit(undefined);

@@ -37,7 +37,7 @@ import { serveScreen } from './serve-screen';
 import { TaskAddress } from './task-address';
 import { VnAppPage } from './vn-app-page';
 
-/** The frame of every app: its page on one side, the messages on the other. */
+/** Frame of every app, with its page on one side and the messages on the other. */
 @Component({
   selector: 'vn-layout',
   imports: [
@@ -68,7 +68,7 @@ export class VnLayout {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  /** From the query of the address: a narrow window shows the messages in place of the app. */
+  /** Query parameter. If 'true', a narrow window displays the messages instead of the app. */
   readonly message = input<string>();
   protected readonly messagesActive = computed(() => this.message() === 'true');
 
@@ -77,23 +77,26 @@ export class VnLayout {
   private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
   protected readonly isAwaited = this.appOpening.isAwaited;
   protected readonly isLeavingBox = this.appOpening.isLeavingBox;
-  /** Until something is open, the other column is the one that says what becomes of it. */
+  /**
+   * Whether a narrow window displays the messages. While no page is open, it displays the other column, with the
+   * progress or the failure.
+   */
   protected readonly messagesShown = computed(
     () => this.messagesActive() && this.page.answer() !== undefined && !this.page.failure(),
   );
-  /** Each width has a bar of apps of its own. */
+  /** Wide windows have an app bar, narrow ones a tab row. */
   protected readonly isWide = isWide();
   protected readonly isMessageCollapsed = keptSignal('messagesHidden', false);
-  /** Who opens an app wants to see it. */
+  /** Whether the messages fill the window. Opening an app ends this. */
   protected readonly isFullscreen = linkedSignal({
     source: inject(Appdatasynch).value,
     computation: () => false,
   });
-  /** What is open takes the files, or nothing does. */
+  /** Whether a dialog is open. Files can then be dropped into the dialog only. */
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
   protected readonly icon = mdiMessageTextOutline;
 
-  /** What stands around the page comes a moment after its title. */
+  /** Whether to render the messages and the drawers, which can wait a moment for the page. */
   protected readonly hasSurroundings = signal(false);
 
   constructor() {
@@ -109,7 +112,10 @@ export class VnLayout {
     this.host.addEventListener('keydown', (event) => this.holdBack(event), { capture: true });
   }
 
-  /** What begins in a page or a box that is being left would end in the next one. `inert` comes only a moment later. */
+  /**
+   * Blocks clicks and keys in a page or box that the user is leaving: their effect would end up in the next one. The
+   * attribute `inert` is set too late for that.
+   */
   private holdBack(event: Event): void {
     const target = event.target as Element;
     const isLeaving =
@@ -123,7 +129,10 @@ export class VnLayout {
     }
   }
 
-  /** To the first of these that is shown: past the header, the apps and perhaps a long page, for example. */
+  /**
+   * Focuses the first visible element that matches the selector. Skip links use this to jump over the header, the apps
+   * or a long page.
+   */
   protected skipTo(wanted: string): void {
     const columns = this.host.querySelectorAll<HTMLElement>(wanted);
     [...columns].find((column) => column.offsetParent)?.focus();
@@ -132,7 +141,7 @@ export class VnLayout {
   protected toggleMessageView(): void {
     this.isMessageCollapsed.update((collapsed) => !collapsed);
     this.isFullscreen.set(false);
-    // The button goes with what it stands on.
+    // The pressed button disappears together with its column.
     afterNextRender(() => this.skipTo('.main-right, .show-messages'), { injector: this.injector });
   }
 

@@ -15,7 +15,7 @@ import { VnIcon } from '../ui/vn-icon';
 import { VnAppHeader } from './header/vn-app-header';
 import { serveScreen } from './serve-screen';
 
-/** Around the signed-in pages that have an address of their own and no box: the top bar, and the way back. */
+/** Frame of signed-in pages that belong to no box, with the top bar and a Back button. */
 @Component({
   selector: 'vn-page-frame',
   imports: [CapitalPipe, RouterOutlet, TranslatePipe, VnAppHeader, VnIcon],
@@ -41,7 +41,7 @@ export class VnPageFrame {
 
   constructor() {
     if (!inject(BoxSyncService).value()) {
-      // Who comes straight from outside stands above all boxes.
+      // If the client starts on this page, no box is open yet: open the user's root.
       inject(Streamdatasynch).setMainDatatoOxel();
     }
     serveScreen();
@@ -59,7 +59,7 @@ export class VnPageFrame {
     if (navigationId > 1) {
       this.location.back();
     } else {
-      // Who came from outside would leave the client.
+      // Going back would leave the client, since the user came from outside.
       void this.stateRouter.go('vontrelApp', {});
     }
   }

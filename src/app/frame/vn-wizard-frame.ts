@@ -11,11 +11,11 @@ import { TenantChoice } from '../session/tenant-choice';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnHeader } from './header/vn-header';
 
-/** Around what takes several steps, and may begin without an account. */
+/** Frame of all wizards, some of which start without an account. */
 @Component({
   selector: 'vn-wizard-frame',
   imports: [AddressPipe, RouterLink, RouterOutlet, TranslatePipe, VnHeader],
-  // The login page has its footer for itself: one for both would make it heavier.
+  // The login page has a footer of its own: a shared one would make that page heavier.
   template: `
     <vn-header />
     <main><router-outlet /></main>
@@ -37,7 +37,7 @@ export class VnWizardFrame {
   constructor() {
     const auth = inject(Auth);
     const stateRouter = inject(StateRouter);
-    // Whoever signs out beside it has signed out here too.
+    // Signing out in another window also signs out here.
     otherWindows()
       .pipe(takeUntilDestroyed())
       .subscribe(() => {

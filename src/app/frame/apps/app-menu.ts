@@ -12,17 +12,17 @@ import { BoxApps } from '../../stores/box-apps';
 
 const SELECTED = 'selectedApp';
 
-/** Which apps the open box offers, and which of them are at hand. The app bar and the tab row both show it. */
+/** The apps that the open box offers, and those with a permanent link. Shared by the app bar and the tab row. */
 @Injectable({ providedIn: 'root' })
 export class AppMenu {
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly appdatasynch = inject(Appdatasynch);
   private readonly boxApps = inject(BoxApps);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
-  /** Id of the app that was chosen last beside the ones that are always at hand. */
+  /** Id of the app that was opened last, apart from those that always have a link. */
   private readonly selected = signal(readStored<{ id: number }>(SELECTED)?.id);
 
-  /** Where no box is open, the user's own level is the way on. */
+  /** Id of the open box. `undefined` without one: the menu then offers the apps of the user's root. */
   private readonly box = computed(() => this.boxSyncService.value()?.objid || undefined);
   private readonly apps = computed(() => this.boxApps.of(this.boxSyncService.value() ?? rootBox));
   private readonly ownApps = this.widgetMetadataService.getGroupedApps(undefined).oxel_basic;
@@ -49,12 +49,12 @@ export class AppMenu {
     return id === (current?.parent ?? current?.id);
   }
 
-  /** For links: the app inside the open box, or at the user's own level. */
+  /** Router link to an app in the open box, or at the user's root. */
   address({ uri }: AppRecord): (string | number)[] {
     return appAddress(this.box() ?? '', uri);
   }
 
-  /** Outlives a reload. */
+  /** Gives the app a link of its own, which is kept across reloads. */
   private pin(id: number): void {
     this.selected.set(id);
     localStorage.setItem(SELECTED, JSON.stringify({ id }));

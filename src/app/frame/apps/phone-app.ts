@@ -4,14 +4,14 @@ import { SupportChat } from '../../session/support-chat';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 
-/** The ways to the app for the phone. */
+/** Offers the phone app for download. */
 @Injectable({ providedIn: 'root' })
 export class PhoneApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly supportChat = inject(SupportChat);
 
-  /** Without an address there is nothing to lead to. */
+  /** Whether the settings contain the URL of a store. */
   readonly isOffered = Boolean(this.settings.APP_STORE_URL || this.settings.GOOGLE_PLAY_URL);
 
   offer(): void {

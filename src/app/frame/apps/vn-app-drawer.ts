@@ -4,7 +4,9 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { AppMenu } from './app-menu';
 import { VnAppLink } from './vn-app-link';
 
-/** All apps of the open box. Buttons open it by its id; the browser closes it on Escape or a click beside it. */
+/**
+ * Popover with all apps of the open box. Buttons open it by its id; the browser closes it on Escape or a click outside.
+ */
 @Component({
   selector: 'vn-app-drawer',
   imports: [TranslatePipe, VnAppLink],
@@ -22,7 +24,7 @@ export class VnAppDrawer {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly appMenu = inject(AppMenu);
-  /** Until then there is nothing to draw. */
+  /** Whether the drawer was ever opened. Nothing is rendered before that. */
   protected readonly wasOpened = signal(false);
 
   protected closeBehind({ target }: Event): void {

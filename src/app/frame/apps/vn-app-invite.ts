@@ -7,7 +7,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnIcon } from '../../ui/vn-icon';
 
-/** Leads to the phone app: by a tap where one is, by its camera from a desk. */
+/** Dialog with links to the phone app, and QR codes of them to scan with a phone. */
 @Component({
   selector: 'vn-app-invite',
   imports: [TranslatePipe, VnDialog, VnIcon],
@@ -28,7 +28,7 @@ export class VnAppInvite {
     .map((store) => ({ ...store, code: codeFor(store.address) }));
 }
 
-/** A QR code as one path, a square for every dark module. */
+/** Returns a QR code as a single SVG path, with a square for every dark module. */
 function codeFor(address: string): { size: number; path: string } {
   const { data, size } = encode(address);
   const path = data.flatMap((row, y) => row.map((dark, x) => (dark ? `M${x} ${y}h1v1h-1z` : ''))).join('');

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@an
 import { VnIcon } from '../../ui/vn-icon';
 import { VnNewsDot } from '../header/vn-news-dot';
 
-/** What a link or button of the app bar, the tab row and the app drawer looks like. */
+/** Icon and label for the links and buttons of the app bar, the tab row and the app drawer. */
 @Component({
   selector: 'vn-app-item',
   imports: [VnIcon, VnNewsDot],
@@ -21,7 +21,7 @@ import { VnNewsDot } from '../header/vn-news-dot';
 export class VnAppItem {
   readonly icon = input.required<string>();
   readonly label = input.required<string>();
-  /** Tells screen readers what is new. Without words there is no dot. */
+  /** Text for screen readers about what is new. If empty, no dot is displayed. */
   readonly news = input('');
   readonly active = input(false, { transform: booleanAttribute });
 }

@@ -6,7 +6,7 @@ import type { AppRecord } from '../../core/app-record';
 import { AppMenu } from './app-menu';
 import { VnAppItem } from './vn-app-item';
 
-/** Leads to an app of the open box. */
+/** Link to an app of the open box. */
 @Component({
   selector: 'vn-app-link',
   imports: [AppNamePipe, RouterLink, VnAppItem],

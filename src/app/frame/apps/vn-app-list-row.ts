@@ -9,10 +9,7 @@ import { AppMenu } from './app-menu';
 import { VnAppItem } from './vn-app-item';
 import { VnSpeedDial } from './vn-speed-dial';
 
-/**
- * The tabs of a narrow window, which has room for one column: the messages or the open app. In the middle of them stands
- * what creates.
- */
+/** Tab row of a narrow window, which displays either the messages or the open app. The "+" button is in its middle. */
 @Component({
   selector: 'vn-app-list-row',
   imports: [AppNamePipe, RouterLink, TranslatePipe, VnAppItem, VnSpeedDial],
@@ -24,9 +21,9 @@ export class VnAppListRow {
   protected readonly appMenu = inject(AppMenu);
   protected readonly broadcaster = inject(Broadcaster);
 
-  /** Which of both columns is shown. */
+  /** Whether the messages are displayed instead of the open app. */
   readonly messages = input.required<boolean>();
-  /** Whether messages have come that nobody has looked at yet. */
+  /** Whether there are new messages that the user has not looked at yet. */
   readonly news = input.required<boolean>();
 
   protected readonly icons = {

@@ -9,7 +9,7 @@ import { VnAppItem } from './vn-app-item';
 import { VnAppLink } from './vn-app-link';
 import { VnSpeedDial } from './vn-speed-dial';
 
-/** The app bar beside the page. */
+/** App bar beside the page, for wide windows. */
 @Component({
   selector: 'vn-app-list',
   imports: [TranslatePipe, VnAppItem, VnAppLink, VnSpeedDial],

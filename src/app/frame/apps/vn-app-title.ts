@@ -11,14 +11,14 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { AppMenu } from './app-menu';
 
-/** Names the open box and its app, with a way to the other things that the box holds. */
+/** Names of the open box and its app, with a menu of the box's other apps. */
 @Component({
   selector: 'vn-app-title',
   imports: [AppNamePipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, TranslatePipe, VnIcon, VnAvatar],
   templateUrl: './vn-app-title.html',
   styleUrl: './vn-app-title.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The dashboards say by themselves where one is.
+  // Dashboards display the name of the box themselves.
   host: { '[class.unseen]': 'appMenu.current()?.uri === home' },
 })
 export class VnAppTitle {
@@ -27,7 +27,7 @@ export class VnAppTitle {
   protected readonly more = mdiChevronDown;
   protected readonly home = HOME;
 
-  /** The basic apps stand in the bar beside it, so that only the others are offered here. */
+  /** Apps for the menu. The basic apps are missing, since the app bar always contains them. */
   protected readonly others = computed(() => {
     const current = this.appMenu.current();
     return current && !this.appMenu.basic().includes(current)

@@ -28,7 +28,7 @@ import { AppOpening } from '../app-opening';
 import { CreateDispatch } from '../create-dispatch';
 import { VnAppItem } from './vn-app-item';
 
-/** The "+" of the app bar and the tab row, which unfolds into what can be created in the open app. */
+/** The "+" button of the app bar and the tab row, with a menu of what can be created in the open app. */
 @Component({
   selector: 'vn-speed-dial',
   imports: [CapitalPipe, TranslatePipe, VnAppItem, VnIcon, VnNoWriting],
@@ -60,7 +60,7 @@ export class VnSpeedDial {
 
   private readonly app = computed(() => this.appdatasynch.value()?.app);
   private readonly box = inject(BoxSyncService).value;
-  /** Where no box could be opened, there is nothing to create in. */
+  /** Menu items, none if no box is open. */
   protected readonly entries = computed(() => {
     const app = this.app();
     return app && this.box() ? this.widgetMetadataService.getSpeedDailApps(app.id, this.openPage.tab()) : [];
@@ -81,20 +81,22 @@ export class VnSpeedDial {
 
   protected isDisabled({ id, composerTab }: Creation): boolean {
     if (id === MESSAGES) {
-      // It may go to another box.
+      // A message can be sent to another box.
       return false;
     }
     return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : !!this.refusal();
   }
 
   protected create({ id }: Creation): void {
-    // The entry goes with the others: who closes the dialog comes back to where they were opened.
+    // The pressed menu item disappears. Focus the "+" button instead, where the focus returns when the dialog closes.
     this.opener()?.nativeElement.focus();
     this.fold();
     void this.createDispatch.statusCreate(id);
   }
 
-  /** The browser folds the entries on Escape and on a click beside them, but not when the keyboard goes on. */
+  /**
+   * Closes the menu when the keyboard focus leaves it. The browser itself only reacts to Escape and to clicks outside.
+   */
   protected foldBehind({ target }: Event): void {
     if (!this.element.contains(target as Node)) {
       this.fold();

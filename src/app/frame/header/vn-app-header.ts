@@ -18,10 +18,10 @@ import { VnLastMessages } from './vn-last-messages';
 import { VnOxelIcon } from './vn-oxel-icon';
 import { VnUserMenu } from './vn-user-menu';
 
-/** For a channel that is slow to come, or never does. */
+/** Time in milliseconds to wait for the live channel, which may be slow or fail. */
 const LONGEST_WAIT = 1000;
 
-/** The top bar: the way home, where one is, what is new, and who one is. */
+/** Top bar with the logo, the breadcrumb, news and the user menu. */
 @Component({
   selector: 'vn-app-header',
   imports: [
@@ -43,13 +43,13 @@ const LONGEST_WAIT = 1000;
 export class VnAppHeader {
   private readonly invSynchronizer = inject(InvSynchronizer);
 
-  /** What the open page has to say here. */
+  /** Short notice of the open page. */
   protected readonly notice = inject(TopBar).notice;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
   readonly hasNewMessages = toSignal(
     merge(
       written().others.pipe(map(() => true)),
-      // Whoever looks at the latest messages knows that there are new ones.
+      // Opening the latest messages marks them as seen.
       inject(Broadcaster)
         .on('NEW_MESSAGE_UPDATE')
         .pipe(map(() => false)),
@@ -60,7 +60,7 @@ export class VnAppHeader {
   protected readonly bell = mdiBellOutline;
 
   constructor() {
-    // Once the channel listens one question is enough: what came between the two would have been told to nobody.
+    // Load the invitations after the live channel is connected. Otherwise one that arrives in between would be missed.
     const listening = inject(MessageSyncService)
       .on('listening')
       .pipe(filter(({ again }) => !again));

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnNewsDot } from './vn-news-dot';
 
-/** What a link or button of the top bar looks like. A phone has room for its icon. */
+/** Icon and label for the links and buttons of the top bar. Narrow windows display only the icon. */
 @Component({
   selector: 'vn-header-item',
   imports: [VnIcon, VnNewsDot],
@@ -22,6 +22,6 @@ import { VnNewsDot } from './vn-news-dot';
 export class VnHeaderItem {
   readonly icon = input.required<string>();
   readonly label = input.required<string>();
-  /** Says what is new; nothing is while it is empty. */
+  /** Text for screen readers about what is new. If empty, no dot is displayed. */
   readonly news = input('');
 }

@@ -11,7 +11,7 @@ import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnOxelIcon } from './vn-oxel-icon';
 
-/** The way home, and who one is. Before that is known, the language. */
+/** Top bar of the wizards, with the logo and the user menu. Visitors get a language switch instead of the menu. */
 @Component({
   selector: 'vn-header',
   imports: [NgComponentOutlet, TranslatePipe, VnLanguageSwitch, VnLoading, VnOxelIcon],
@@ -42,7 +42,7 @@ export class VnHeader {
 
   protected readonly brand = inject(TenantChoice).brand;
   protected readonly user = inject(Auth).user;
-  /** A part of the signed-in client, which visitors don't load. */
+  /** User menu, loaded lazily since visitors don't need it. */
   protected readonly menu = new Loading<Type<unknown>>();
 
   constructor() {

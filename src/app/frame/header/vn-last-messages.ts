@@ -22,7 +22,7 @@ interface Thread {
 
 const SHOWN = 5;
 
-/** A look at what was written last, wherever that was. */
+/** Menu with the latest messages of all boxes. */
 @Component({
   selector: 'vn-last-messages',
   imports: [
@@ -46,7 +46,7 @@ export class VnLastMessages {
   private readonly broadcaster = inject(Broadcaster);
   private readonly messageService = inject(MessageService);
 
-  /** Messages have come that were not looked at yet. */
+  /** Whether there are new messages that the user has not looked at yet. */
   readonly news = input.required<boolean>();
 
   protected readonly threads = new Loading<Thread[]>();
@@ -65,7 +65,7 @@ export class VnLastMessages {
     this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', viewerRequest(message));
   }
 
-  /** A message is worth showing without its replies, too. */
+  /** Adds the replies to a message. If they fail to load, the message is displayed without them. */
   private async threadOf(message: Message): Promise<Thread> {
     return { message, replies: await this.messageService.getReplies(message.id).catch(() => []) };
   }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Marks the icon that it stands in: something new waits there. Its words are for screen readers. */
+/** Dot that marks an icon when there is something new. Its content is read by screen readers only. */
 @Component({
   selector: 'vn-news-dot',
   template: '<span class="vn-unseen"><ng-content /></span>',

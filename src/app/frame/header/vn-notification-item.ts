@@ -17,7 +17,7 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { shortAuthor } from './person-words';
 
-/** A message in a few lines, or the latest reply to it: who wrote, where, when and what. */
+/** A message, or the latest reply to it, in a few lines: author, age, text and place. */
 @Component({
   selector: 'vn-notification-item',
   imports: [LowerCasePipe, TranslatePipe, VnAvatar, VnIcon],
@@ -30,7 +30,7 @@ export class VnNotificationItem {
   private readonly now = minutes();
 
   readonly message = input.required<Message>();
-  /** Newest first. */
+  /** Replies, newest first. */
   readonly replies = input.required<readonly Reply[]>();
 
   protected readonly latest = computed(() => this.replies().at(0) ?? this.message());

@@ -5,7 +5,7 @@ import { AddressPipe } from '../../session/address-pipe';
 import { TenantChoice } from '../../session/tenant-choice';
 import { VnLogo } from '../../ui/vn-logo';
 
-/** Whose client it is, and the way home. */
+/** Logo of the brand, which links to the start page. */
 @Component({
   selector: 'vn-oxel-icon',
   imports: [AddressPipe, RouterLink, VnLogo],
@@ -17,7 +17,8 @@ import { VnLogo } from '../../ui/vn-logo';
       flex: none;
     }
 
-    // In a narrow place, the sign without the name. Its last letter reaches a little beyond its room.
+    // In a narrow place, only the symbol of the logo is visible. The clip margin is for its last letter, which is
+    // slightly too wide.
     a {
       display: flex;
       overflow: clip;

@@ -37,7 +37,7 @@ import { PhoneApp } from '../apps/phone-app';
 import { shortName, userLevel } from './person-words';
 import { VnNewsDot } from './vn-news-dot';
 
-/** Who is signed in and what that is worth in the open box, with the way to everything that is theirs. */
+/** Menu of the signed-in user, whose button displays their name and their role in the open box. */
 @Component({
   selector: 'vn-user-menu',
   imports: [
@@ -63,9 +63,11 @@ export class VnUserMenu {
   private readonly box = inject(BoxSyncService).value;
   private readonly role = new Loading<{ role: number | string }>();
 
-  /** Messages have come that were not looked at yet. */
+  /** Whether there are new messages that the user has not looked at yet. */
   readonly news = input.required<boolean>();
-  /** Of a box the menu tells what the user is there, and on a phone it leads to the messages beside the page. */
+  /**
+   * Whether the menu stands beside a box. It then displays the user's role there, and links to the messages on a phone.
+   */
   readonly besideBox = input(true);
 
   protected readonly broadcaster = inject(Broadcaster);
@@ -73,7 +75,9 @@ export class VnUserMenu {
   protected readonly phoneApp = inject(PhoneApp);
   protected readonly user = inject(Auth).user;
   protected readonly shortName = shortName;
-  /** Entries that are only hidden would still stop the arrow keys. */
+  /**
+   * Whether the window is narrow. Some menu items are then removed, since arrow keys would still stop at hidden ones.
+   */
   protected readonly narrow = toSignal(inject(BreakpointObserver).observe('(max-width: 1024px)'));
 
   protected readonly level = computed(() => {
@@ -102,7 +106,7 @@ export class VnUserMenu {
   constructor() {
     const peopleSrv = inject(PeopleSrv);
     followBox((objid) => {
-      // What one is in a box says nothing about the next one.
+      // Clear the role in the former box while the new one is loading.
       this.role.clear();
       const user = this.user();
       if (user && objid !== undefined) {
@@ -111,7 +115,7 @@ export class VnUserMenu {
     });
   }
 
-  /** Beside the open app. Where none is, beside the dashboard of the open box. */
+  /** Link to the messages: beside the open app, or else beside the dashboard of the open box. */
   protected messagesAddress(): (string | number)[] {
     const isBesideApp = this.stateRouter.current?.startsWith('vontrelApp');
     return isBesideApp ? [] : appAddress(this.box()?.objid ?? '');

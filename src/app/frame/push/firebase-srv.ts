@@ -12,15 +12,15 @@ import type { PhoneShell } from '../../startup/phone-shell';
 import { ToasterService } from '../../ui/toaster-service';
 import { PushPermission } from './push-permission';
 
-/** What `public/push-worker.js` hands to a window in sight. */
+/** Message that `public/push-worker.js` sends to a visible window. */
 interface BrowserPush {
   title: string;
   message: string;
 }
 
 /**
- * Pushes, in the browser and on the phone: lets the service know where they go, and shows what comes while the client is
- * in sight. Signing out ends them (`Auth`).
+ * Push notifications in the browser and on the phone: registers the device with the service, and displays messages that
+ * arrive while the client is visible. Signing out ends them (`Auth`).
  */
 @Injectable({ providedIn: 'root' })
 export class FirebaseSrv {
@@ -30,7 +30,7 @@ export class FirebaseSrv {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly toasterService = inject(ToasterService);
 
-  /** In this page and session. */
+  /** Whether this page has registered the browser in the current session. */
   private isRegistered = false;
 
   constructor() {
@@ -42,18 +42,20 @@ export class FirebaseSrv {
     }
   }
 
-  /** In the browser, once its user wants them. Without a registration they simply get none. */
+  /** Registers the browser, if the user allows notifications. If that fails, the user simply gets none. */
   async initFirebase(project: PushProject): Promise<void> {
     if (!(await this.pushPermission.isGiven()) || !this.auth.user() || this.isRegistered) {
       return;
     }
     this.isRegistered = true;
     const checkSession = holdSession();
-    // One window after the other: the next one finds what this one has done.
+    // Only one window registers at a time. The next one finds its result.
     await navigator.locks.request('push', () => this.registerBrowser(project, checkSession));
   }
 
-  /** On the phone, from the start on: what it is registered by may come before anybody has signed in. */
+  /**
+   * Starts listening on the phone. Called at startup, since the registration may arrive before anybody has signed in.
+   */
   join(shell: PhoneShell): void {
     document.addEventListener('resume', () => raise('CUSTOM_PUSH_NOTIFICATION_RESUME'));
     shell.push.listen(
@@ -81,13 +83,13 @@ export class FirebaseSrv {
       const isVisitor = userId() === undefined;
       untracked(() => {
         if (wasVisitor && !isVisitor) {
-          // Who signs in need not be the one whom they were for.
+          // The toasts may be for the previous user.
           this.toasterService.toasts().forEach((toast) => this.toasterService.dismiss(toast));
         }
         wasVisitor = isVisitor;
         const id = localStorage.getItem(DEVICE_ID);
         if (id) {
-          // It may have come while the login was on its way.
+          // The registration may have arrived before the login was complete.
           void this.register(id);
         }
       });
@@ -106,7 +108,7 @@ export class FirebaseSrv {
     try {
       checkSession();
       if (!localStorage.getItem(DEVICE_ID)) {
-        // Whatever worker there is may still get what is written to somebody else.
+        // An existing worker may still receive messages for another user.
         await endPushes();
       }
       const worker = await startWorker();
@@ -118,13 +120,13 @@ export class FirebaseSrv {
     } catch {
       this.isRegistered = false;
       if (!localStorage.getItem(DEVICE_ID)) {
-        // The session has ended meanwhile.
+        // The session has ended meanwhile: remove the worker again.
         await endPushes();
       }
     }
   }
 
-  /** Tells the service once in each session. What it did not hear, the next page tells. */
+  /** Sends the registration to the service, once per session. If that fails, the next page load tries again. */
   private async register(registration_id: string, device: { device_type?: 'BROWSER' } = {}): Promise<void> {
     localStorage.setItem(DEVICE_ID, registration_id);
     const user = this.auth.user();
@@ -138,17 +140,17 @@ export class FirebaseSrv {
       checkSession();
       localStorage.setItem(TOLD_DEVICE, registration_id);
     } catch {
-      // Nothing that the user could do.
+      // Not shown, since the user can't do anything about it.
     }
   }
 }
 
-/** Lets the messages and the top bar know that somebody has written. A push doesn't tell who. */
+/** Notifies the messages and the top bar of a new message. A push doesn't contain its author. */
 function raise(name: string): void {
   document.dispatchEvent(new CustomEvent(name, { detail: { user_id: null } }));
 }
 
-/** Resolves once it can be told something. */
+/** Registers the service worker, and resolves once it is active. */
 async function startWorker(): Promise<ServiceWorkerRegistration> {
   const worker = await navigator.serviceWorker.register('push-worker.js', { scope: WORKER_SCOPE });
   const coming = worker.installing ?? worker.waiting;

@@ -5,10 +5,10 @@ import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { isWriting } from '../../ui/is-writing';
 
-/** In milliseconds. Nobody reads a question and closes it faster. */
+/** Time in milliseconds. No user reads a question and closes it faster, so the browser must have blocked it. */
 const QUICKEST_ANSWER = 300;
 
-/** Whether the browser may tell what is new. It is asked once: whoever says no, or closes the question, has answered. */
+/** Asks once for the permission to show notifications. Declining or closing the question counts as an answer. */
 @Injectable({ providedIn: 'root' })
 export class PushPermission {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -33,7 +33,7 @@ export class PushPermission {
     }
     const needsTap = performance.now() - asked < QUICKEST_ANSWER;
     if (needsTap && (isWriting() || this.dialogBoxService.isOpen())) {
-      // Another time, when it disturbs nobody.
+      // Ask another time, to avoid interrupting the user.
       return;
     }
     localStorage.setItem(PUSHES_OFFERED, 'true');
@@ -42,7 +42,7 @@ export class PushPermission {
     }
   }
 
-  /** Some browsers ask nothing but after a tap. */
+  /** Asks in a dialog of our own first, since some browsers display their question only after a click. */
   private async isTapped(): Promise<boolean> {
     const answer = await this.dialogBoxService.showGenericDialog({
       title: this.translations.get('MISC.PUSH_TITLE'),

@@ -13,14 +13,14 @@ import { ALL_CATEGORIES } from '../../training/documents/kmx-courses-synch-servi
 import { KmxSrv } from '../../training/kmx-srv';
 import * as some from './what-there-is';
 
-/** A request that no view sends. */
+/** A request that no view sends, to be tried in the showcase. */
 export interface UnsentRequest {
   readonly name: string;
-  /** Called where it may inject, which it does before it waits for anything. */
+  /** Called in an injection context, so `inject` only works before the first `await`. */
   readonly send: () => unknown;
-  /** It may leave something behind. */
+  /** Whether the request changes data. */
   readonly isChange?: true;
-  /** It says nothing at the user's root. */
+  /** Whether the request needs an open box, and makes no sense at the user's root. */
   readonly needsBox?: true;
 }
 
@@ -31,7 +31,7 @@ const teachers = () => inject(TeacherContractService);
 const getGroups = async (action: string, item: Promise<number>) =>
   http().post('message/messageUpdate', { action, tgcontent: await item });
 
-/** Nothing lists them: any number is as good. */
+/** Id of a contract. No request lists them, so any number will do. */
 const CONTRACT = 1;
 
 const anywhere: Record<string, UnsentRequest['send']> = {
@@ -70,7 +70,7 @@ const inBox: typeof anywhere = {
 
   'get-rel-groups-media': () => getGroups('get-rel-groups-media', some.medium()),
   'get-rel-groups-file': () => getGroups('get-rel-groups-file', some.file()),
-  // The menu of a task sends this one as well.
+  // The menu of a task also sends this request.
   'get-rel-groups-task': () => getGroups('get-rel-groups-task', some.task()),
   'get-url': async () => http().post('doc/updateDoc', { action: 'get-url', fileid: await some.file() }),
   'tasks/<id>/attachments': async () => http().get(path`tasks/${await some.task()}/attachments`),
@@ -97,7 +97,7 @@ const changes: typeof anywhere = {
 };
 
 const changesInBox: typeof anywhere = {
-  /** To the name that it has. */
+  /** Sends the present title, so that nothing changes. */
   editDesignation: async () => {
     const handler = http();
     const { attribute, scope } = await some.attribute();

@@ -2,19 +2,22 @@ import { Injector, OutputEmitterRef, Type, runInInjectionContext } from '@angula
 
 import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
 
-/** A view as it is written on a page, or opened as a dialog. */
+/** A view of the showcase, which is displayed on the page or opened as a dialog. */
 export interface Shown {
-  /** Behind the name under which it stands, whatever else it is known by, or differs in from others of that name. */
+  /**
+   * Element name of the view. Words after it describe the view, or tell it apart from others with the same element
+   * name.
+   */
   readonly name: string;
   readonly load: () => Promise<Type<unknown>>;
-  /** What it is handed. It may ask the service, and may inject what it needs for that. */
+  /** Returns the inputs of the view. Called in an injection context, and may send requests. */
   readonly inputs?: () => object | Promise<object>;
-  /** What it reports, to be seen beside it. */
+  /** Names of the outputs whose events are displayed beside the view. */
   readonly outputs?: readonly string[];
   readonly isDialog?: true;
-  /** It says nothing at the user's root. */
+  /** Whether the view needs an open box, and makes no sense at the user's root. */
   readonly needsBox?: true;
-  /** Among cards it takes a whole row. */
+  /** Whether the view takes a whole row instead of a column. */
   readonly isWide?: true;
 }
 
@@ -24,19 +27,22 @@ export interface ShownGroup {
 }
 
 type Load<View> = () => Promise<Type<View>>;
-/** Its type does not tell which of them have a value at first. A view that lacks one says so in the console. */
+/**
+ * Inputs of a view. All are optional, since types don't show which ones have a default; the console reports a missing
+ * one.
+ */
 type Some<View> = Partial<DialogInputs<View>>;
 type Inputs<View> = () => Some<View> | Promise<Some<View>>;
 type Given<View> = object extends DialogInputs<View> ? [inputs?: Inputs<View>] : [inputs: Inputs<View>];
 
-/** A view that a page holds: its name there, its code, and what it is handed. */
+/** Describes a view that is displayed on the page. */
 export const view = <View>(name: string, load: Load<View>, ...[inputs]: Given<View>): Shown => ({
   name,
   load,
   inputs,
 });
 
-/** A view that stands as a dialog. */
+/** Describes a view that is opened as a dialog. */
 export const dialog = <View extends { closed: OutputEmitterRef<unknown> }>(
   name: string,
   load: Load<View>,
@@ -49,7 +55,7 @@ export const inBox = (...views: readonly Shown[]): readonly Shown[] =>
 export const wide = (...views: readonly Shown[]): readonly Shown[] =>
   views.map((view) => ({ ...view, isWide: true }));
 
-/** They report something by this output. */
+/** Displays the events of the output `output` beside each of the views. */
 export const reporting = (output: string, ...views: readonly Shown[]): readonly Shown[] =>
   views.map((view) => ({ ...view, outputs: [output] }));
 
@@ -58,7 +64,7 @@ export function parted(name: string): { element: string; words: string } {
   return { element, words: name.slice(element.length) };
 }
 
-/** Its code, and what it is handed. */
+/** Loads the code of a view and its inputs. */
 export async function prepare(
   { load, inputs }: Shown,
   injector: Injector,

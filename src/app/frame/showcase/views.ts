@@ -8,7 +8,7 @@ import { pictures } from './views/pictures';
 import { secondNames } from './views/second-names';
 import { shop } from './views/shop';
 
-/** All that the showcase shows, in its order. */
+/** Groups of the showcase, in the order of display. */
 export const groups: readonly ShownGroup[] = [
   counts,
   lists,

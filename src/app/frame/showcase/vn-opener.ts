@@ -4,7 +4,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { noticedSending } from '../../ui/dialogs/noticed-sending';
 import { Shown, parted, prepare } from './shown';
 
-/** Opens a dialog of the showcase, and has its name. */
+/** Button that opens a dialog of the showcase. */
 @Component({
   selector: 'vn-opener',
   template: `
@@ -31,7 +31,7 @@ export class VnOpener {
     await this.opening.run(async (left) => {
       const { view, inputs } = await prepare(this.dialog(), this.injector);
       if (!left.aborted) {
-        // The table has checked that they fit together.
+        // The function `dialog` has checked that the inputs fit the view.
         void this.dialogBoxService.open(() => Promise.resolve(view as Type<never>), inputs as never);
       }
     });

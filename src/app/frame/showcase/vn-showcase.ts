@@ -14,7 +14,7 @@ interface Named {
   readonly name: string;
 }
 
-/** Every view at work, also those that no page holds: for whoever looks for one, or changes it. */
+/** Page for developers that displays every view, including those that no other page uses. */
 @Component({
   selector: 'vn-showcase',
   imports: [VnOpener, VnSearchField, VnShown, VnUnsentRequest],
@@ -24,10 +24,13 @@ interface Named {
 })
 export class VnShowcase {
   private readonly stateRouter = inject(StateRouter);
-  /** The page lives as long as its box. */
+  /** Read only once, since another box creates a new page. */
   protected readonly isInBox = inject(BoxSyncService).value()?.objid !== '';
 
-  /** In the address, so that a new build finds it again, and whoever comes back from where a view has led. */
+  /**
+   * Search text, kept in the URL: it survives a reload after a build, and is restored when the user comes back from
+   * another page.
+   */
   protected readonly wanted = signal(String(inject(OpenPage).query()['name'] ?? ''));
 
   protected readonly groups = groups.map(({ heading, views }) => {
@@ -45,7 +48,7 @@ export class VnShowcase {
     () => this.groups.some(({ all }) => this.areWanted(all)) || this.areWanted(this.requests),
   );
 
-  /** What isn't stays as it is, and comes back at once. */
+  /** Whether an entry matches the search. Other entries are only hidden, so that they reappear at once. */
   protected isWanted({ name }: Named): boolean {
     const words = this.wanted().toLowerCase().split(' ');
     return words.every((word) => name.toLowerCase().includes(word));

@@ -25,7 +25,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { lowerHeadings } from './lower-headings';
 import { Shown, parted, prepare } from './shown';
 
-/** One view of the showcase at work, below the name by which it stands on a page. */
+/** One view of the showcase, below its name. */
 @Component({
   selector: 'vn-shown',
   imports: [VnLoading],
@@ -57,12 +57,15 @@ export class VnShown {
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
 
   readonly view = input.required<Shown>();
-  /** What a search leaves out must not hold up what it finds: this is built when it is wanted first, and then stays. */
+  /**
+   * Whether the view matches the search. It is built when this is first true, so that views that don't match never
+   * delay the others.
+   */
   readonly isWanted = input.required<boolean>();
 
   protected readonly name = computed(() => parted(this.view().name));
   protected readonly building = new Loading<true>();
-  /** As it is handed them on a page. */
+  /** Inputs and outputs of the view, written as in a template. */
   protected readonly written = signal('');
   protected readonly reported = signal('');
 
@@ -89,7 +92,7 @@ export class VnShown {
     const built = createComponent(view, {
       environmentInjector: this.environmentInjector,
       elementInjector: this.injector,
-      // Some views have many names, and are what the one says under which they stand.
+      // Some components have several selectors, and behave according to the element name.
       hostElement: document.createElement(this.name().element),
       bindings: [
         ...Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
@@ -99,7 +102,7 @@ export class VnShown {
       ],
     });
     try {
-      // What goes wrong now would keep all others from being drawn, were it one of them already.
+      // Render the view before it is attached: an error in an attached view would keep all others from being rendered.
       built.changeDetectorRef.detectChanges();
     } catch (error) {
       built.destroy();
@@ -113,7 +116,7 @@ export class VnShown {
   }
 }
 
-/** Records are told by the name of their input alone. */
+/** Writes inputs as in a template. Objects are omitted, only the input's name is written. */
 const writtenOut = (inputs: object): string[] =>
   Object.entries(inputs).map(([name, value]) => {
     const isRecord = Object(value) === value;

@@ -13,7 +13,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnLoading } from '../../ui/vn-loading';
 import type { UnsentRequest } from './requests';
 
-/** Sends a request of the showcase, and shows the answer as it came. */
+/** Button that sends a request of the showcase, and displays the response. */
 @Component({
   selector: 'vn-unsent-request',
   imports: [JsonPipe, VnLoading],

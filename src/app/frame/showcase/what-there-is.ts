@@ -18,10 +18,10 @@ import { KmxDesignationService } from '../../training/documents/roles/kmx-design
 import type { Trait } from '../../training/documents/roles/trait';
 import type { Scope } from '../../training/training-scope';
 
-// What a request can be tried with: something of the open box, or else of what the user has elsewhere. Each is asked for
-// where one may inject.
+// Ids and records to try requests with, taken from the open box or from the user's other data. Call these functions in
+// an injection context.
 
-/** The food shop's own number. */
+/** Brand id of the food shop. */
 export const FOOD_SHOP = 4;
 
 const latest: ListQuery = { ...FIRST_CHOICE, subLevels: true, page: 1, perPage: 50 };
@@ -38,10 +38,10 @@ export const order = async () => idIn(await inject(OrderSrv).getMyOrders(FOOD_SH
 export const organization = async () =>
   idIn(Object.values(await inject(OrganizationSrv).requestMyOrganizations()), 'organization');
 
-/** Whoever asks may teach as well. */
+/** The user's own id, since they may also be a teacher. */
 export const teacher = (): number => inject(Auth).user()!.id;
 
-/** Not every Oxel has a shop. */
+/** Searches all Oxels, since not every one has a shop. */
 export async function offer(): Promise<number> {
   const servicesSrv = inject(ServicesSrv);
   for (const { id } of await inject(BoxesService).getPlaces(latest)) {
@@ -53,7 +53,7 @@ export async function offer(): Promise<number> {
   return none('offer');
 }
 
-/** The Document app may be switched on in the open box, or in one below it. */
+/** Searches the open box and those below it for one in which the Document app is enabled. */
 export async function documents(): Promise<Scope> {
   const widgetMetadataService = inject(WidgetMetadataService);
   const { objid, realPlaceId, extra_apps = [] } = inject(BoxSyncService).value()!;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import { ToastService } from '../../../ui/toast-service';
 
-/** A notice is no view that stands on a page: something has to call for it. */
+/** Buttons that display toasts, since a toast can't be placed on a page. */
 @Component({
   selector: 'vn-toast-sample',
   template: `

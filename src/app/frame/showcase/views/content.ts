@@ -59,7 +59,7 @@ export const content: ShownGroup = {
 
 type Request<Row> = (objid: number, query: ListQuery) => Promise<ListReply<Row>>;
 
-/** Of the open box and all below it. */
+/** Returns the latest items of the open box and the contexts below it. */
 async function latest<Row>(request: Request<Row>, perPage: number): Promise<readonly Row[]> {
   const objid = Number(inject(BoxSyncService).value()!.objid);
   const rows = rowsOf(await request(objid, { ...FIRST_CHOICE, subLevels: true, page: 1, perPage }));
@@ -69,7 +69,7 @@ async function latest<Row>(request: Request<Row>, perPage: number): Promise<read
   return rows;
 }
 
-/** The latest one that fits, of those which the user has set. */
+/** Returns the latest task that the user has set and that `fits`. */
 async function ownTask(fits: (task: Task) => boolean = () => true): Promise<Task> {
   const { id } = inject(Auth).user()!;
   const taskSrv = inject(TaskSrv);

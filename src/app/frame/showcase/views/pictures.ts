@@ -2,7 +2,7 @@ import { ShownGroup, dialog } from '../shown';
 
 const load = () => import('../../../shop/pictures/vn-shop-picture').then((m) => m.VnShopPicture);
 
-// Whatever their id, all that becomes of it is that the picture is sent with it.
+// The ids are arbitrary, since they are only sent along with the picture.
 export const pictures: ShownGroup = {
   heading: 'Pictures',
   views: [
