@@ -29,7 +29,7 @@ import { loadPage } from './pages';
 const ROOT = '';
 const NEW = 'new';
 const VIEW = 'view';
-/** Time in milliseconds. */
+/** Time in milliseconds after which a page counts as slow, and within which window events count as one. */
 const SHORT_WAIT = 100;
 
 /** Page of the open app. Each opening creates a new object, even for the same view. */

@@ -36,7 +36,8 @@ export function serveScreen(): void {
   const dialogBoxService = inject(DialogBoxService);
   inject(TenantWatch);
   inject(DeepLinks);
-  // A URL or bookmark leads here from the purchase of a plan without notifying its page.
+  // A typed URL or a bookmark reloads the client, so the wizard for plans may not have noticed that the user has left
+  // it.
   leavePurchases();
 
   const show = async (open: () => Promise<unknown>) => {

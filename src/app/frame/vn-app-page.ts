@@ -32,8 +32,7 @@ import { AppOpening } from './app-opening';
     }
   `,
   styles: `
-    // No layout of its own: the title above is only known once the page is ready, and an empty page must not move for
-    // it.
+    // Avoids a layout shift: the title above is known only once the page is ready, and an empty box here would move.
     :host {
       display: contents;
     }

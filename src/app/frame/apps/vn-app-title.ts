@@ -27,7 +27,10 @@ export class VnAppTitle {
   protected readonly more = mdiChevronDown;
   protected readonly home = HOME;
 
-  /** Apps for the menu. The basic apps are missing, since the app bar always contains them. */
+  /**
+   * Apps for the menu, none while a basic app is open. The app bar always contains the basic apps, so the menu leaves
+   * them out.
+   */
   protected readonly others = computed(() => {
     const current = this.appMenu.current();
     return current && !this.appMenu.basic().includes(current)

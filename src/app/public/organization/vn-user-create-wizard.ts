@@ -205,7 +205,7 @@ export class VnUserCreateWizard {
       keepPurchase(organizationId, { bought: { plan: chosen.plan } });
       this.bought.set({ plan: chosen.plan });
     } else {
-      // The choice between paying now and a trial was made for the former price.
+      // Another price resets the choice between paying now and a trial.
       const isSame = isSamePrice(chosen, this.chosen());
       keepPurchase(organizationId, { chosen, ...(!isSame && { mode: undefined }) });
       this.openPayment(chosen);

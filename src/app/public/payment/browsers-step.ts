@@ -1,4 +1,7 @@
 import type { Router } from '@angular/router';
 
-/** Whether the browser's Back or Forward button has started the current navigation. Its history has moved already. */
+/**
+ * Whether the browser's Back or Forward button has started the current navigation. The browser has then already moved
+ * in its history.
+ */
 export const isBrowsersStep = (router: Router): boolean => router.currentNavigation()?.trigger === 'popstate';

@@ -211,7 +211,8 @@ export class PlanPayment {
     try {
       if ('method' in means) {
         means = { intent: await this.confirm(price, means.method, checkHere) };
-        // The card has been charged: complete the purchase even if the user has left the page.
+        // The card has been charged: only the end of the session stops the purchase now, not a user who leaves the
+        // page.
         checkSession();
         this.keep({ ...begun, means });
       }

@@ -51,7 +51,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   readonly lists = input.required<StoreLists>();
   /** App to which the user returns after creating a seller. */
   readonly app = input.required<AppRecord>();
-  /** Seller that the user has just created, after returning from there. */
+  /** Seller that the user has just created in the seller wizard, before this dialog was opened again. */
   readonly newSeller = input<NewSeller>();
   /** Whether a URL has opened the dialog, which then starts with the form. */
   readonly isForced = input(false);
@@ -72,7 +72,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
     const hasSellers = computed(() => !!this.lists().providers.answer()?.length);
     afterRenderEffect(() => {
       if (this.isAtSellers()) {
-        // Depend on the loaded sellers, to focus the first one as soon as it is rendered.
+        // Run this effect again once the sellers have loaded, to focus the first one.
         hasSellers();
         this.sellerChoice()?.focus();
       } else {

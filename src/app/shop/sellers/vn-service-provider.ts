@@ -92,7 +92,7 @@ export class VnServiceProvider {
     Number(this.step()) === DONE && !this.editing.changes() ? this.editing.saved() : undefined,
   );
   protected readonly isNew = computed(() => this.done()?.isNew ?? !(this.id() || this.editing.thing()));
-  /** The type of an existing seller can't be changed, so that step is skipped. */
+  /** The type of an existing seller can't be changed, so the wizard starts with the second step. */
   protected readonly first = computed(() => (this.isNew() ? TYPE : PROFILE));
   protected readonly current = computed(() =>
     this.done() ? DONE : Math.min(Math.max(Number(this.step()) || 0, this.first()), LAST),
@@ -127,7 +127,7 @@ export class VnServiceProvider {
         untracked(() => void this.begin());
       }
     });
-    // If the session has ended instead, the typed values and the way back are kept for the next login.
+    // If the page closes because the session has ended, the typed values and the way back are kept for the next login.
     inject(DestroyRef).onDestroy(() => (this.isLeft() ? forgetWayBack() : this.editing.unsaved.keep()));
   }
 
@@ -140,8 +140,7 @@ export class VnServiceProvider {
     } else if (this.current() < LAST) {
       await this.goTo(this.current() + 1);
     } else if (lacksAuthority(this.editing.fields)) {
-      // The browser's Forward button skips the checks of a step: return to the first one, where the confirmation is
-      // missing.
+      // The browser's Forward button skips the checks of a step: return to step 1, where the confirmation is missing.
       this.goBack(LAST - TYPE);
     } else {
       await this.save();

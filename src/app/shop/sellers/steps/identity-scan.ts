@@ -56,7 +56,7 @@ export class IdentityScan {
     });
   }
 
-  /** Waits for a running upload, and returns whether it has failed. `vn-upload-row` shows the reason. */
+  /** Waits for a running upload, and returns whether it has failed. Returns false if none was running. */
   async breaks(): Promise<boolean> {
     const isComing = this.arriving.underWay();
     await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });

@@ -8,7 +8,7 @@ const CUBIC_CENTIMETRES = 1_000_000;
 /** Returns the fee in cents: `price` is in euros, `rate` in percent of it. */
 export const calculateMarketingFee = (price: number, rate: number): number => wholeCents(price * rate);
 
-/** Returns the fee in cents, by volume or by weight, whichever is higher. */
+/** Returns the fee in cents: by volume or by weight, whichever is higher, but at least `minimum_cost`. */
 export function calculateLogisticFee(
   { length, width, height, package_weight }: Package,
   { minimum_cost, cost_per_m3, cost_per_kg }: StoreShippingCost,

@@ -135,7 +135,8 @@ export class ItemWriting {
   }
 
   /**
-   * Waits for the shipping rates, and requests them again if that failed. Without them saving fails with the reason.
+   * Waits for the shipping rates, and requests them again if they failed to load. If they are still missing, saving
+   * fails with the reason.
    */
   private async rates(): Promise<StoreShippingCost> {
     const { shippingCost } = this.lists;
