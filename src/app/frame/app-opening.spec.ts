@@ -12,7 +12,7 @@ import { AppOpening } from './app-opening';
 
 const ends = btoa(JSON.stringify({ exp: Date.now() / 1000 + 60 }));
 
-describe('an address', () => {
+describe('AppOpening', () => {
   let service: HttpTestingController;
   let router: Router;
 
@@ -48,7 +48,7 @@ describe('an address', () => {
 
   const shown = () => TestBed.inject(AppOpening).shown();
 
-  it('gives each app its own identity on the box, and none where the box has none', async () => {
+  it('sets the instance id and token that an app has in the open box, if any', async () => {
     const extra_apps = [
       { fid: '17', app_uid: 'jobs-here', token: 'secret-of-jobs' },
       { fid: '26', app_uid: 'costs-here', token: 'secret-of-costs' },
@@ -67,7 +67,7 @@ describe('an address', () => {
     await expect.poll(app).toEqual([6, 17, undefined, undefined]);
   });
 
-  it('keeps the page of apps that share one, and none of them is open where that fails', async () => {
+  it('keeps the page when switching between apps that share it, and closes it when a box fails to open', async () => {
     const extra_apps = [
       { fid: '17', app_uid: 'jobs-here', token: 'secret-of-jobs' },
       { fid: '18', app_uid: 'hours-here', token: 'secret-of-hours' },
@@ -94,14 +94,14 @@ describe('an address', () => {
     { address: '/places/cluster/2', id: 10 },
     { address: '/login', id: 12 },
     { address: '/people/5', id: 12 },
-  ])('$address opens app $id at the root, and asks for no box', async ({ address, id }) => {
+  ])('opens app $id at the root for $address, without requesting a box', async ({ address, id }) => {
     await open(address);
     await expect.poll(() => app().slice(0, 2)).toEqual(['', id]);
     service.expectNone(({ url, body }) => url.endsWith('place/update') && body.action === 'get-this');
     await expect.poll(shown).toBeDefined();
   });
 
-  it('that has been left changes nothing when its answer comes', async () => {
+  it('ignores the late response for a URL that the user has left', async () => {
     await open('/context/5');
     await answer(5, {});
     await expect.poll(() => app()[0]).toBe(5);

@@ -9,7 +9,7 @@ import { AppOpening } from './app-opening';
 import { CreateDispatch } from './create-dispatch';
 import { editors } from './editors';
 
-describe('what is created', () => {
+describe('CreateDispatch', () => {
   const open = vi.fn<(load: () => Promise<unknown>, inputs: object) => Promise<void>>();
 
   beforeEach(() => {
@@ -26,18 +26,21 @@ describe('what is created', () => {
     { appId: 7, editor: MESSAGES, tab: 'internal' },
     { appId: 1, editor: MY_OXELS, tab: undefined },
     { appId: 10, editor: MY_OXELS, tab: undefined },
-  ])('for app $appId: as app $editor, with $tab', async ({ appId, editor, tab }) => {
-    TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId, isForced: true });
-    expect(open).toHaveBeenCalledExactlyOnceWith(expect.anything(), { data: { tab, isForced: true } });
-    const [[load]] = open.mock.calls;
-    expect(await load()).toBe(await editors[editor]());
-  });
+  ])(
+    'opens the dialog of app $editor for app $appId, with the composer tab $tab',
+    async ({ appId, editor, tab }) => {
+      TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId, isForced: true });
+      expect(open).toHaveBeenCalledExactlyOnceWith(expect.anything(), { data: { tab, isForced: true } });
+      const [[load]] = open.mock.calls;
+      expect(await load()).toBe(await editors[editor]());
+    },
+  );
 
-  it('has a dialog, whatever "+" offers', () => {
+  it('has a dialog for everything that the "+" button offers', () => {
     expect(creations.filter(({ id }) => !editors[id])).toEqual([]);
   });
 
-  it('never lands in a box that is being left', () => {
+  it('opens no dialog while another box is opening', () => {
     vi.spyOn(TestBed.inject(AppOpening), 'isLeavingBox').mockReturnValue(true);
     void TestBed.inject(CreateDispatch).statusCreate(0);
     expect(open).not.toHaveBeenCalled();

@@ -7,7 +7,7 @@ import { rootBox } from '../core/open-box';
 import { LocalStorageSrv } from '../session/local-storage-srv';
 import { TenantWatch } from './tenant-watch';
 
-it('brand and customer are those of the open box, whatever comes late', async () => {
+it('brand and customer follow the open box, and ignore late responses for the former one', async () => {
   localStorage.clear();
   localStorage.setItem('organizationInfo', JSON.stringify({ id: 20 }));
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });

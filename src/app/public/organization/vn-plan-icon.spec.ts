@@ -9,7 +9,7 @@ it.each([
   },
   { markup: '<img src="/plan.png" onerror="alert(1)">', shown: /^<img src="\/plan.png" loading="lazy">$/ },
   { markup: '<script>alert(1)</script><a href="https://a.example">★</a>', shown: /^<a>★<\/a>$/ },
-])('shows a harmless picture of $markup', async ({ markup, shown }) => {
+])('removes scripts, listeners and links from $markup', async ({ markup, shown }) => {
   const fixture = TestBed.createComponent(VnPlanIcon);
   fixture.componentRef.setInput('markup', markup);
   fixture.detectChanges();

@@ -99,7 +99,7 @@ describe('the choice of a plan', () => {
     );
   }
 
-  it('begins with the free plan, and keeps what was chosen under another period, or asks for a choice', async () => {
+  it('preselects the free plan, and keeps the chosen plan when the period changes, or asks for a choice', async () => {
     await open(all);
     expect(chosen()).toBe('plan-1');
     await choose(solo);
@@ -125,7 +125,7 @@ describe('the choice of a plan', () => {
     expect(offered().map(({ id }) => id)).toEqual(['plan-1']);
   });
 
-  it('hands on an accepted code with its plan, and with no other', async () => {
+  it('applies an accepted discount code to its plan only', async () => {
     await open(all);
     await choose(solo);
     await type('SAVE20 ');
@@ -155,7 +155,7 @@ describe('the choice of a plan', () => {
     { change: 'plan', by: () => choose(team) },
     { change: 'period', by: () => showPeriod(2) },
     { change: 'code', by: () => type('SAVE2') },
-  ])('drops the answer to a code after another $change, also one that was to lead on', async ({ by }) => {
+  ])('ignores the result of a code check when the $change has changed meanwhile', async ({ by }) => {
     await open(all);
     await choose(solo);
     await type('SAVE20');
@@ -171,7 +171,7 @@ describe('the choice of a plan', () => {
     expect(selected).toHaveLength(1);
   });
 
-  it('tells of a code that is invalid before it goes on without, and tries again when no answer came', async () => {
+  it('reports an invalid code before continuing without it, and checks again after a lost answer', async () => {
     await open(all);
     await choose(solo);
     await type('SAVE20');
@@ -186,7 +186,7 @@ describe('the choice of a plan', () => {
     expect(selected).toEqual([{ plan: solo }]);
   });
 
-  it('tells why there are no plans, and asks again', async () => {
+  it('displays why the plans failed to load, and retries', async () => {
     await open({ error: 'Not now.' });
     expect(alerts()).toEqual(['Not now.']);
     await press('vn-loading button');

@@ -1,7 +1,7 @@
 import { digitsOf, slipIn } from './card-digits';
 
-describe('Digits of a card', () => {
-  it('are taken as they were pasted, and keep their zeros', () => {
+describe('digits of a card', () => {
+  it('are read without spaces and hyphens, and keep leading zeros', () => {
     expect(digitsOf(' 4242 4242-4242\u00a04242 ')).toBe('4242424242424242');
     expect(digitsOf('012')).toBe('012');
   });

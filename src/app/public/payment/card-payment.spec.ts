@@ -38,7 +38,7 @@ beforeEach(async () => {
   window.Stripe = (() => provider) as unknown as StripeConstructor;
 });
 
-it('asks for the script with the first card field, and again when it did not come', async () => {
+it('loads the script with the first card field, and again after a failure', async () => {
   expect(scripts()).toHaveLength(0);
   const refused = cardPayment.showCardField(document.body);
   await answerScript('error');
@@ -49,7 +49,7 @@ it('asks for the script with the first card field, and again when it did not com
   await expect(field).resolves.toBeDefined();
 });
 
-it('tells whatever fails in words', async () => {
+it('rejects with a readable message, whatever fails', async () => {
   const field = await cardPayment.showCardField(document.body);
   provider.createPaymentMethod.mockResolvedValueOnce({ error: { message: 'Numero non valido' } });
   await expect(field.createPaymentMethod('Anna')).rejects.toEqual({ error: 'Numero non valido' });
@@ -70,7 +70,7 @@ it('tells whatever fails in words', async () => {
   await expect(cardPayment.showCardField(document.body)).rejects.toEqual(unreachable);
 });
 
-it('asks for the confirmation of a payment once, and knows one that was declined after it', async () => {
+it('requests the confirmation of a payment only once, and recognizes a payment declined after it', async () => {
   window.Stripe = (() => provider) as unknown as StripeConstructor;
   const intent = { id: 'pi_1', secret: 'pi_1_secret_2' };
   provider.handleCardAction.mockClear();

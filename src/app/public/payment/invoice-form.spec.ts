@@ -83,11 +83,11 @@ it.each<[string, Filled, string[]]>([
       'invoice_country_code IT',
     ],
   ],
-])('tells of a %s', (_, fields, details) => {
+])('sends the details of a %s', (_, fields, details) => {
   expect(sent(fields)).toEqual(details);
 });
 
-it('keeps a VAT number from outside the list as it is typed', () => {
+it('adds no country prefix to a VAT number from outside the EU', () => {
   expect(sent({ ...company, country: SWITZERLAND })).toContain('invoice_vat 123');
 });
 
@@ -103,6 +103,6 @@ it.each<[string, Filled]>([
     `the ${field}, not spaces`,
     { ...italian, [field]: '  ' },
   ]),
-])('needs %s', (_, fields) => {
+])('is incomplete without %s', (_, fields) => {
   expect(sent(fields)).toBeUndefined();
 });

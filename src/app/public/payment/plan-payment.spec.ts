@@ -162,7 +162,7 @@ describe('after a failure the next try pays once', () => {
   it.each([
     [refused, 'details, price, card, intent of card 2, owner, payment paid with card 2'],
     [lost, 'intent of card 1, owner, payment paid with card 1'],
-  ])('its owner does not confirm the card: %o', async (failure, next) => {
+  ])('the cardholder did not confirm the payment: %o', async (failure, next) => {
     const { payment, pay, since, fails } = step({ needsOwner: true });
     await payment.open();
     fails.set('owner', failure);
@@ -172,7 +172,7 @@ describe('after a failure the next try pays once', () => {
     expect(since()).toBe(next);
   });
 
-  it('a card lacks the money that its owner has confirmed', async () => {
+  it('the card was declined after its owner had confirmed the payment', async () => {
     const { payment, pay, since, fails } = step({ needsOwner: true, isBroke: true });
     await payment.open();
     fails.set('payment', refused);
@@ -186,7 +186,7 @@ describe('after a failure the next try pays once', () => {
   it.each([
     ['intent', lost, 'intent of card 1, payment paid with card 1'],
     ['payment', refused, 'payment paid with card 1'],
-  ])('the page was left, %s: %o', async (what, failure, next) => {
+  ])('the page was left after a failure of %s: %o', async (what, failure, next) => {
     const { payment, pay, fails } = step();
     await payment.open();
     fails.set(what, failure);
@@ -219,7 +219,7 @@ describe('after a failure the next try pays once', () => {
   });
 });
 
-it.each([0, 19.99])('pays once, however often it is asked to: %d', async (price) => {
+it.each([0, 19.99])('pays only once when called several times, for a price of %d', async (price) => {
   const { payment, pay, since } = step({ price });
   await payment.open();
   const paid = await Promise.all([pay(), pay()]);
@@ -228,16 +228,21 @@ it.each([0, 19.99])('pays once, however often it is asked to: %d', async (price)
 });
 
 it.each([
-  { what: 'the same one', plans: [{ id: 3, plan_cost: '19.99', is_active: true }], known: [3], asks: true },
-  { what: 'one that came since', plans: [{ id: 4, plan_cost: '9', is_active: true }], asks: true },
   {
-    what: 'one to be replaced',
+    what: 'the chosen plan',
+    plans: [{ id: 3, plan_cost: '19.99', is_active: true }],
+    known: [3],
+    asks: true,
+  },
+  { what: 'a plan bought meanwhile', plans: [{ id: 4, plan_cost: '9', is_active: true }], asks: true },
+  {
+    what: 'a plan to be replaced',
     plans: [{ id: 4, plan_cost: '9', is_active: true }],
     known: [4],
     asks: false,
   },
-  { what: 'a free one', plans: [{ id: 1, plan_cost: '0', is_active: true }], asks: false },
-])('an organization has a plan already: $what', async ({ plans, known, asks }) => {
+  { what: 'a free plan', plans: [{ id: 1, plan_cost: '0', is_active: true }], asks: false },
+])('asks before paying for an organization that already has $what: $asks', async ({ plans, known, asks }) => {
   const { payment, pay, since } = step({ plans, known });
   await payment.open();
   const paid = await pay();
@@ -256,7 +261,7 @@ it('charges nothing while another window pays for the same organization', async 
   expect(turns).toEqual(new Set());
 });
 
-it('orders once, and pays nothing without a price', async () => {
+it('orders only once, and pays nothing until the price has loaded', async () => {
   const { payment, pay, since, fails } = step();
   fails.set('price', refused);
   await payment.open();
@@ -265,7 +270,7 @@ it('orders once, and pays nothing without a price', async () => {
   expect(since()).toBe('order, price, price');
 });
 
-it('charges whole cents, and no price that was not on the screen', async () => {
+it('charges whole cents, and only the price that was displayed', async () => {
   const { payment, pay, since, charge, bodies } = step({ price: 24.4 });
   await payment.open();
   charge.final_due_amount = charge.price_incl_vat = 19.99;
@@ -282,13 +287,13 @@ it.each([
   [19.99, 30, ['normal', 'trial']],
   [0, 30, ['trial']],
   [0, 0, ['free']],
-])('a price of %d with %d days to try leaves the choice of %o', async (price, trial, modes) => {
+])('a price of %d with %d trial days allows the payment modes %o', async (price, trial, modes) => {
   const { payment } = step({ price, trial });
   await payment.open();
   expect([payment.price.modes(), payment.price.mode()]).toEqual([modes, modes[0]]);
 });
 
-it('charges nothing in the name of the next user, nor of somebody who has left', async () => {
+it('charges nothing after another user has signed in or the page was left', async () => {
   for (const leave of [
     () => localStorage.setItem('authToken', 'Bruno'),
     () => TestBed.resetTestingModule(),

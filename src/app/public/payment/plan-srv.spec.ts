@@ -28,21 +28,21 @@ const lost = { error: 'No answer', unanswered: true };
 
 it.each([
   {
-    what: 'of another organization',
+    what: 'another organization of the user has a different plan',
     plans: [plan(1, 10), plan(2, 20, true)],
     resources: quota(10),
     active: [1],
   },
-  { what: 'by the year', plans: [plan(1, 10), plan(11, 10, true)], resources: quota('10'), active: [11] },
+  { what: 'a yearly plan', plans: [plan(1, 10), plan(11, 10, true)], resources: quota('10'), active: [11] },
   {
-    what: 'with more than it allows',
+    what: 'quotas that fit no plan',
     plans: [plan(1, 10), plan(2, 20, true)],
     resources: quota(25),
     active: [2],
   },
-  { what: 'of unknown limits', plans: [plan(1, 10, true)], resources: refused, active: [1] },
-  { what: 'without an answer', plans: [plan(1, 10, true)], resources: lost, active: undefined },
-])('tells which plan an organization has: $what', async ({ plans, resources, active }) => {
+  { what: 'quotas refused by the service', plans: [plan(1, 10, true)], resources: refused, active: [1] },
+  { what: 'no answer about quotas', plans: [plan(1, 10, true)], resources: lost, active: undefined },
+])('finds the active plan of an organization: $what', async ({ plans, resources, active }) => {
   const get = async (path: string) => {
     if (path.startsWith('cluster/')) {
       return plans;

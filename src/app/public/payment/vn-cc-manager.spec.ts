@@ -35,7 +35,7 @@ beforeEach(async () => {
     });
 });
 
-it('a card whose saving got no answer is known the next time, and paid with; its zeros stay', async () => {
+it('returns a card that an attempt without an answer has saved already, and keeps leading zeros', async () => {
   addCreditCard.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
   await press('Salva');
   expect(page().querySelector('[role=alert]')?.textContent).toBe('Nessuna risposta');
@@ -68,7 +68,7 @@ it('closes by itself once a card is saved', async () => {
   );
 });
 
-it('has no card when it is refused and then given up', async () => {
+it('returns no card if the user cancels after a refusal', async () => {
   addCreditCard.mockRejectedValueOnce({ error: 'Carta rifiutata' });
   await press('Salva');
   await press('Annulla');

@@ -41,7 +41,7 @@ async function send(): Promise<void> {
   await fixture.whenStable();
 }
 
-it('leads to what is missing, and keeps what was typed for another client type or country', async () => {
+it('focuses a missing field, and keeps typed values while client type or country change', async () => {
   await TestBed.inject(Translations).use('it');
   fixture = TestBed.createComponent(VnPaying);
   await vi.waitUntil(() => find('Scegli')?.querySelector('[value=DE]'), { timeout: 4000 });

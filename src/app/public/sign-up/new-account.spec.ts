@@ -16,7 +16,7 @@ it.each([
   { signUps: [lost], logsIn: true, end: true, logins: 1 },
   { signUps: [lost], logsIn: false, end: lost, logins: 1 },
   { signUps: [lost, refused], logsIn: false, end: refused, logins: 2 },
-])('$signUps, then signing in: $logsIn', async ({ signUps, logsIn, end, logins }) => {
+])('sign-up answers $signUps, login succeeds: $logsIn', async ({ signUps, logsIn, end, logins }) => {
   const logIn = vi.fn(async () => logsIn || Promise.reject(closed));
   TestBed.configureTestingModule({ providers: [{ provide: Auth, useValue: { logIn } }] });
   const account = TestBed.runInInjectionContext(() => new NewAccount());

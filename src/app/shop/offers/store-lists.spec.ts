@@ -9,7 +9,7 @@ import { ProductSrv } from './product-srv';
 import { ServicesSrv } from './services-srv';
 import { productSynchronizer } from './store-lists';
 
-it('what a box offers, and who sells there, never arrives in the next one', async () => {
+it('offers, items and sellers of a box never appear in the next one', async () => {
   const late: (() => void)[] = [];
   const answer = <Reply>(boxId: number, reply: Reply) =>
     boxId === 1 ? new Promise<Reply>((come) => late.push(() => come(reply))) : Promise.resolve(reply);

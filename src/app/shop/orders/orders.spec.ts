@@ -129,7 +129,7 @@ describe('orders in a table', () => {
     document.querySelectorAll('vn-status-dialog, vn-order-history-dialog').forEach((it) => it.remove()),
   );
 
-  it('go one state on, once, with a comment that stands there at once', async () => {
+  it('save a new state only once, and display it at once with its comment', async () => {
     await press('VERBS.MODIFY', 'vn-order-status');
     await answer('order-processing/available-status', states);
     expect(text('vn-status-dialog .present')).toBe('ORDER_STATUS.READY_FOR_TRANSIT');
@@ -158,7 +158,7 @@ describe('orders in a table', () => {
     expect(text('vn-order-history li', 1)).toContain('— “Il gallo saluta”');
   });
 
-  it('stay as they are when a change is refused, with all that was chosen and written', async () => {
+  it('keep the selected state and the typed comment when saving fails', async () => {
     await press('VERBS.MODIFY', 'vn-order-status');
     await answer('order-processing/available-status', { error: 'Furgone in panne' });
     expect(text('vn-status-dialog [role=alert]')).toBe('Furgone in panne');
@@ -181,7 +181,7 @@ describe('orders in a table', () => {
     expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.READY_FOR_TRANSIT');
   });
 
-  it('wait for whoever has chosen a further state while the one before was saved', async () => {
+  it('keep the dialog open if another state was selected during the request', async () => {
     await press('VERBS.MODIFY', 'vn-order-status');
     await answer('order-processing/available-status', states);
     await choose('IN_TRANSIT');
@@ -196,7 +196,7 @@ describe('orders in a table', () => {
     expect(document.querySelector('vn-status-dialog')).toBeNull();
   });
 
-  it('open to what was ordered, each with a state of its own', async () => {
+  it('expand to their items, each with a state of its own', async () => {
     fixture.nativeElement.querySelector('[aria-expanded]').click();
     await fixture.whenStable();
     expect(text('vn-order-items li')).toMatch(

@@ -8,7 +8,7 @@ import { Translations } from '../../startup/translations';
 import { VnImageUploader } from '../../ui/forms/vn-image-uploader';
 import { VnShopPicture } from './vn-shop-picture';
 
-it('a picture that was stored is handed to whoever saves it', async () => {
+it('closes with the URL of the stored picture', async () => {
   Object.assign(HTMLDialogElement.prototype, { showModal: vi.fn(), close: vi.fn() });
   TestBed.configureTestingModule({
     providers: [

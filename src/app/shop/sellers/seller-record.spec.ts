@@ -13,32 +13,40 @@ const words = {
 
 it.each<[string, Partial<SellerWords>, Partial<ProviderData>]>([
   [
-    'a number with its country',
+    'a VAT number with its country prefix',
     { vat_country_code: 'DE', org_vat: '123' },
     { org_vat: 'DE123', vat_country_code: 'DE' },
   ],
-  ['a country typed as well', { vat_country_code: 'DE', org_vat: 'DE 123' }, { org_vat: 'DE123' }],
   [
-    'one from elsewhere',
+    'a VAT number that was typed with the prefix',
+    { vat_country_code: 'DE', org_vat: 'DE 123' },
+    { org_vat: 'DE123' },
+  ],
+  [
+    'a VAT number from outside the EU',
     { vat_country_code: 'OTHER', org_vat: 'CHE-1' },
     { org_vat: 'CHE-1', vat_country_code: undefined },
   ],
-  ['a country alone', { vat_country_code: 'DE', org_vat: '' }, { org_vat: '', vat_country_code: undefined }],
-  ['no address for invoices', {}, { org_invoice_sdi: '0000000', org_invoice_pec: 'NA' }],
-  ['one for invoices', { org_invoice_sdi: 'M5UXCR1' }, { org_invoice_sdi: 'M5UXCR1' }],
+  [
+    'no prefix without a VAT number',
+    { vat_country_code: 'DE', org_vat: '' },
+    { org_vat: '', vat_country_code: undefined },
+  ],
+  ['placeholders for a missing SDI code and PEC', {}, { org_invoice_sdi: '0000000', org_invoice_pec: 'NA' }],
+  ['an SDI code', { org_invoice_sdi: 'M5UXCR1' }, { org_invoice_sdi: 'M5UXCR1' }],
   [
     'its country',
     { org_country: 'Germany', org_country_code: 'DE' },
     { org_country_code: 'DE', orgCountryObj: { name: 'Germany', code: 'DE' } },
   ],
-  ['nothing of a person', {}, { iban: undefined, filekey: undefined, org_iban: 'DE89' }],
-])('of an organization is sent %s', (_, typed, sent) => {
+  ['no fields of a person', {}, { iban: undefined, filekey: undefined, org_iban: 'DE89' }],
+])('sends of an organization: %s', (_, typed, sent) => {
   const record: Partial<ProviderData> = writeSeller({ ...words, ...firm, ...typed });
   const names = Object.keys(sent) as (keyof ProviderData)[];
   expect(Object.fromEntries(names.map((name) => [name, record[name]]))).toEqual(sent);
 });
 
-it('a person is sent with a new scan, and without what belongs to organizations or to the form alone', () => {
+it('sends a new scan of a person, but no fields of organizations or of the form alone', () => {
   const record = writeSeller({ ...words, country: 'Italy', country_code: 'IT', isRepresentative: true });
   expect(record).toMatchObject({
     title: 'Anna Ferri',

@@ -29,7 +29,7 @@ describe('a product that several people change at once', () => {
     sent: object;
   }>([
     {
-      name: 'keeps texts of both in one language',
+      name: 'merges texts that were changed in the same language',
       here: written({ allergens: 'Nessuno' }, {}),
       others: { category_id: 33, text: texts({ description: 'Scuro' }, { variant: 'Creamy' }) },
       sent: {
@@ -42,13 +42,13 @@ describe('a product that several people change at once', () => {
       },
     },
     {
-      name: 'keeps what is written in a language that others take out',
+      name: 'keeps a text in a language that others have removed',
       here: written({}, { variant: 'Creamy' }),
       others: { text: { languages: ['it'], it: honey.text.it } },
       sent: { title: { it: 'Miele' }, variant: { en: 'Creamy' } },
     },
     {
-      name: 'keeps a language that others begin to list it in',
+      name: 'keeps a language that others have made the default',
       here: { languages: ['it'] },
       others: { default_language: 'en' },
       sent: { default_language: 'en', title: { it: 'Miele', en: 'Honey' } },
@@ -60,7 +60,7 @@ describe('a product that several people change at once', () => {
   });
 });
 
-it('a language that is not told of here has its texts kept, and a tick may come as text', () => {
+it('keeps texts in languages that the form does not offer, and accepts a flag as a string', () => {
   const words: ProductWords = productWords({
     ...honey,
     allow_any_caps: '0' as unknown as 0,
