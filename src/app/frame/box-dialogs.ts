@@ -16,7 +16,7 @@ export class BoxDialogs {
   }
 
   private async open({ dialog, box, card }: BoxDialogRequest): Promise<void> {
-    const goOn = focusBeside(card);
+    const restoreFocus = focusBeside(card);
     if (dialog === 'edit') {
       const load = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
       await this.dialogBoxService.open(load, { box });
@@ -27,6 +27,6 @@ export class BoxDialogs {
       const load = () => import('../navigation/moving/vn-move-context').then((m) => m.VnMoveContext);
       await this.dialogBoxService.open(load, { context: box });
     }
-    await goOn();
+    await restoreFocus();
   }
 }

@@ -39,13 +39,13 @@ export class CreateDispatch {
       return;
     }
     // Remember the focused button now: in an empty list, it disappears with the first item.
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     // If the page is still loading, wait for it instead of losing the click.
     if (!page.underWay() || (await this.appOpening.comes())) {
       await this.dialogBoxService.open(editors[appId], {
         data: { tab: creationWith(appId)?.composerTab, ...data },
       });
-      await goOn();
+      await restoreFocus();
     }
   }
 }

@@ -41,20 +41,20 @@ const machine: Page = () => import('../customer-apps/machines/vn-machine').then(
 const morvik: Page = () => import('../customer-apps/morvik/vn-morvik').then((m) => m.VnMorvik);
 const framedApp: Page = () => import('../customer-apps/framed/vn-framed-app').then((m) => m.VnFramedApp);
 
-const each = <Id extends number>(ids: readonly Id[], page: Page) =>
+const sharedPage = <Id extends number>(ids: readonly Id[], page: Page) =>
   Object.fromEntries(ids.map((id) => [id, page])) as Record<Id, Page>;
 
 /**
  * Apps with a page. Messages are displayed beside every page, and app 24 shares the URL of the courses, which open
  * instead.
  */
-type Paged = Exclude<AppId, typeof MESSAGES | 24>;
+type AppWithPage = Exclude<AppId, typeof MESSAGES | 24>;
 
 /**
  * Page of each app, loaded on first use. Only the two dashboards are part of the frame's own code, since nearly every
  * visit starts on one of them.
  */
-const pages: Readonly<Record<Paged, Page>> = {
+const pages: Readonly<Record<AppWithPage, Page>> = {
   [CONTEXTS]: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
   [GROUPS]: () => import('../people/groups/vn-groups-app').then((m) => m.VnGroupsApp),
   [PEOPLE]: people,
@@ -75,9 +75,9 @@ const pages: Readonly<Record<Paged, Page>> = {
     import('../customer-apps/reports/costs/vn-report-costing').then((m) => m.VnReportCosting),
   [RILVANO]: () => import('../customer-apps/reports/rilvano/vn-rilvano').then((m) => m.VnRilvano),
   [DIZURIZEV]: () => import('../customer-apps/reports/recordings/vn-dizurizev').then((m) => m.VnDizurizev),
-  ...each(MACHINES, machine),
-  ...each(MORVIK_APPS, morvik),
-  ...each(FRAMED_APPS, framedApp),
+  ...sharedPage(MACHINES, machine),
+  ...sharedPage(MORVIK_APPS, morvik),
+  ...sharedPage(FRAMED_APPS, framedApp),
   [OXEL_DASHBOARD]: () => Promise.resolve(VnOxelSummary),
   [ALL_PEOPLE]: people,
   [BOX_DASHBOARD]: () => Promise.resolve(VnPlaceSummary),
@@ -85,8 +85,8 @@ const pages: Readonly<Record<Paged, Page>> = {
 
 /** In production `ngDevMode` is false, and the build removes the showcase. */
 const showcase: Partial<Record<number, Page>> = ngDevMode
-  ? each(SHOWCASE, () => import('./showcase/vn-showcase').then((m) => m.VnShowcase))
+  ? sharedPage(SHOWCASE, () => import('./showcase/vn-showcase').then((m) => m.VnShowcase))
   : {};
 
 export const loadPage = (appId: number): Promise<Type<unknown>> =>
-  (showcase[appId] ?? pages[appId as Paged])();
+  (showcase[appId] ?? pages[appId as AppWithPage])();

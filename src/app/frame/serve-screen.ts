@@ -42,9 +42,9 @@ export function serveScreen(): void {
 
   const show = async (open: () => Promise<unknown>) => {
     // The focused element may be deleted while the dialog is open.
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     await open();
-    await goOn();
+    await restoreFocus();
   };
   broadcaster
     .on('TOGGLE_IMAGE_DISPLAY')
@@ -56,13 +56,13 @@ export function serveScreen(): void {
     .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
   // Shared by all requests: if the user chooses another author while the popup is loading, it displays that one.
-  const chosen = {} as { author: Message | Reply };
+  const popupInputs = {} as { author: Message | Reply };
   broadcaster
     .on('TOGGLE_APP_PROFILE')
     .pipe(takeUntilDestroyed())
     .subscribe((author) => {
-      chosen.author = author;
-      void dialogBoxService.open(loadProfile, chosen);
+      popupInputs.author = author;
+      void dialogBoxService.open(loadProfile, popupInputs);
     });
 
   // Format a date in advance. The first time takes the browser as long as rendering a whole page.

@@ -47,7 +47,7 @@ const steps: readonly TextKey[] = [
 ];
 
 /** Question before another plan is chosen while a payment may have gone through: the user could pay for both. */
-const otherPlan = {
+const otherPlanQuestion = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_OTHER',
   keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.FINISH',
@@ -191,7 +191,7 @@ export class VnUserCreateWizard {
       return;
     }
     if (begun && begun.chosen.plan.id !== chosen.plan.id) {
-      const isOther = await this.dialogBoxService.mayDiscard(this.left.signal, otherPlan);
+      const isOther = await this.dialogBoxService.mayDiscard(this.left.signal, otherPlanQuestion);
       if (this.left.signal.aborted) {
         return;
       }

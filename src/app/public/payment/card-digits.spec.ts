@@ -1,4 +1,4 @@
-import { digitsOf, slipIn } from './card-digits';
+import { digitsError, digitsOf } from './card-digits';
 
 describe('digits of a card', () => {
   it('are read without spaces and hyphens, and keep leading zeros', () => {
@@ -14,6 +14,6 @@ describe('digits of a card', () => {
     ['may', { most: 2 }, 'ONLY_DIGITS'],
     ['  ', { most: 2 }, 'TOO_SMALL'],
   ])('%j within %j: %s', (text, limits, slip) => {
-    expect(slipIn(text, limits)?.split('.').at(-1)).toBe(slip);
+    expect(digitsError(text, limits)?.split('.').at(-1)).toBe(slip);
   });
 });

@@ -4,7 +4,7 @@ import type { TextKey } from '../../startup/translations';
 export const digitsOf = (text: string): string => text.replace(/[\s-]/g, '');
 
 /** Returns the error message for a text that should have `least` to `most` digits, `undefined` if it is valid. */
-export function slipIn(
+export function digitsError(
   text: string,
   { least = 1, most }: { least?: number; most: number },
 ): TextKey | undefined {

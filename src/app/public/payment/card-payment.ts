@@ -20,7 +20,11 @@ export interface CardIntent {
 }
 
 /** Errors after which a payment may have worked all the same. */
-const unanswered: readonly StripeErrorType[] = ['api_connection_error', 'api_error', 'rate_limit_error'];
+const UNCERTAIN_ERRORS: readonly StripeErrorType[] = [
+  'api_connection_error',
+  'api_error',
+  'rate_limit_error',
+];
 
 /**
  * Wraps the provider of card payments, which no other class uses directly. Its script is loaded with the first card
@@ -39,7 +43,7 @@ export class CardPayment {
     const provider = await this.arrived(this.start());
     const locale = this.translations.lang();
     const elements = provider.elements({ locale });
-    const card = elements.create('card', lookOf(place));
+    const card = elements.create('card', cardOptions(place));
     const shown = new Promise<unknown>((resolve, reject) => {
       card.on('ready', resolve);
       card.on('loaderror', reject);
@@ -99,7 +103,7 @@ export class CardPayment {
     const answer = await this.arrived(asked);
     if (answer.error) {
       const { type, message: error = this.noAnswer() } = answer.error;
-      throw { error, ...(unanswered.includes(type) && { unanswered: true }) } satisfies RequestFailure;
+      throw { error, ...(UNCERTAIN_ERRORS.includes(type) && { unanswered: true }) } satisfies RequestFailure;
     }
     return answer as Exclude<Answer, { error: StripeError }>;
   }
@@ -122,7 +126,7 @@ export interface CardField {
 }
 
 /** Passes our styles on to the provider's field, an iframe that our style sheets don't reach. */
-function lookOf(place: HTMLElement): StripeCardElementOptions {
+function cardOptions(place: HTMLElement): StripeCardElementOptions {
   const styles = getComputedStyle(place);
   const colour = (name: string) => styles.getPropertyValue(`--mat-sys-${name}`);
   return {

@@ -6,17 +6,17 @@ export class OneWindow {
 
   /** Takes the lock. Returns false if another window holds it. */
   begin(): Promise<boolean> {
-    return new Promise((tell, fail) => {
+    return new Promise((resolve, reject) => {
       // This window already has the lock, or the page was loaded without HTTPS, where the browser offers no locks.
       if (this.end || !('locks' in navigator)) {
-        return tell(true);
+        return resolve(true);
       }
       navigator.locks
         .request(this.what(), { ifAvailable: true }, (lock) => {
-          tell(lock !== null);
+          resolve(lock !== null);
           return lock && new Promise<void>((end) => (this.end = end));
         })
-        .catch(fail);
+        .catch(reject);
     });
   }
 

@@ -20,16 +20,16 @@ interface Body {
 }
 
 /** Names of the locks that are held, in any window. */
-const turns = new Set<string>();
+const heldLocks = new Set<string>();
 
 /** Fake of `navigator.locks.request`. */
 async function request(name: string, _: object, act: (lock: object | null) => unknown): Promise<void> {
-  if (turns.has(name)) {
+  if (heldLocks.has(name)) {
     await act(null);
   } else {
-    turns.add(name);
+    heldLocks.add(name);
     await act({});
-    turns.delete(name);
+    heldLocks.delete(name);
   }
 }
 
@@ -37,7 +37,7 @@ async function request(name: string, _: object, act: (lock: object | null) => un
  * Creates a `PlanPayment` with a fake service that records its requests. `fails` makes the next request of a name fail.
  * With `needsOwner`, the cardholder has to confirm payments. `plans` are the plans of the brand.
  */
-function step({
+function createPayment({
   trial = 0,
   price = 19.99,
   needsOwner = false,
@@ -123,13 +123,13 @@ function step({
       return { card: `card ${++cards}` };
     });
   /** Returns the requests since the last call. */
-  const since = () => asked.splice(0).join(', ');
-  return { payment, pay, since, fails, charge, bodies };
+  const newRequests = () => asked.splice(0).join(', ');
+  return { payment, pay, newRequests, fails, charge, bodies };
 }
 
 const forget = () => {
   [localStorage, sessionStorage].forEach((storage) => storage.clear());
-  turns.clear();
+  heldLocks.clear();
 };
 beforeEach(() => {
   forget();
@@ -148,59 +148,59 @@ describe('after a failure the next try pays once', () => {
     ['payment', refused, 'payment paid with card 1'],
     ['payment', lost, 'payment paid with card 1'],
   ])('%s: %o', async (what, failure, next) => {
-    const { payment, pay, since, fails } = step();
+    const { payment, pay, newRequests, fails } = createPayment();
     await payment.open();
     fails.set(what, failure);
     expect(await pay()).toBeUndefined();
     expect(payment.sending.failure()).toBe(failure);
     expect(payment.isLocked()).toBe(!next.startsWith('details'));
-    since();
+    newRequests();
     expect(await pay()).toMatchObject({ mode: 'normal', receipt: { transaction_id: 'T1' } });
-    expect(since()).toBe(next);
+    expect(newRequests()).toBe(next);
   });
 
   it.each([
     [refused, 'details, price, card, intent of card 2, owner, payment paid with card 2'],
     [lost, 'intent of card 1, owner, payment paid with card 1'],
   ])('the cardholder did not confirm the payment: %o', async (failure, next) => {
-    const { payment, pay, since, fails } = step({ needsOwner: true });
+    const { payment, pay, newRequests, fails } = createPayment({ needsOwner: true });
     await payment.open();
     fails.set('owner', failure);
     await pay();
-    since();
+    newRequests();
     await pay();
-    expect(since()).toBe(next);
+    expect(newRequests()).toBe(next);
   });
 
   it('the card was declined after its owner had confirmed the payment', async () => {
-    const { payment, pay, since, fails } = step({ needsOwner: true, isBroke: true });
+    const { payment, pay, newRequests, fails } = createPayment({ needsOwner: true, isBroke: true });
     await payment.open();
     fails.set('payment', refused);
     await pay();
     expect(payment.isLocked()).toBe(false);
-    since();
+    newRequests();
     await pay();
-    expect(since()).toBe('details, price, card, intent of card 2, owner, payment paid with card 2');
+    expect(newRequests()).toBe('details, price, card, intent of card 2, owner, payment paid with card 2');
   });
 
   it.each([
     ['intent', lost, 'intent of card 1, payment paid with card 1'],
     ['payment', refused, 'payment paid with card 1'],
   ])('the page was left after a failure of %s: %o', async (what, failure, next) => {
-    const { payment, pay, fails } = step();
+    const { payment, pay, fails } = createPayment();
     await payment.open();
     fails.set(what, failure);
     await pay();
     TestBed.resetTestingModule();
 
-    const later = step();
+    const later = createPayment();
     await later.payment.open();
     expect([later.payment.isInDoubt(), later.payment.price.loading.answer()?.order.order_id]).toEqual([
       true,
       7,
     ]);
     await later.pay();
-    expect(later.since()).toBe(next);
+    expect(later.newRequests()).toBe(next);
     expect(readPurchase(5)).toMatchObject({ bought: { paid: { mode: 'normal' } } });
     expect(readPurchase(5).begun).toBeUndefined();
   });
@@ -209,22 +209,22 @@ describe('after a failure the next try pays once', () => {
     [refused, 'details, price, dialog, payment 2'],
     [lost, 'payment 1'],
   ])('with a saved card: %o', async (failure, next) => {
-    const { payment, pay, since, fails } = step({ price: 0 });
+    const { payment, pay, newRequests, fails } = createPayment({ price: 0 });
     await payment.open();
     fails.set('payment', failure);
     await pay();
-    since();
+    newRequests();
     expect(await pay()).toMatchObject({ mode: 'free' });
-    expect(since()).toBe(next);
+    expect(newRequests()).toBe(next);
   });
 });
 
 it.each([0, 19.99])('pays only once when called several times, for a price of %d', async (price) => {
-  const { payment, pay, since } = step({ price });
+  const { payment, pay, newRequests } = createPayment({ price });
   await payment.open();
   const paid = await Promise.all([pay(), pay()]);
   expect([...paid, await pay()].filter(Boolean)).toHaveLength(1);
-  expect(since().match(/payment/g)).toHaveLength(1);
+  expect(newRequests().match(/payment/g)).toHaveLength(1);
 });
 
 it.each([
@@ -243,39 +243,39 @@ it.each([
   },
   { what: 'a free plan', plans: [{ id: 1, plan_cost: '0', is_active: true }], asks: false },
 ])('asks before paying for an organization that already has $what: $asks', async ({ plans, known, asks }) => {
-  const { payment, pay, since } = step({ plans, known });
+  const { payment, pay, newRequests } = createPayment({ plans, known });
   await payment.open();
   const paid = await pay();
-  expect([!paid, since().includes('question'), payment.isLocked()]).toEqual([asks, asks, !asks]);
+  expect([!paid, newRequests().includes('question'), payment.isLocked()]).toEqual([asks, asks, !asks]);
 });
 
 it('charges nothing while another window pays for the same organization', async () => {
-  const { payment, pay, since } = step();
+  const { payment, pay, newRequests } = createPayment();
   await payment.open();
-  turns.add('payment for 5');
+  heldLocks.add('payment for 5');
   await pay();
-  expect(since()).toBe('order, price');
+  expect(newRequests()).toBe('order, price');
   expect(payment.sending.failure()?.error).toMatch(/OTHER_WINDOW$/);
-  turns.clear();
+  heldLocks.clear();
   expect(await pay()).toBeDefined();
-  expect(turns).toEqual(new Set());
+  expect(heldLocks).toEqual(new Set());
 });
 
 it('orders only once, and pays nothing until the price has loaded', async () => {
-  const { payment, pay, since, fails } = step();
+  const { payment, pay, newRequests, fails } = createPayment();
   fails.set('price', refused);
   await payment.open();
   await pay();
   await payment.price.loading.retry();
-  expect(since()).toBe('order, price, price');
+  expect(newRequests()).toBe('order, price, price');
 });
 
 it('charges whole cents, and only the price that was displayed', async () => {
-  const { payment, pay, since, charge, bodies } = step({ price: 24.4 });
+  const { payment, pay, newRequests, charge, bodies } = createPayment({ price: 24.4 });
   await payment.open();
   charge.final_due_amount = charge.price_incl_vat = 19.99;
   await pay();
-  expect(since()).toBe('order, price, details, price');
+  expect(newRequests()).toBe('order, price, details, price');
   expect(payment.price.loading.answer()?.charge.price_incl_vat).toBe(19.99);
   expect(payment.sending.failure()).toBeDefined();
   await pay();
@@ -288,7 +288,7 @@ it.each([
   [0, 30, ['trial']],
   [0, 0, ['free']],
 ])('a price of %d with %d trial days allows the payment modes %o', async (price, trial, modes) => {
-  const { payment } = step({ price, trial });
+  const { payment } = createPayment({ price, trial });
   await payment.open();
   expect([payment.price.modes(), payment.price.mode()]).toEqual([modes, modes[0]]);
 });
@@ -298,14 +298,14 @@ it('charges nothing after another user has signed in or the page was left', asyn
     () => localStorage.setItem('authToken', 'Bruno'),
     () => TestBed.resetTestingModule(),
   ]) {
-    const { payment, since } = step();
+    const { payment, newRequests } = createPayment();
     await payment.open();
     const paying = payment.pay([], async () => {
       leave();
       return {};
     });
     await paying.catch(() => undefined);
-    expect(since()).toBe('order, price, details, price');
+    expect(newRequests()).toBe('order, price, details, price');
     TestBed.resetTestingModule();
   }
 });

@@ -19,25 +19,25 @@ import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode, isFree } from './subscription';
 
 /** What the service accepts as payment for a plan. */
-type Proof = { readonly intent: CardIntent } | { readonly savedCard: number };
+type AcceptedPayment = { readonly intent: CardIntent } | { readonly savedCard: number };
 
 /**
  * A payment that was started and not refused. The card may have been charged already, so the next attempt continues it
  * with the same data.
  */
-export interface Begun {
+export interface StartedPayment {
   readonly chosen: ChosenPlan;
   readonly mode: PaymentMode;
   readonly price: OrderedPrice;
   readonly receipt: BillingType;
-  readonly means: Proof | { readonly method: CardToken };
+  readonly means: AcceptedPayment | { readonly method: CardToken };
 }
 
 /**
  * Question before a card is charged for an organization that already has a paid plan, which another window may have
  * bought.
  */
-const again = {
+const secondPlanQuestion = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
   keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
@@ -55,7 +55,7 @@ export class PlanPayment {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
-  private readonly begun = signal<Begun | undefined>(undefined);
+  private readonly begun = signal<StartedPayment | undefined>(undefined);
   private readonly isPaid = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
 
@@ -159,7 +159,7 @@ export class PlanPayment {
     createPaymentMethod: () => Promise<CardToken>,
     checkHere: () => void,
     left: AbortSignal,
-  ): Promise<Begun | undefined> {
+  ): Promise<StartedPayment | undefined> {
     const price = this.price.loading.answer();
     const mode = this.price.mode();
     if (!price || !mode) {
@@ -170,7 +170,7 @@ export class PlanPayment {
     if (!(await this.price.holds(price))) {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
-    if ((await this.hasPlan()) && !(await this.dialogBoxService.mayDiscard(left, again))) {
+    if ((await this.hasPlan()) && !(await this.dialogBoxService.mayDiscard(left, secondPlanQuestion))) {
       return undefined;
     }
     checkHere();
@@ -199,13 +199,17 @@ export class PlanPayment {
     );
   }
 
-  private async askForCard(): Promise<Proof | undefined> {
+  private async askForCard(): Promise<AcceptedPayment | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
     const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
     return card && { savedCard: card.id };
   }
 
-  private async finish(begun: Begun, checkHere: () => void, checkSession: () => void): Promise<PaidPlan> {
+  private async finish(
+    begun: StartedPayment,
+    checkHere: () => void,
+    checkSession: () => void,
+  ): Promise<PaidPlan> {
     const { mode, price } = begun;
     let { means } = begun;
     try {
@@ -239,7 +243,7 @@ export class PlanPayment {
     }
   }
 
-  private keep(begun: Begun | undefined): void {
+  private keep(begun: StartedPayment | undefined): void {
     this.begun.set(begun);
     keepPurchase(this.organizationId(), { begun });
     if (!begun) {
@@ -278,7 +282,7 @@ export class PlanPayment {
     return { id: intent!.id };
   }
 
-  private submit({ chosen, price, receipt }: Begun, means: Proof): Promise<PlanReceipt> {
+  private submit({ chosen, price, receipt }: StartedPayment, means: AcceptedPayment): Promise<PlanReceipt> {
     const discountCode = chosen.discount?.discountCode;
     const card =
       'intent' in means

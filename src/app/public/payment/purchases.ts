@@ -1,7 +1,7 @@
 import { readStored } from '../../session/stored';
 import { PURCHASE } from '../../session/target-state';
 import type { InvoiceWords } from './invoice-form';
-import type { Begun } from './plan-payment';
+import type { StartedPayment } from './plan-payment';
 import type { BoughtPlan, ChosenPlan, Discount, PaymentMode } from './subscription';
 
 /**
@@ -18,7 +18,7 @@ export interface Purchase {
   readonly invoice?: InvoiceWords;
   readonly mode?: PaymentMode;
   /** A payment whose outcome is unknown or incomplete. Starting another one could charge the card twice. */
-  readonly begun?: Begun;
+  readonly begun?: StartedPayment;
   readonly bought?: BoughtPlan;
 }
 

@@ -6,7 +6,7 @@ import { Leaving } from '../../ui/dialogs/leaving';
 import { isBrowsersStep } from './browsers-step';
 
 /** Question before the user leaves a payment, since the card may have been charged already. */
-const unfinished = {
+const leaveQuestion = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED',
   keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.STAY',
@@ -24,7 +24,7 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
   const stay = leaving.join(
     async () =>
       !isUnfinished() ||
-      (await dialogBoxService.mayDiscard(over.signal, unfinished)) ||
+      (await dialogBoxService.mayDiscard(over.signal, leaveQuestion)) ||
       // If the payment was completed while the question was open, allow the browser's Back button: the receipt stays
       // visible.
       (isPaid() && isBrowsersStep(router)),

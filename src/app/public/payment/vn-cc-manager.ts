@@ -11,7 +11,7 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnOutcome } from '../../ui/forms/vn-outcome';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
-import { digitsOf, slipIn } from './card-digits';
+import { digitsError, digitsOf } from './card-digits';
 import { SettingsSrv } from './settings-srv';
 
 type Digits = Exclude<keyof CreditCard, 'cardholder_name'>;
@@ -87,11 +87,11 @@ export class VnCCManager {
   };
   protected readonly digitFields = digitFields.map((field) => ({
     ...field,
-    fits: (text: string) => !slipIn(text, field),
+    fits: (text: string) => !digitsError(text, field),
   }));
   protected readonly saving = new Sending();
   protected readonly saved = signal<{ id: number; isKnown: boolean } | undefined>(undefined);
-  protected readonly slipIn = slipIn;
+  protected readonly slipIn = digitsError;
 
   protected readonly mayDismiss: MayDismiss = (by, over) => {
     const isTyped = Object.values(this.card).some((text) => text() !== '');

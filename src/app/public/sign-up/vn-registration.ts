@@ -26,16 +26,16 @@ import { VnSubmit } from '../vn-submit';
 import { consentTo } from './consent';
 import { NewAccount } from './new-account';
 
-type Words = Record<'firstname' | 'lastname' | 'password' | 'submit', TextKey>;
+type Labels = Record<'firstname' | 'lastname' | 'password' | 'submit', TextKey>;
 
-const words: Words = {
+const labels: Labels = {
   firstname: 'INSIDE_PAGE.REGISTER.FIRSTNAME',
   lastname: 'INSIDE_PAGE.REGISTER.LASTNAME',
   password: 'INSIDE_PAGE.REGISTER.PASSWORD',
   submit: 'INSIDE_PAGE.REGISTER.REGISTER_BTN',
 };
 
-const wordsForInvited: Words = {
+const labelsForInvited: Labels = {
   firstname: 'SUBSC_PROC.INVITED.FIRST_NAME',
   lastname: 'SUBSC_PROC.INVITED.LAST_NAME',
   password: 'SUBSC_PROC.INVITED.PASSWORD',
@@ -63,7 +63,7 @@ export class VnRegistration {
   /** Emits when the new user is signed in. */
   readonly signedIn = output();
 
-  protected readonly words = computed(() => (this.invitation() ? wordsForInvited : words));
+  protected readonly words = computed(() => (this.invitation() ? labelsForInvited : labels));
   protected readonly firstname = signal('');
   protected readonly lastname = signal('');
   protected readonly password = signal('');

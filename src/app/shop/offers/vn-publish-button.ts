@@ -10,7 +10,7 @@ import type { Publication } from './services-srv';
 /** Sends `action` for a product or item, and sets its status to `status` afterwards. */
 export type Publish<Thing> = (thing: Thing, action: Publication, status: PublicationStatus) => Promise<void>;
 
-const ways = {
+const actions = {
   PUBLISHED: {
     action: 'unpublish',
     next: 'UNPUBLISHED',
@@ -62,7 +62,7 @@ export class VnPublishButton<Thing> {
   readonly publish = input.required<Publish<Thing>>();
 
   protected readonly sending = noticedSending();
-  protected readonly way = computed(() => ways[this.status()] ?? ways.UNPUBLISHED);
+  protected readonly way = computed(() => actions[this.status()] ?? actions.UNPUBLISHED);
 
   protected run(): void {
     const { action, next } = this.way();

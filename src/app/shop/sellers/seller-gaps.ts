@@ -11,7 +11,7 @@ const birth = (of: PersonPrefix) =>
   [`${of}birth_country`, `${of}birth_date`, `${of}birth_city`, `${of}birth_province`] as const;
 
 /** Required fields of each step, starting with step 2. Of the fields in an inner array, one is enough. */
-const needed: Record<ProviderType, readonly (readonly (Word | readonly Word[])[])[]> = {
+const requiredFields: Record<ProviderType, readonly (readonly (Word | readonly Word[])[])[]> = {
   PERSONAL: [
     profile,
     names(''),
@@ -33,7 +33,7 @@ const needed: Record<ProviderType, readonly (readonly (Word | readonly Word[])[]
  * The wizard displays this once, since a step can consist of several views.
  */
 export function hasGaps(fields: SellerFields, step: number): boolean {
-  const asked = needed[fields.type()][step - 2] ?? [];
+  const asked = requiredFields[fields.type()][step - 2] ?? [];
   return asked.some((words) => ![words].flat().some((word) => String(fields[word]()).trim()));
 }
 

@@ -88,7 +88,7 @@ export function readSeller(seller: ProviderData): SellerWords {
   const isPrefixed = isEUCountry(code);
   return {
     ...newSeller(''),
-    ...given({ ...profile, ...person, ...organization }, seller),
+    ...filledFrom({ ...profile, ...person, ...organization }, seller),
     // Organizations can't be created without this confirmation.
     hasAuthority: true,
     vat_country_code: isPrefixed ? code || 'IT' : 'OTHER',
@@ -106,7 +106,7 @@ export function writeSeller(words: SellerWords): ProviderData {
 function writePerson(words: SellerWords): ProviderData {
   const { country: name, country_code: code, filekey, filename } = words;
   return {
-    ...given({ ...profile, ...person }, words),
+    ...filledFrom({ ...profile, ...person }, words),
     ...(code && { countryObj: { name, code } }),
     // The URL of a newly uploaded scan expires, so the service needs its storage key.
     ...(filekey && { filekey, filename }),
@@ -123,7 +123,7 @@ function writeOrganization(words: SellerWords): ProviderData {
   } = words;
   const org_vat = vatNumber(vat_country_code, words.org_vat);
   return {
-    ...given({ ...profile, ...organization }, words),
+    ...filledFrom({ ...profile, ...organization }, words),
     org_vat,
     ...(org_vat && isEUCountry(vat_country_code) && { vat_country_code }),
     org_invoice_sdi: org_invoice_sdi.trim() || NO_SDI,
@@ -133,7 +133,7 @@ function writeOrganization(words: SellerWords): ProviderData {
 }
 
 /** Returns the fields of `empty`, with values from `known` where they exist. */
-function given<Record extends object>(empty: Record, known: Partial<Record>): Record {
+function filledFrom<Record extends object>(empty: Record, known: Partial<Record>): Record {
   const names = Object.keys(empty) as (keyof Record)[];
   return Object.fromEntries(names.map((name) => [name, known[name] ?? empty[name]])) as Record;
 }

@@ -39,16 +39,16 @@ export class VnIdentityDocument {
   protected pick(input: HTMLInputElement): void {
     const [file] = input.files ?? [];
     if (file) {
-      const goOn = focusBeside(input);
+      const restoreFocus = focusBeside(input);
       void this.scan.choose(file, this.fields());
-      void goOn();
+      void restoreFocus();
     }
   }
 
   protected remove(): void {
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     this.scan.remove(this.fields(), this.stored());
-    void goOn();
+    void restoreFocus();
   }
 
   protected open(): void {
