@@ -4,7 +4,7 @@ import { editableBoxFor } from '../boxes/asked-box';
 import { askedRegistry } from './asked-scope';
 import { apiLog } from './data';
 
-/** Whom an outside interface has named, though the registry doesn't know them. */
+/** Log of people whom an external interface named although they aren't in the registry. */
 export const apiLogRequests: Requests = {
   signedIn: {
     'GET kmxdata/courses-api-log': ({ user, query }) => {

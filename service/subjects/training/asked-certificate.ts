@@ -7,7 +7,7 @@ import { docTypeWith } from './records';
 
 type Asked = Pick<SignedInAsk, 'user' | 'params' | 'query'>;
 
-/** A change names the category beside the certificate. */
+/** Requests that change a document also name its category, as `doc_cat_id`. */
 export function editableCertificate({ user, params, query }: Asked): {
   certificate: StoredCertificate;
   box: StoredBox;

@@ -1,7 +1,7 @@
 import { refuse } from '../../requests/refusal';
 import { registryItemWith } from './records';
 
-/** Of records that come back whole. Each once. */
+/** Returns the `id` of each record in a list from the client, without duplicates. */
 export const idsIn = (records: unknown): number[] =>
   Array.isArray(records) ? [...new Set(records.map((record) => Number(Object(record).id)))] : [];
 

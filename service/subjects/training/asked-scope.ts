@@ -6,7 +6,7 @@ import type { Person } from '../people/data';
 import { StoredCategory, StoredRegistry, registries } from './data';
 import { categoriesFor, mayModify } from './rights';
 
-/** Records, documents, the shop and the statistics of all. */
+/** Ids of the apps Records, Documents, Shop and Kelto Global. */
 const TRAINING_APPS = ['22', '23', '33', '44'];
 
 const ALL_CATEGORIES = '-1';
@@ -26,7 +26,10 @@ export function registryFor({ app, box }: AskingApp): StoredRegistry {
   return registry && TRAINING_APPS.includes(app.fid) ? registry : refuseApp(box);
 }
 
-/** Lists name the category in another way than changes do. Without one they mean all. */
+/**
+ * Returns the category with this id, or all that the user may see if the id is missing or `-1`. Lists send the id as
+ * `doc_category_id`, most changes as `doc_cat_id`.
+ */
 export function askedCategories(
   user: Person,
   box: StoredBox,
@@ -42,7 +45,10 @@ export function askedCategories(
       );
 }
 
-/** Those that the user may change, out of the one or of all that a change names. */
+/**
+ * Returns the category with this id if the user may change it. For `-1`, returns all categories that the user may
+ * change.
+ */
 export function editableCategories(user: Person, box: StoredBox, id: unknown): StoredCategory[] {
   const editable = askedCategories(user, box, id ?? refuseWithout()).filter((one) => mayModify(user, one));
   return editable.length > 0
@@ -53,7 +59,7 @@ export function editableCategories(user: Person, box: StoredBox, id: unknown): S
       );
 }
 
-/** What is new belongs to a single one. */
+/** For requests that need exactly one category: `-1` for all of them is refused. */
 export const editableCategory = (user: Person, box: StoredBox, id: unknown): StoredCategory =>
   String(id) === ALL_CATEGORIES ? refuseWithout() : editableCategories(user, box, id)[0];
 

@@ -12,7 +12,7 @@ import { StoredAttribute, StoredCategory, attributes, categories } from './data'
 import { attributesIn, givenNeeds, needsRecord, replaceNeeds } from './needs';
 import { employeeRecord, registryItemWith } from './records';
 
-/** Attributes are like roles, but belong to one category, and name those who have them. */
+/** Attributes work like roles, but belong to one category and list the items that have them. */
 export const attributeRequests: Requests = {
   signedIn: {
     'GET kmxdata/designation': ({ user, query }): DesignationsReply => {
@@ -43,7 +43,7 @@ export const attributeRequests: Requests = {
   },
 };
 
-/** Whatever is not told stays, above all those who have it. */
+/** Fields that are missing in the request keep their values, including the items that have the attribute. */
 function changedAttribute({ user, params, query, fields }: SignedInAsk, categoryId: unknown): Designation {
   const { box } = askedRegistry(user, query);
   const before = attributeIn(editableCategories(user, box, categoryId), params.id);

@@ -10,7 +10,7 @@ import { dayFrom } from './day-from';
 import { listedCertificates } from './listed-certificates';
 import { certificateRecord } from './records';
 
-/** Training documents themselves. Their files are another matter. */
+/** Lists, creates, changes and deletes training documents. `certificateFileRequests` handles their files. */
 export const certificateRequests: Requests = {
   signedIn: {
     'GET kmxdata/certificates': (ask): { items: Certificate[]; total: number } => {

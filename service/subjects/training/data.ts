@@ -14,17 +14,17 @@ import { firstCertificates } from './first-data/certificates';
 import { firstAttributes, firstNeeds } from './first-data/needs';
 import { firstRegistries, firstRegistryItems } from './first-data/registries';
 
-/** What the documents of a box are about: people, or things of one kind. */
+/** The people, or things of one kind, that the training documents of a box are about. */
 export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' | 'modules' | 'lastImport'> {
   readonly boxId: number;
   readonly listMansione: readonly StoredRole[];
-  /** Beside roles themselves: teams, shifts and the like, which are had as a role is. */
+  /** Kinds of roles besides ordinary ones, such as teams and shifts. `StoredRole.kindId` refers to them. */
   readonly roleKinds: readonly { readonly id: number; readonly title: string }[];
-  /** What is said on the way to one more item. */
+  /** Label of the button that creates an item, such as "Nuova opera". */
   readonly newItem: string;
-  /** The box itself stands for the first one. */
+  /** The first one is the shop of the box itself. */
   readonly shops: readonly Shop[];
-  /** What is known of each item beside its name, by model. */
+  /** What is stored about each item besides its name. The keys are the field names in requests (`model`). */
   readonly fields: Readonly<Record<string, RegistryField>>;
   /** Ids of the groups of the box that take part in the training apps. */
   readonly groupIds: readonly number[];
@@ -33,7 +33,7 @@ export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' 
 
 export interface RegistryField {
   readonly label: string;
-  /** Absent: a text. Hidden ones come with a sheet, and are changed by no form. */
+  /** Text if absent. Only an imported sheet can change a `hidden` field: no form shows it. */
   readonly type?: 'date' | 'hidden';
   readonly required?: boolean;
 }
@@ -43,31 +43,31 @@ export type StoredRole = EmployeeSchemaView['listMansione'][number] & { readonly
 export interface StoredRegistryItem {
   readonly id: number;
   readonly boxId: number;
-  /** The title, where the registry holds no people. */
+  /** The title, if the item is a thing. */
   readonly first_name: string;
   readonly last_name: string;
-  /** 1 is a consultant, 2 an employee. */
+  /** 1: consultant, 2: employee. */
   readonly contracts?: readonly (1 | 2)[];
   readonly hasLeft?: boolean;
   readonly shopId?: number;
   readonly roleIds: readonly number[];
-  /** By the models of the registry's fields. */
+  /** Values of the registry's `fields`, by the same keys. */
   readonly texts: Readonly<Record<string, string>>;
 }
 
 export interface StoredCategory extends Omit<DocCategory, 'can_edit'> {
   readonly boxId: number;
-  /** What groups may do here, beside those who may edit the box. */
+  /** Rights of groups. Users who may edit the box have all rights anyway. */
   readonly rights: readonly { readonly groupId: number; readonly type: 'VIEW' | 'MODIFY' }[];
 }
 
 export interface StoredDocType extends Omit<DocType, 'parents'> {
   readonly categoryId: number;
-  /** First issues of the same category. */
+  /** The first issues that an update renews, all of the same category. Empty for a first issue. */
   readonly parentIds: readonly number[];
 }
 
-/** Whom it applies to is told here, and not by the registry. */
+/** An attribute lists the items that have it; roles are listed by the items instead (`roleIds`). */
 export interface StoredAttribute {
   readonly id: number;
   readonly categoryId: number;
@@ -75,15 +75,17 @@ export interface StoredAttribute {
   readonly itemIds: readonly number[];
 }
 
-/** Whoever has the role needs a document of this type, or is exempted from it. */
+/**
+ * Items with this role need a document of this type or, if `isExempt`, don't need one whatever their other roles say.
+ */
 export interface StoredNeed {
-  /** Or that of an attribute. */
+  /** Id of a role or of an attribute. */
   readonly roleId: number;
   readonly docTypeId: number;
   readonly isExempt: boolean;
 }
 
-/** Its last day follows from its type. */
+/** A training document. Its expiry date is calculated from `issuedOn` and the doc type. */
 export interface StoredCertificate {
   readonly id: number;
   readonly itemId: number;
@@ -98,7 +100,7 @@ export interface StoredLogEntry extends ApiLogEntry {
   readonly boxId: number;
 }
 
-/** The same one can serve many certificates. */
+/** The file or link of a certificate. Several certificates can share one. */
 export type CertificateFile =
   | { readonly upload_type: 'external_link'; readonly address: string }
   | (Omit<StoredDocument, 'id'> & { readonly upload_type: 'RIDIRER' | 'UPLOADED' });

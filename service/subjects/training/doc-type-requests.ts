@@ -11,7 +11,7 @@ import { isAmong } from './listed-certificates';
 import { docTypeRecord } from './records';
 import { reportToken } from './report-token';
 
-/** What documents there are, which the client calls courses. */
+/** Types of training documents. Requests call them courses. */
 export const docTypeRequests: Requests = {
   signedIn: {
     'GET kmxdata/courses': ({ user, query }): DocTypesReply => {
@@ -45,7 +45,8 @@ export const docTypeRequests: Requests = {
       return docTypeRecord(docTypes.change(docType, docTypeChanges(docType, Object.values(ask.fields))));
     },
 
-    // Documents are proofs, and nobody can get them back: they don't go by the way. What only names the type does.
+    // A type that still has documents can't be deleted: they are proofs that nobody could restore. Deleting any other
+    // type also removes it from the roles, attributes and updates that refer to it.
     'DELETE kmxdata/courses/:id': (ask) => {
       const { id } = editableDocTypeOf(ask);
       const left = certificates.all.filter(({ docTypeId }) => docTypeId === id).length;

@@ -12,7 +12,7 @@ import { askedRegistry, editableCategories } from './asked-scope';
 import { CertificateFile, certificates } from './data';
 import { certificateRecord } from './records';
 
-/** What lies behind a training document: an upload, a file that its box held before, or a link. */
+/** Files of training documents: an upload, a copy from the documents of the box, or a link. */
 export const certificateFileRequests: Requests = {
   signedIn: {
     'GET kmxdata/certificates/:id/file': (ask) => {
@@ -30,7 +30,7 @@ export const certificateFileRequests: Requests = {
       return { url, upload_type };
     },
 
-    // "false" stands where otherwise the one certificate is named.
+    // The URL has `false` in place of an id if one file is attached to several documents. The body lists them.
     'POST kmxdata/certificates/false/file': (ask): Pick<Certificate, 'url'>[] => {
       const { user, query, fields } = ask;
       const { box } = askedRegistry(user, query);
@@ -61,7 +61,7 @@ function givenFile({ user, fields }: SignedInAsk, box: StoredBox): CertificateFi
   return { upload_type: 'UPLOADED', filename: upload.name, upload };
 }
 
-/** By its address, as the box's documents tell it. It stays here when it is deleted there. */
+/** Finds a file of the box by its URL. The training document keeps the file even if it is deleted from the box. */
 function libraryFile(user: Person, box: StoredBox, address: unknown) {
   const id = Number(/\/file\/id\/(\d+)$/.exec(String(address))?.[1]);
   const item = itemsIn(box, false).find((one) => one.id === id && maySee(user, one));

@@ -10,7 +10,7 @@ type Field = 'title' | 'type' | 'expires_in' | 'required_by_law' | (typeof OPTIO
 
 const OPTIONAL = ['duration', 'target_percentage', 'target_area', 'reference', 'note'] as const;
 
-/** What each field may hold. */
+/** Checks the value of each field and converts it. An invalid value is refused. */
 const checked: { [Name in Field]: (value: unknown) => DocType[Name] } = {
   title: (value) => required(value, 'Inserisci il titolo.', 'Enter the title.').trim(),
   type: (value) =>
@@ -43,7 +43,7 @@ const checked: { [Name in Field]: (value: unknown) => DocType[Name] } = {
   note: (value) => String(value ?? ''),
 };
 
-/** What was not filled in is not told. */
+/** Missing optional fields get default values: the client sends only those that were filled in. */
 export function newDocType(category: StoredCategory, fields: Given): Omit<StoredDocType, 'id'> {
   const given = Object.fromEntries(
     OPTIONAL.filter((name) => name in fields).map((name) => [name, checked[name](fields[name])]),
@@ -67,7 +67,10 @@ export function newDocType(category: StoredCategory, fields: Given): Omit<Stored
   };
 }
 
-/** Each names a field. Its value stands once more under that name, but for what the type renews. */
+/**
+ * Each change is `{ field, value }`, and `value` repeats the name: `{ field: 'title', value: { title: 'Rope work' } }`.
+ * Only the value of `parents` is the list itself.
+ */
 export function docTypeChanges(docType: StoredDocType, changes: readonly unknown[]): Partial<StoredDocType> {
   const category = categories.all.find(({ id }) => id === docType.categoryId)!;
   const given: Partial<StoredDocType> = Object.assign(
@@ -94,7 +97,7 @@ export function docTypeChanges(docType: StoredDocType, changes: readonly unknown
     : given;
 }
 
-/** An update renews first issues alone, and never itself. */
+/** An update can only renew first issues, and never itself. */
 const firstIssuesIn = (category: StoredCategory, given: unknown, ownId?: number): number[] =>
   idsIn(given).map((id) =>
     editableDocType([category], id).type === 'PRIMO CORSO' && id !== ownId

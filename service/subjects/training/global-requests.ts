@@ -12,7 +12,7 @@ import { kindOf } from './registry-tabs';
 import { categoriesFor } from './rights';
 import { FOR_EVER, documentsToRenew, standingsOf } from './standing';
 
-/** What runs out in all registries of which somebody may see documents. */
+/** Documents to renew from all registries in which the user may see any. */
 export const globalRequests: Requests = {
   signedIn: {
     'GET kmxdata/report/global': ({ user, query }): { data: KeltoGlobalRow[]; total: number } => {
@@ -40,7 +40,9 @@ export const globalRequests: Requests = {
   },
 };
 
-/** What is needed beyond its end. That may be never. */
+/**
+ * Documents that have to be renewed sooner or later. Those that never expire are included, with an empty `expires_on`.
+ */
 const endingIn = (registry: StoredRegistry, offered: readonly StoredCategory[]): KeltoGlobalRow[] =>
   presentItems(registry).flatMap((item) =>
     documentsToRenew(standingsOf(item, FOR_EVER)).flatMap((certificate) => {
@@ -66,7 +68,7 @@ const registriesFor = (user: Person) =>
     }))
     .filter(({ offered }) => offered.length > 0);
 
-/** Many registries call a category the same. */
+/** Includes the name of the box, since many registries have categories of the same title. */
 const categoryOption = ({ id, title, boxId }: StoredCategory): KeltoTypeOption['list'][number] => ({
   id,
   title: `${title}, ${boxWithId(boxId)!.name}`,

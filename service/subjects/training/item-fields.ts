@@ -6,7 +6,7 @@ export interface ItemField extends RegistryField {
   model: string;
 }
 
-/** What an item is told by, without a blank around it. */
+/** All texts of an item by field, including its names, without leading or trailing spaces. */
 export type ItemTexts = Readonly<Record<string, string>>;
 
 type Named = Pick<StoredRegistryItem, 'first_name' | 'last_name' | 'texts'>;
@@ -23,7 +23,7 @@ export const fieldsOf = (registry: StoredRegistry): ItemField[] => [
   ...Object.entries(registry.fields).map(([model, field]) => ({ model, ...field })),
 ];
 
-/** Nothing when a day is asked for, and this is none. */
+/** Returns `undefined` if the field is a date and the text isn't a valid one. */
 export function cleanedText({ model, type }: ItemField, given: unknown): string | undefined {
   const text = String(given ?? '').trim();
   return type === 'date' && text ? dayFrom(text) : model === 'tax_code' ? text.toUpperCase() : text;
@@ -35,7 +35,7 @@ export const textsOf = ({ first_name, last_name, texts }: Named): ItemTexts => (
   last_name,
 });
 
-/** The same as an item keeps them. */
+/** Reverse of `textsOf`: separates the names from the other texts, as items are stored. */
 export const storedTexts = ({ first_name, last_name = '', ...texts }: ItemTexts): Named => ({
   first_name,
   last_name,
@@ -50,7 +50,7 @@ export const newItem = (
 
 export const hasTaxCodes = ({ fields }: StoredRegistry): boolean => 'tax_code' in fields;
 
-/** No two items of a registry have the same there: people have a tax code, things a title. */
+/** The field whose value is unique in the registry: the tax code, or the title in registries without tax codes. */
 export const identityField = (registry: StoredRegistry): ItemField =>
   fieldsOf(registry).find(({ model }) => model === (hasTaxCodes(registry) ? 'tax_code' : 'first_name'))!;
 

@@ -21,7 +21,7 @@ import { registryTabs } from './registry-tabs';
 
 type Values = Readonly<Record<string, unknown>>;
 
-/** What a registry is divided into, and its items one by one. */
+/** Tabs and import form of the Records app, and the request that creates, changes or removes an item. */
 export const registryItemRequests: Requests = {
   signedIn: {
     'GET kmxdata/tabs': ({ user, query }): RegistryTabs => registryTabs(askedRegistry(user, query).registry),
@@ -52,7 +52,7 @@ export const registryItemRequests: Requests = {
         return;
       }
       const hasLeft = status === undefined ? item.hasLeft : status === 'REMOVED';
-      // Whoever leaves is sent without contracts, and has them again when they come back.
+      // Removed items are sent without contracts. Keep the stored ones for the case that the item is restored.
       const changes = registry.modules.includes('contract_types') && !hasLeft ? { contracts } : {};
       registryItems.change(item, { ...storedTexts(texts), hasLeft, ...changes });
     },
@@ -64,7 +64,7 @@ function contractsIn(pairs: unknown): (1 | 2)[] {
   return [...(consulente ? [1 as const] : []), ...(dipendente ? [2 as const] : [])];
 }
 
-/** What is not given stays as it is known. */
+/** Fields that are missing in the request keep their known values. */
 function givenTexts(registry: StoredRegistry, values: Values, known: ItemTexts = {}): ItemTexts {
   const fields = fieldsOf(registry);
   const unknown = Object.keys(values).find((key) => !fields.some(({ model }) => model === key));

@@ -4,7 +4,7 @@ import type { SignedInAsk } from '../../requests/serve';
 import { askedCategories, askedRegistry } from './asked-scope';
 import { certificatesOf, docTypeWith, registryItemWith } from './records';
 
-/** What the list and its reports ask for, on one page or whole. */
+/** Filters documents for the list and for its reports. Without `per_page`, all pages are returned at once. */
 export function listedCertificates({ user, query }: Pick<SignedInAsk, 'user' | 'query'>) {
   const { box, registry } = askedRegistry(user, query);
   const categoryIds = new Set(askedCategories(user, box, query.doc_category_id).map(({ id }) => id));
@@ -21,7 +21,7 @@ export function listedCertificates({ user, query }: Pick<SignedInAsk, 'user' | '
       issued_from: ({ issued_on }, day) => issued_on >= day,
       issued_to: ({ issued_on }, day) => issued_on <= day,
       expire_from: ({ expires_on }, day) => expires_on >= day,
-      // What has no end doesn't end by then either.
+      // An empty `expires_on` means that the document never expires.
       expire_by: ({ expires_on }, day) => expires_on !== '' && expires_on <= day,
       cid: ({ course_id }, ids) => isAmong(course_id, ids),
       eid: ({ employee_id }, ids) => isAmong(employee_id, ids),

@@ -8,7 +8,7 @@ import { standingWith } from './standing';
 
 const collator = new Intl.Collator('it');
 
-/** Put in order once: with thousands of names that takes longer than all else. */
+/** Sorted once and then cached, since sorting thousands of names is slow. */
 const presentByBox = derived([registryItems], () => {
   const nameOf = ({ last_name, first_name }: StoredRegistryItem) => `${last_name} ${first_name}`;
   const present = registryItems.all.filter(({ hasLeft }) => !hasLeft);
@@ -16,11 +16,11 @@ const presentByBox = derived([registryItems], () => {
   return groupedBy(present, ({ boxId }) => boxId);
 });
 
-/** By name. */
+/** Items that are still in the registry, sorted by name. */
 export const presentItems = ({ boxId }: StoredRegistry): readonly StoredRegistryItem[] =>
   presentByBox().get(boxId) ?? [];
 
-/** Those whom the statistics and their report ask for, on one page or whole. */
+/** Filters items for the statistics and for their report. Without `per_page`, all pages are returned at once. */
 export function listedItems(
   registry: StoredRegistry,
   offered: readonly StoredCategory[],
@@ -30,7 +30,8 @@ export function listedItems(
   const docType = search_course_to_do_course_id
     ? docTypeIn(offered, search_course_to_do_course_id)
     : undefined;
-  // A first issue can be looked for as what it is, and as what some need anew.
+  // `coursetodoupdate` with a first issue finds only the items whose document has to be issued again, not those that
+  // never had one.
   const isAnew = search_course_to_do === 'coursetodoupdate' && docType?.type === 'PRIMO CORSO';
   return listed(
     presentItems(registry),

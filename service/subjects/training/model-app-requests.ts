@@ -5,7 +5,7 @@ import { boxFor, editableBoxFor } from '../boxes/asked-box';
 import { askedRegistry } from './asked-scope';
 import { registries } from './data';
 
-/** Which app shows the 3D models of a box. */
+/** Chooses the app that shows the 3D models of a box. */
 export const modelAppRequests: Requests = {
   signedIn: {
     'PUT message/my/pbi-apps': ({ user, query }): ForgeAppChoice => {
@@ -21,7 +21,7 @@ export const modelAppRequests: Requests = {
   },
 };
 
-/** Asked for at the same address as the business reports. */
+/** Answers `GET message/my/pbi-apps` for 3D models. The same request also lists the business reports. */
 export function modelAppsFor({ user, query }: SignedInAsk): ForgeAppChoice {
   const { id } = boxFor(user, query.context_id);
   return registries.all.find(({ boxId }) => boxId === id)?.modelApps ?? {};

@@ -10,7 +10,7 @@ type Needs = Pick<Mansione, 'courses' | 'exclude_courses'>;
 
 export const needsByRole = derived([needs], () => groupedBy(needs.all, ({ roleId }) => roleId));
 
-/** What a role or an attribute requires and exempts from, of the doc types in these categories. */
+/** Returns the doc types that a role or an attribute requires and exempts from. Other categories are left out. */
 export function needsRecord(roleId: number, offered: readonly StoredCategory[]): Needs {
   const known = (needsByRole().get(roleId) ?? []).filter((need) => isAbout(offered, need));
   const named = (isWanted: (need: StoredNeed) => boolean) =>
@@ -18,7 +18,7 @@ export function needsRecord(roleId: number, offered: readonly StoredCategory[]):
   return { courses: named(({ isExempt }) => !isExempt), exclude_courses: named(({ isExempt }) => isExempt) };
 }
 
-/** Doc types that the user may name. */
+/** Reads the required and exempted doc types from a request. Types outside of these categories are refused. */
 export const givenNeeds = (
   offered: readonly StoredCategory[],
   { courses, exclude_courses }: Record<string, unknown>,
@@ -28,7 +28,7 @@ export const givenNeeds = (
   return [...told(courses, false), ...told(exclude_courses, true)];
 };
 
-/** What the role needs in other categories stays as it is. */
+/** Replaces the needs of a role or an attribute in these categories only. */
 export function replaceNeeds(
   roleId: number,
   offered: readonly StoredCategory[],

@@ -14,7 +14,7 @@ import {
 } from './data';
 import { yearsLater } from './years-later';
 
-/** What a 3D model is made of. */
+/** File names of 3D models. */
 const MODEL = /\.(rvt|obj|xyz|las|laz|ply|bin|ascii)$/i;
 
 const itemsById = derived([registryItems], () => new Map(registryItems.all.map((item) => [item.id, item])));
@@ -51,7 +51,7 @@ export function certificateRecord(certificate: StoredCertificate): Certificate {
   };
 }
 
-/** Empty: it never runs out. */
+/** Returns `''` if the document never expires. */
 export function lastDayOf({ docTypeId, issuedOn }: StoredCertificate): string {
   const { expires_in } = docTypeWith(docTypeId)!;
   return expires_in ? yearsLater(issuedOn, expires_in) : '';

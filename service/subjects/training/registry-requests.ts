@@ -6,7 +6,7 @@ import { registryFor } from './asked-scope';
 import { registryItems } from './data';
 import { employeeRecord } from './records';
 
-/** What an app asks about the registry of its box. */
+/** Requests that carry the token of a training app, which determines the registry. */
 export const registryRequests: Requests<AskingApp> = {
   signedIn: {
     'GET employees': (ask): { items: Employee[]; total_count: number } => {

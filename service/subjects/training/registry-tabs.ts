@@ -1,7 +1,7 @@
 import type { RegistryTabs, RegistryType } from '../../../src/contract/training';
 import type { StoredRegistry } from './data';
 
-/** With the kind of import as its id. */
+/** First tab of the Records app. Its `id` is also the `import_type` of a sheet of items. */
 const firstTabs: Record<RegistryType, RegistryTabs['tabs']['tab1']> = {
   EMPLOYEE: { id: 'employee', title: 'Persone' },
   ARTPIECE: { id: 'artpiece', title: "Opere d'arte" },

@@ -9,12 +9,12 @@ import { pdf } from '../content/pdf';
 import { csv } from './csv';
 import { listedCertificates } from './listed-certificates';
 
-/** By the last part of their address. Nobody can guess it, and whoever is told it needs no session. */
+/** Generated reports by the id in their URL. The id can't be guessed, so that the URL opens without a session. */
 const reports = kept(() => new Map<string, File>());
 
 const ROWS_PER_PAGE = 12;
 
-/** Everything that the list shows on all its pages, in one file. */
+/** The document list as a CSV or PDF file, with the rows of all pages. */
 export const reportRequests: Requests = {
   open: {
     'GET kmxdata/reports/:id': ({ params }) =>

@@ -3,7 +3,7 @@ import { Person, people } from '../people/data';
 
 const TWELVE_HOURS = 12 * 3600;
 
-/** Opens reports of one app, to whoever has it, with the rights of the person that it was handed to. */
+/** Returns a token that opens the reports of one app without a session, with the rights of this user. */
 export const reportToken = ({ uid }: Person, appUid = ''): string =>
   issueToken('report', `${uid} ${appUid}`, secondsFromNow(TWELVE_HOURS));
 

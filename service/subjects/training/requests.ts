@@ -6,7 +6,7 @@ import { attributesIn } from './needs';
 import { categoriesFor, mayModify } from './rights';
 import { schemaView } from './schema-view';
 
-/** What documents can be about, and how they are kept. */
+/** Categories and schema of a registry, and the token for its 3D models. */
 export const trainingRequests: Requests = {
   signedIn: {
     'GET kmxdata/category/list': ({ user, query }): DocCategoriesReply => {

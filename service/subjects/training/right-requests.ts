@@ -8,7 +8,7 @@ import { StoredCategory, categories } from './data';
 import { groupIn } from './group-requests';
 import { CategoryRight, mayModify, withRight, withoutRight } from './rights';
 
-/** Which groups are offered a category, and which may change it. */
+/** Which groups may see a category (`VIEW`), and which may change it (`MODIFY`). */
 export const categoryRightRequests: Requests = {
   signedIn: {
     'GET kmxdata/kelto/setting/groups/:boxId/:categoryId': ({ user, params, query }) => {

@@ -6,7 +6,7 @@ import { StoredCategory, categories } from './data';
 
 export type CategoryRight = StoredCategory['rights'][number];
 
-/** Whoever may edit the box has all rights there, others those of their groups. */
+/** Users who may edit the box have all rights, others those of their groups. */
 function hasRight(user: Person, { boxId, rights }: StoredCategory, types: readonly string[]): boolean {
   const ids = new Set(groupsWith(user, boxId).map(({ id }) => id));
   return (
@@ -23,7 +23,7 @@ export const categoriesFor = (user: Person, box: StoredBox): StoredCategory[] =>
     (category) => category.boxId === box.id && hasRight(user, category, ['VIEW', 'MODIFY']),
   );
 
-/** Nobody can change what they don't see: with the right to change comes the one to see. */
+/** `MODIFY` includes `VIEW`, since nobody can change a category without seeing it. */
 export function withRight({ rights }: StoredCategory, { groupId, type }: CategoryRight): CategoryRight[] {
   const types = type === 'MODIFY' ? (['VIEW', 'MODIFY'] as const) : [type];
   const added = types.map((one) => ({ groupId, type: one }));

@@ -10,7 +10,7 @@ import { askedCategories, askedRegistry, editableCategory } from './asked-scope'
 import { StoredCategory, StoredRole, registries } from './data';
 import { givenNeeds, needsRecord, replaceNeeds } from './needs';
 
-/** Roles belong to the registry, what they need to a category. */
+/** A role belongs to the registry, the doc types that it requires to their categories. */
 export const roleRequests: Requests = {
   signedIn: {
     'GET kmxdata/mansione': ({ user, query }): MansioniReply => {
@@ -36,7 +36,7 @@ export const roleRequests: Requests = {
       const data = Object(fields.data);
       const title = required(data.title, 'Inserisci il titolo.', 'Enter the title.').trim();
       if (registry.listMansione.some((role) => role.title.toLowerCase() === title.toLowerCase())) {
-        // Sheets name roles by their title.
+        // Titles must be unique, because imported sheets identify roles by title.
         refuse(`«${title}» esiste già.`, `“${title}” already exists.`);
       }
       const given = givenNeeds(offered, data);
@@ -46,7 +46,7 @@ export const roleRequests: Requests = {
       return roleRecord(role, box, offered);
     },
 
-    // The title stays: it is the registry's, and the same in all categories.
+    // The title can't be changed here, since all categories share it.
     'PUT kmxdata/mansione/course/:id': ({ user, params, query, fields }): Mansione => {
       const { box, registry } = askedRegistry(user, query);
       const offered = [editableCategory(user, box, query.doc_cat_id)];

@@ -8,7 +8,10 @@ import type { StoredRegistry } from './data';
 import { moduleForm } from './import/forms';
 import { ItemField, fieldsOf, hasTaxCodes, isOfPeople } from './item-fields';
 
-/** How a registry is shown, searched, filled in and imported. Attributes depend on who asks. */
+/**
+ * Describes how a registry is shown, searched, edited and imported. The caller adds `listDesignation`, which depends on
+ * the user's rights.
+ */
 export function schemaView(registry: StoredRegistry): Omit<EmployeeSchemaView, 'listDesignation'> {
   const { registryType, modules, listMansione, lastImport } = registry;
   const fields = fieldsOf(registry);
@@ -47,7 +50,7 @@ const formField = ({ model, label, type, required = false }: ItemField): Employe
   value: '',
 });
 
-/** Tells which item is changed, where no tax code does. */
+/** Identifies the item to change in registries that have no tax codes. */
 const hiddenId = (registry: StoredRegistry): EmployeeField[] =>
   hasTaxCodes(registry)
     ? []

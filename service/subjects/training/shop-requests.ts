@@ -8,7 +8,10 @@ import { StoredCategory, StoredRegistry, docTypes } from './data';
 import { presentItems } from './listed-items';
 import { standingsOf, updatesOf } from './standing';
 
-/** How far the shop that a box stands for has come with its documents. */
+/**
+ * Coverage of a box's shop: how many of its people or things have the documents that they need. The shop of a box is
+ * the first one of its registry.
+ */
 export const shopRequests: Requests = {
   signedIn: {
     'GET kmxdata/:boxId/shop': (ask): Shop => askedShop(ask).shop,
@@ -35,7 +38,10 @@ function askedShop({ user, params, query }: SignedInAsk) {
   return { box, registry, shop };
 }
 
-/** By first issue that somebody there needs. Its updates count for it. */
+/**
+ * Returns a row for each first issue that at least one item of the shop needs. An item is covered only if it has the
+ * updates as well.
+ */
 function coverage(
   registry: StoredRegistry,
   shop: Shop,
@@ -56,7 +62,7 @@ function coverage(
       const row = {
         id,
         title,
-        // Rounded up it could say that all are covered, or that a target is reached.
+        // Rounded down: rounding up could show 100% or a reached target too early.
         actual_coverage_perc: Math.floor((100 * covered.length) / needing.length),
         actual_coverage_count: covered.length,
         target_percentage,

@@ -15,10 +15,13 @@ import {
 import { needsByRole } from './needs';
 import { docTypeWith, lastDayOf } from './records';
 
-/** Where an item of a registry stands on some day with one doc type that it needs. */
+/** Whether an item has a valid document of a type that it needs, on a given day. */
 export interface Standing {
   readonly docType: StoredDocType;
-  /** What holds longest of all documents that count. Absent: it never had any. */
+  /**
+   * The document that expires last, of this type, of its updates or of the types that it updates. Absent if there never
+   * was one.
+   */
   readonly latest?: StoredCertificate;
   readonly isLacking: boolean;
 }
@@ -29,14 +32,14 @@ const endOfYear = (): string => `${dateOf('0').slice(0, 4)}-12-31`;
 
 const endOf = (certificate: StoredCertificate): string => lastDayOf(certificate) || FOR_EVER;
 
-/** Whether that day is the last one of a document, or a later one. */
+/** Whether the last valid day of the document is `day` or earlier. */
 export const endsBy = (certificate: StoredCertificate, day: string): boolean => endOf(certificate) <= day;
 
-/** Whoever has left the registry needs nothing. */
+/** Returns an empty list for items that have left the registry, since they need nothing. */
 export const standingsOf = (item: StoredRegistryItem, day = endOfYear()): Standing[] =>
   (typesByItem().get(item) ?? []).map((docType) => standing(item, docType, day));
 
-/** Nothing where the item doesn't need this doc type. */
+/** Returns `undefined` if the item doesn't need this doc type. */
 export const standingWith = (
   item: StoredRegistryItem,
   docType: StoredDocType,
@@ -44,14 +47,14 @@ export const standingWith = (
 ): Standing | undefined =>
   typesByItem().get(item)?.includes(docType) ? standing(item, docType, day) : undefined;
 
-/** Each once: one can be due for several updates. */
+/** Lists each document once, even if several updates of it are due. */
 export const documentsToRenew = (standings: readonly Standing[]): StoredCertificate[] => [
   ...new Set(standings.flatMap(({ isLacking, latest }) => (isLacking && latest ? latest : []))),
 ];
 
 /**
- * From the first issue on its updates are needed in its place; where there are none, the first issue is needed anew
- * when it runs out. Whoever is exempted from the first issue begins with the update.
+ * Once an item has the first issue, it needs only the updates; a first issue without updates is needed again when it
+ * expires. An item that is exempted from the first issue starts with the update.
  */
 function standing(item: StoredRegistryItem, docType: StoredDocType, day: string): Standing {
   const { id, parentIds } = docType;
@@ -95,14 +98,14 @@ const attributesByItem = derived([attributes], () =>
 export const attributesOfItem = ({ id }: StoredRegistryItem): StoredAttribute[] =>
   (attributesByItem().get(id) ?? []).map(({ attribute }) => attribute);
 
-/** No document changes what is needed, only what is lacking. */
+/** The doc types that each item needs. Documents don't affect them, so that `certificates` isn't among the sources. */
 const typesByItem = derived(
   [registryItems, attributes, needs, docTypes],
   () =>
     new Map(registryItems.all.filter(({ hasLeft }) => !hasLeft).map((item) => [item, typesNeededBy(item)])),
 );
 
-/** What requires a first issue requires its updates as well. A single role that exempts outdoes all that require. */
+/** A required first issue includes its updates. A single exemption outweighs all requirements. */
 function typesNeededBy(item: StoredRegistryItem): StoredDocType[] {
   const roleIds = [...item.roleIds, ...attributesOfItem(item).map(({ id }) => id)];
   const told = roleIds.flatMap((id) => needsByRole().get(id) ?? []);

@@ -7,7 +7,7 @@ import { registryItemWith } from './records';
 import { reportToken } from './report-token';
 import { statsDetail, statsRow } from './stats';
 
-/** Who has which documents, and who lacks some. */
+/** Statistics by item: which documents it has, and which ones it lacks. */
 export const statsRequests: Requests = {
   signedIn: {
     'GET kmxdata/report/by-user': ({ user, query }): EmployeeStatsReply => {

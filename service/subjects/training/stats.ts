@@ -6,10 +6,13 @@ import { needsRecord } from './needs';
 import { certificateRecord, docTypeWith } from './records';
 import { attributesOfItem, certificatesOfItem, documentsToRenew, endsBy, standingsOf } from './standing';
 
-/** What will have run out by the end of the year is to be renewed, and holds nevertheless until then. */
+/**
+ * By default, a document has expired if its last valid day was yesterday or earlier. It has to be renewed sooner:
+ * whatever expires by 31 December counts for that.
+ */
 const hasExpired = (certificate: StoredCertificate, day = dateOf('-1')): boolean => endsBy(certificate, day);
 
-/** What one item of a registry needs and has in these categories. */
+/** The doc types that an item needs, its documents and its attributes. Other categories are left out. */
 function standingIn(offered: readonly StoredCategory[], item: StoredRegistryItem, day?: string) {
   return {
     needed: standingsOf(item, day).filter(({ docType }) => isIn(offered, docType)),

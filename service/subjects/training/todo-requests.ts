@@ -13,10 +13,10 @@ import { schemaView } from './schema-view';
 import { standingWith } from './standing';
 import { statsRow } from './stats';
 
-/** How many still need a document of one type, and the statistics of all as a sheet. */
+/** Number of items that need a document of one type, and the statistics as a CSV file. */
 export const todoRequests: Requests<AskingApp> = {
   open: {
-    // Browsers outside the client open it by its address alone.
+    // Opened as a plain link, without the token of an app. A token in the query string takes its place.
     'GET report/by-user/:oxelId': ({ query }) => report(query),
   },
 
@@ -65,7 +65,7 @@ function report(query: Ask['query']): File {
   return new File([csv([heads, ...rows])], `${name}.csv`, { type: 'text/csv; charset=utf-8' });
 }
 
-/** The same as in the list, with their heads. */
+/** Columns of the report with their headings. The list of the client shows the same figures. */
 const FIGURES = {
   total_roles: 'Mansioni e gruppi',
   total_designations: 'Attributi',

@@ -1,4 +1,4 @@
-/** The same day of another year. The 29th of February becomes the 1st of March. */
+/** Adds years to a date such as "2026-03-05". 29 February becomes 1 March if the other year has no such day. */
 export function yearsLater(day: string, years: number): string {
   const date = new Date(day);
   date.setUTCFullYear(date.getUTCFullYear() + years);

@@ -5,15 +5,15 @@ import type { StoredLogEntry } from '../data';
 import { firstDocTypes } from './categories';
 import { taxCode } from './people';
 
-/** Of nobody in a registry. */
+/** Surnames that nobody in a registry has. */
 const surnames = entries(`
   Adeyemi, Andersson, Benali, Dragomir, El Amrani, Fernandes, Haddad, Kovač, Mbaye, Nowak, Petrescu, Rahman, Shehu,
   Tran, Van der Meer, Weber, Yilmaz`);
 
-/** How many each entry names, in turns. */
+/** Number of people in each log entry, taken in turn. */
 const counts = [1, 2, 1, 40, 1, 3, 0, 1, 5];
 
-/** Three pages of the school's, in "Corso antincendio". */
+/** 130 entries, enough for three pages, in "Corso antincendio". */
 export const firstApiLog = (): StoredLogEntry[] => {
   const types = firstDocTypes().filter(({ context_id }) => context_id === 501);
   return many(130, (pick, index) => ({

@@ -19,7 +19,7 @@ export const firstCategories = (): StoredCategory[] =>
     id,
     boxId,
     title,
-    // The group of the members, which every box begins with.
+    // Id of the group of members, which every box has from the start.
     rights: (members === 'MODIFY' ? (['VIEW', 'MODIFY'] as const) : members ? [members] : []).map((type) => ({
       groupId: boxId * 10 + 1,
       type,

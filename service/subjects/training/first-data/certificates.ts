@@ -8,12 +8,15 @@ import { CategoryTitle, docTypesByCategory } from './doc-types';
 import { requiredOf } from './needs';
 import { firstRegistryItems, registryRows } from './registries';
 
-/** In how many days documents end: yesterday, today, within weeks. Those that hold for years may have years more. */
+/**
+ * Days from today until documents expire, taken in turn; negative if they have expired. `issuedOn` adds whole years to
+ * some.
+ */
 const ends = [340, 210, 290, -1, 120, 350, 17, 260, 0, 310, 90, -45, 180, 330, 5, -300, 240, 30, 150];
 
 const laterEnds = ends.filter((end) => end > 60);
 
-/** What lies behind them. */
+/** Kinds of files that `fileFor` creates, taken in turn. */
 const files = entries('upload, none, upload, library, upload, none, upload, link, none, upload, upload');
 const filesOfThings = entries('model, upload, none, model, library, model, link');
 
@@ -23,7 +26,7 @@ const notes = lines(`
   Ha chiesto una copia
   Fatto in inglese`);
 
-/** Anew at each reset: by then it may be tomorrow. */
+/** Not cached: the dates depend on today, which may be another day at the next reset. */
 export const firstCertificates = (): StoredCertificate[] => {
   const types = groupedBy(firstDocTypes(), ({ categoryId }) => categoryId);
   const found = firstCategories()
@@ -32,7 +35,10 @@ export const firstCertificates = (): StoredCertificate[] => {
   return [...found, ...inGoodOrder()];
 };
 
-/** Where things are looked after, those of the box's own shop have all that they need, until the year is over. */
+/**
+ * Gives all documents that they need to the items of a box's own shop, in registries of things: that shop reaches its
+ * targets. Issued on 1 January, they are valid until the end of the year.
+ */
 function inGoodOrder(): StoredCertificate[] {
   const shopIds = registryRows
     .filter(({ registryType }) => registryType !== 'EMPLOYEE')
@@ -72,12 +78,12 @@ interface Issue {
   isNeeded?: boolean;
 }
 
-/** Most have most of what they need, and some went to much more than that. */
+/** Most items get most of the documents that they need, and a few get many others. */
 function issuesIn(category: StoredCategory, types: StoredDocType[]): Issue[] {
   const { size, ofFirstItem = 0 } = rowOf(category);
   const inUse = types.slice(0, lines(docTypesByCategory[category.title as CategoryTitle]).length);
   const items = firstRegistryItems().filter(({ boxId }) => boxId === category.boxId);
-  // Some have only just come, and have nothing yet.
+  // Every 40th item is new and has no documents yet. The first item gets a number of its own below.
   const others = items.filter((_, index) => index > 0 && index % 40 !== 10);
   const needed = others
     .flatMap(({ id: itemId }) => {
@@ -89,9 +95,9 @@ function issuesIn(category: StoredCategory, types: StoredDocType[]): Issue[] {
   const neededCount = Math.min(needed.length, Math.floor(0.8 * room));
   const eager = others.filter((_, index) => index % 13 === 0);
   return [
-    // Of the other half it has none, so that something is still to do.
+    // Only of the first half of the types, so that the first item still lacks some documents.
     ...many(ofFirstItem, (pick) => ({ itemId: items[0].id, type: pick(inUse.slice(0, inUse.length / 2)) })),
-    // Where there is no room for all of them, everybody lacks some.
+    // If the category has room for fewer documents than are needed, skip some evenly, so that every item lacks a few.
     ...many(neededCount, (_, index) => needed[Math.floor((index * needed.length) / neededCount)]),
     ...many(room - neededCount, (pick, index) => ({
       itemId: pick(index % 3 === 0 ? eager : others).id,

@@ -1,6 +1,6 @@
 /**
- * The doc types of each category, with the years that they hold; 0 is for ever. "+" renews the one above, "++" the two
- * above. Behind the title may stand a note and a reference.
+ * The doc types of each category, one per line: years of validity (0: unlimited), title, and optionally a note and a
+ * reference after "|". "+" before the title marks an update of the type above, "++" one of the two types above.
  */
 export const docTypesByCategory = {
   'Formazione obbligatoria': `
@@ -143,7 +143,7 @@ export const docTypesByCategory = {
     0 Relazione finale`,
 };
 
-/** More of them, of which nobody has a document yet. */
+/** Further types in the same format. Only those that a role or an attribute requires have documents. */
 export const furtherDocTypes: Partial<Record<CategoryTitle, string>> = {
   'Macchine e attrezzature': `
     5 Carrello a braccio rotativo | Anche con cestello | D.Lgs. 81/2008, art. 73

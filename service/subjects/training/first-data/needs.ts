@@ -5,8 +5,8 @@ import { firstDocTypes } from './categories';
 import { firstRegistries, firstRegistryItems } from './registries';
 
 /**
- * By box, what each role requires, and behind the bar what it exempts from. Roles that are missing here do neither.
- * What goes on in the next line is indented.
+ * Doc types that roles require, by box id. Format: `role; role: required; required | exempted; exempted`. Continuation
+ * lines are indented by two more spaces. Roles that aren't listed neither require nor exempt from anything.
  */
 const needsOfRoles: Record<number, string> = {
   501: `
@@ -94,7 +94,7 @@ const needsOfRoles: Record<number, string> = {
     Finito: Scheda di catalogo; Rilievo 3D | Nuvola di punti; Assicurazione`,
 };
 
-/** In the same way, with how many have each. */
+/** Attributes in the same format, after the number of items that have each. */
 const attributeRows: Record<number, string> = {
   501: `
     40 Già formati altrove: Aggiornamento lavoratori, rischio basso | Formazione generale dei lavoratori;
@@ -164,7 +164,7 @@ const attributes = once(() =>
   }),
 );
 
-/** All over the registry. */
+/** Picks items at equal distances from the whole registry. */
 function someOf(boxId: number, count: number): number[] {
   const present = firstRegistryItems().filter((item) => item.boxId === boxId && !item.hasLeft);
   return Array.from(
@@ -201,6 +201,6 @@ const requiredByItem = once(() => {
   );
 });
 
-/** Ids of the doc types that its roles and attributes require. */
+/** Returns the ids of the doc types that the roles and attributes of an item require. */
 export const requiredOf = (itemId: number): Set<number> =>
   new Set((requiredByItem().get(itemId) ?? []).map(({ docTypeId }) => docTypeId));

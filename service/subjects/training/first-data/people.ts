@@ -6,7 +6,7 @@ import { yearsLater } from '../years-later';
 
 type Item = Omit<StoredRegistryItem, 'id' | 'boxId'>;
 
-/** With those of the crowd as many as it takes for 5,000 people with names of their own. */
+/** Together with `surnames` and `names`, enough for 5,000 different names. */
 const furtherSurnames = entries(`
   Acerbis, Airoldi, Amboni, Arnoldi, Artifoni, Arzuffi, Azzola, Baggi, Balduzzi, Baldis, Benedetti, Bergamelli,
   Bianchi, Bolis, Bosatelli, Breda, Brembilla, Bugini, Burini, Calvi, Capelli, Carrara, Casari, Castelli, Cavagna,
@@ -28,7 +28,7 @@ interface Around {
   roleIds: readonly number[];
 }
 
-/** Those who come from many companies. */
+/** People from many different companies. */
 export const visitors = (count: number, { roleIds }: Around): Item[] =>
   many(count, (pick, index) => {
     const { name: first_name } = pick(names);
@@ -49,7 +49,7 @@ export const visitors = (count: number, { roleIds }: Around): Item[] =>
     };
   });
 
-/** Those who work at the joinery. */
+/** Employees of the joinery. */
 export const colleagues = ({ roleIds }: Around): Item[] =>
   firstPeople()
     .filter(({ id, profile }) => id <= 30 && profile.work_place === 'Ferri Arredi')
@@ -60,7 +60,7 @@ export const colleagues = ({ roleIds }: Around): Item[] =>
       texts: { tax_code: taxCode(surname, name, index), department: profile.work_position },
     }));
 
-/** Looks like one, and no two are the same. */
+/** Returns an invented tax code in the Italian format, different for each person. */
 export function taxCode(surname: string, name: string, index: number): string {
   const letters = (text: string) => {
     const plain = text.toUpperCase().replace(/[^A-Z]/g, '');

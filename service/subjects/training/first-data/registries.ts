@@ -14,21 +14,24 @@ interface RegistryRow {
   modules: RegistryModule[];
   fields: Record<string, RegistryField>;
   newItem: string;
-  /** Name of the sheet that came last, twelve days ago. */
+  /** Name of the last imported sheet. All were imported twelve days ago. */
   lastSheet?: string;
-  /** The box itself stands for the first one. */
+  /** The first one is the shop of the box itself. */
   shops?: Shop[];
   roles: string[];
-  /** By kind. */
+  /** Titles of roles such as teams and shifts, by the title of their kind. */
   groups?: Record<string, string[]>;
   items: (around: { roleIds: number[] }) => Omit<StoredRegistryItem, 'id' | 'boxId' | 'shopId'>[];
-  /** How many documents there are in each, and what the members of the box may do there. */
+  /**
+   * `size` is the number of documents in the category, `ofFirstItem` how many of them the first item has, and `members`
+   * the right of the group of members.
+   */
   categories: { title: CategoryTitle; size: number; ofFirstItem?: number; members?: 'VIEW' | 'MODIFY' }[];
-  /** In percent, which the doc types take in turn. 0: none is wanted. */
+  /** Target coverages in percent, assigned to the doc types in turn. 0: no target. */
   targets: number[];
 }
 
-/** Where there are 3D models to see. */
+/** Apps that can show 3D models, for registries of things. */
 const modelApps: NonNullable<ForgeAppChoice['apps']> = [
   { id: 1, title: 'Vontrel 3D' },
   { id: 2, title: 'Studio Moretti 3D' },
@@ -78,7 +81,7 @@ export const registryRows: RegistryRow[] = [
     ],
     targets: [100, 0, 10, 50, 25],
   },
-  // The joinery's own people, in "Sicurezza sul lavoro".
+  // Employees of the joinery, in "Sicurezza sul lavoro".
   {
     boxId: 103,
     registryType: 'EMPLOYEE',
@@ -94,7 +97,7 @@ export const registryRows: RegistryRow[] = [
     ],
     targets: [100],
   },
-  // Who drives a fork-lift truck in the whole province, in "Rinnovi".
+  // Fork-lift drivers of a whole province, in "Rinnovi".
   {
     boxId: 2802,
     registryType: 'EMPLOYEE',
@@ -115,7 +118,7 @@ export const registryRows: RegistryRow[] = [
     ],
     targets: [100, 90, 80],
   },
-  // Windows and all that belongs to them, in "Vetrate".
+  // Stained-glass windows and their designs, in "Vetrate".
   {
     boxId: 2602,
     registryType: 'ARTPIECE',
@@ -165,7 +168,7 @@ export const firstRegistries = (): StoredRegistry[] =>
       lastImport: lastSheet
         ? { file_name: lastSheet, created_on: dayAt('-12', '09:20') }
         : { file_name: '', created_on: '' },
-      // The administrators and the members, which every box begins with.
+      // The groups of administrators and of members, which every box has from the start.
       groupIds: [boxId * 10, boxId * 10 + 1],
       modelApps: registryType === 'EMPLOYEE' ? {} : { default_app: modelApps[0], apps: modelApps },
     };

@@ -1,10 +1,10 @@
 import { entries, pickAt } from '../../../data/many';
 import type { StoredRegistryItem, StoredRole } from '../data';
 
-/** Had by exactly twelve people, each of whom has another role as well, or none. */
+/** Role that exactly twelve people have, some of them besides another one. */
 export const TWELVE = 'Capoturno';
 
-/** What people do who come to a school for safety at work. */
+/** Jobs of the people who attend a school for safety at work. */
 export const jobs = entries(`
   Formatore, Tutor d’aula, Progettista di corsi,
   Magazziniere, Carrellista, Addetto alle spedizioni, Addetto al ricevimento merci, Preparatore di ordini,
@@ -21,7 +21,7 @@ export const jobs = entries(`
   Infermiere, Fisioterapista, Farmacista,
   Responsabile del servizio di prevenzione, Dirigente, Tirocinante, ${TWELVE}`);
 
-/** Every third one is in a team, on a shift and so on. */
+/** Adds a team, a shift or a risk level to every third item, and `TWELVE` to twelve of them. */
 export function withFurtherRoles<Item extends Omit<StoredRegistryItem, 'id'>>(
   items: readonly Item[],
   roles: readonly StoredRole[],

@@ -8,7 +8,7 @@ type Row = Record<string, unknown>;
 
 const [SCHOOL, DRIVERS, WINDOWS, BUILDING] = [501, 2802, 2602, 702];
 
-/** Sheets to import, by file name. They are made of the first data, so that they always fit it. */
+/** Sheets to import, by file name. They are generated from the first data, so that they always match it. */
 export const sheetsToTry: Record<string, () => Uint8Array> = {
   'rinnovi.xlsx': () =>
     written(
@@ -38,7 +38,7 @@ export const sheetsToTry: Record<string, () => Uint8Array> = {
   'non-un-foglio.xlsx': () => new TextEncoder().encode('Cognome e nome li porto domani.'),
 };
 
-/** Who is on record, as a sheet tells it. */
+/** The current items of a registry, as rows of a sheet. */
 const rowsOf = (wanted: number): Row[] =>
   firstRegistryItems()
     .filter(({ boxId, hasLeft }) => boxId === wanted && !hasLeft)
@@ -59,11 +59,14 @@ function rowFor(boxId: number, item: Parameters<typeof textsOf>[0]): Row {
 
 const registryOf = (wanted: number) => firstRegistries().find(({ boxId }) => boxId === wanted)!;
 
-/** One row in so many says something else. */
+/** Replaces the text of one column in every n-th row. */
 const mended = (rows: Row[], head: string, text: string, every: number): Row[] =>
   rows.map((row, index) => (index % every === 3 ? { ...row, [head]: text } : row));
 
-/** The same crowd goes on behind those who are on record anywhere. */
+/**
+ * `visitors` always generates the same people, and registries use at most the first 5,000 of them. These are the next
+ * ones.
+ */
 const newPeople = (boxId: number, count: number): Row[] =>
   visitors(5_000 + count, { roleIds: [0] })
     .slice(5_000)
@@ -76,7 +79,7 @@ const newWorks: Row[] = ['Vetrata della cucina', 'Bozzetto con la gazza', 'Carto
   }),
 );
 
-/** Each of them has the next role after another. */
+/** One row per person. The roles are assigned in turn. */
 function rolesOf(head: string, wanted: 'MANSIONE' | 'GROUP', count: number): Row[] {
   const roles = registryOf(SCHOOL).listMansione.filter(({ type }) => type === wanted);
   return rowsOf(SCHOOL)

@@ -30,7 +30,7 @@ export const artPieces = ({ roleIds }: { roleIds: readonly number[] }): Item[] =
     texts: { author: pick(authors), technique: pick(techniques), room: pick(rooms) },
   }));
 
-/** A barn that becomes a library. */
+/** Parts of a barn that is being converted into a library. */
 export const buildingParts = ({ roleIds }: { roleIds: readonly number[] }): Item[] =>
   entries(`
     Capriate, Copertura, Solaio del fienile, Scala in ferro, Sala di lettura, Deposito dei libri, Portico, Impianto

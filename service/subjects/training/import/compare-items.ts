@@ -4,7 +4,7 @@ import { fieldsOf, newItem, storedTexts, textsOf } from '../item-fields';
 import type { Outcome } from './data';
 import { readItems } from './read-items';
 
-/** What a sheet of items would make of them. */
+/** Returns what importing a sheet of items would change in the registry. */
 export function compareItems(
   registry: StoredRegistry,
   items: readonly StoredRegistryItem[],

@@ -4,7 +4,9 @@ import { cleanedText, identityField, itemsByIdentity, hasTaxCodes, isOfPeople } 
 import type { Outcome } from './data';
 import { checkNone, sheetRows } from './sheet';
 
-/** What a sheet would make of who has which role, or is in which group. Several rows may be about the same item. */
+/**
+ * Returns what importing a sheet would change in the roles or groups of items. Several rows may be about the same item.
+ */
 export function compareRoles(
   registry: StoredRegistry,
   items: readonly StoredRegistryItem[],
@@ -37,7 +39,7 @@ export function compareRoles(
     `The value of “${head}” doesn't exist.`,
   );
 
-  // Whoever stands there without any loses them all.
+  // The ids of the roles that each item will have. An item whose role is empty in the sheet loses all roles.
   const wanted = new Map<StoredRegistryItem, Set<number>>();
   for (const item of settings.missing === 'remove' ? items : []) {
     wanted.set(item, new Set());

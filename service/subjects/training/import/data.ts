@@ -7,25 +7,25 @@ import type {
 import { kept } from '../../../data/kept';
 import type { StoredRegistryItem } from '../data';
 
-/** What a sheet would make of a registry. */
+/** What importing a sheet would change in a registry. */
 export interface Outcome {
   added: readonly StoredRegistryItem[];
-  /** As they would become, those that are taken out among them. */
+  /** The changed items in their new state, including those to be removed. */
   changed: readonly StoredRegistryItem[];
   review: Omit<ItemsExtract, 'ref_id'> | Omit<RolesExtract, 'ref_id'>;
-  /** What is told once all that has been done. */
+  /** Response to the request that confirms the import. */
   result: ImportResult | RolesImportResult;
 }
 
-/** It belongs to the app that asked for it. */
+/** A sheet that was read and compared. Only the app that sent it can confirm the import. */
 export interface Extraction extends Outcome {
   appUid: string;
   importType: string;
   fileName: string;
-  /** The whole registry as the sheet was compared with it. */
+  /** All items of the registry at the time of the comparison. If they have changed since, the import is refused. */
   before: readonly StoredRegistryItem[];
   isDone?: true;
 }
 
-/** By their `ref_id`. */
+/** By `ref_id`, with which the client confirms the import. */
 export const extractions = kept(() => new Map<string, Extraction>());

@@ -1,7 +1,7 @@
 import type { SchemaField } from '../../../../src/contract/training';
 import type { StoredRegistry } from '../data';
 
-/** What is asked with a sheet of items. What a building consists of always lies on the first worksheet. */
+/** Fields of the form for importing a sheet of items. Parts of a building are always read from the first worksheet. */
 export const itemsForm = ({ registryType, modules }: StoredRegistry): SchemaField[] => [
   ...(registryType === 'PROJECT' ? [] : [worksheet('Anagrafica')]),
   headsRow,
@@ -39,7 +39,7 @@ const missingOnes = (selected: 'keep' | 'remove'): SchemaField => ({
   disabled: false,
 });
 
-/** Nobody can know it beforehand, so that it has to be chosen. */
+/** Has no default: the user has to choose the contract. */
 const contractOfNewOnes: SchemaField = {
   key: 'contract',
   type: 'select',

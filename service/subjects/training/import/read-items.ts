@@ -12,13 +12,13 @@ import {
 } from '../item-fields';
 import { SheetRow, checkNone, sheetRows } from './sheet';
 
-/** A row of the sheet, with the item that it is about if there is one yet. */
+/** A row of the sheet. `item` is absent if the row describes a new one. */
 interface ItemRow extends SheetRow {
   texts: ItemTexts;
   item?: StoredRegistryItem;
 }
 
-/** Of each item all that it would have. What the sheet has no column for stays as it is. */
+/** Returns all texts that each item will have. Fields without a column in the sheet keep their values. */
 export function readItems(
   registry: StoredRegistry,
   items: readonly StoredRegistryItem[],
@@ -28,7 +28,7 @@ export function readItems(
   const fields = fieldsOf(registry);
   const rows = sheetRows(content, settings, [
     ...fields.map(({ model, label, required }) => ({ key: model, heads: [label, model], required })),
-    // With it a title can be changed.
+    // Things are identified by title. With an Id column, a sheet can change the title, too.
     ...(hasTaxCodes(registry) ? [] : [{ key: 'id', heads: ['Id'] }]),
   ]);
   const byId = new Map(items.map((item) => [String(item.id), item]));
@@ -100,6 +100,6 @@ const textsIn = ({ cells }: SheetRow, fields: readonly ItemField[]) =>
       }),
   );
 
-/** Spreadsheets count the days since the end of 1899. */
+/** Spreadsheets store a date as the number of days since 30 December 1899. */
 const dayOfSerial = (days: number): string =>
   new Date(Date.UTC(1899, 11, 30) + days * 86_400_000).toISOString().slice(0, 10);

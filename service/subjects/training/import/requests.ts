@@ -17,7 +17,7 @@ import { Extraction, extractions } from './data';
 
 type AppAsk = Ask & AskingApp;
 
-/** A sheet is compared with the registry first. Nothing changes until what came of that is confirmed. */
+/** An import takes two requests: `extract` compares the sheet with the registry, `confirm` applies the changes. */
 export const sheetRequests: Requests<AskingApp> = {
   signedIn: {
     'POST extract/xls': (ask) => extracted(ask, compareItems, [importTypeOf(registryFor(ask))]),
@@ -58,7 +58,10 @@ async function extracted(
   return { ref_id, ...outcome.review };
 }
 
-/** The app cannot tell who sits there, but whoever has signed the address can. */
+/**
+ * The request carries the token of an app and not of a user. The signed URL of the upload tells which user sent the
+ * sheet.
+ */
 function uploadedSheet({ box, fields }: AppAsk): { content: Blob; fileName: string } {
   const { key, content } =
     opened(fields.path) ??
@@ -84,7 +87,7 @@ function confirmed({ app, box, fields, ...ask }: AppAsk, importType: unknown): o
       'The data read from the sheet is no longer available. Read the sheet again.',
     );
   }
-  // Whoever has missed the answer asks again.
+  // If the first response got lost, the client confirms again. The import isn't repeated then.
   if (!extraction.isDone) {
     apply(extraction, box);
     const lastImport = { file_name: extraction.fileName, created_on: wallClock(Date.now()) };

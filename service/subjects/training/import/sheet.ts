@@ -2,24 +2,24 @@ import { WorkBook, read, utils } from '@e965/xlsx';
 
 import { refuse } from '../../../requests/refusal';
 
-/** What may stand in a column. */
+/** A column that a sheet may have. */
 export interface SheetColumn {
   key: string;
-  /** By any of these heads it is known. The first one is told to people. */
+  /** Headings that identify the column. Messages to the user name the first one. */
   heads: readonly string[];
   required?: boolean;
 }
 
 export interface SheetRow {
-  /** As spreadsheets count: the first one is 1. */
+  /** Row number as spreadsheets show it: the first row is 1. */
   line: number;
-  /** By the key of the column. Nothing in columns that the sheet doesn't have, "" where a cell is empty. */
+  /** Cells by the `key` of their column: `''` if the cell is empty, absent if the sheet lacks the column. */
   cells: Readonly<Record<string, unknown>>;
 }
 
 type RawRow = Record<string, unknown> & { __rowNum__: number };
 
-/** Settings are the fields of the form that went with the sheet. */
+/** Reads the rows below the headings. The second parameter holds the fields of the import form. */
 export function sheetRows(
   content: Uint8Array,
   { sheet, heads_row = 1 }: Record<string, unknown>,
@@ -51,7 +51,10 @@ export function sheetRows(
   }));
 }
 
-/** Names the first lines, so that many can be mended at once. */
+/**
+ * Refuses the sheet if any rows are faulty. The message lists up to ten of them, so that the user can correct several
+ * at once.
+ */
 export function checkNone(faulty: readonly SheetRow[], it: string, en: string): void {
   if (faulty.length > 0) {
     const shown = faulty.slice(0, 10).map(({ line }) => line);
@@ -64,7 +67,10 @@ export function checkNone(faulty: readonly SheetRow[], it: string, en: string): 
   }
 }
 
-/** The library takes any text for a sheet: the first bytes tell archives, as .xlsx is one, and the older .xls. */
+/**
+ * The library reads any text as a sheet. Therefore accept only files that begin like a zip archive (.xlsx) or like an
+ * .xls file.
+ */
 function workbookOf(content: Uint8Array): WorkBook {
   const begin = Buffer.from(content.subarray(0, 4)).toString('hex');
   try {
@@ -72,7 +78,7 @@ function workbookOf(content: Uint8Array): WorkBook {
       return read(content, { type: 'array', dense: true });
     }
   } catch {
-    // It is of another kind after all, broken, or has a password.
+    // The file is broken, has a password, or is an archive of another kind.
   }
   return refuse(
     'Impossibile leggere questo file come foglio di calcolo. Salvalo come .xlsx o .xls, senza password.',
