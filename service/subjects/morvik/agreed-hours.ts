@@ -7,7 +7,7 @@ const keyOf = ({ boxId, uId, day }: Pick<StoredHours, 'boxId' | 'uId' | 'day'>) 
 
 const known = derived([hours], () => new Map(hours.all.map((row) => [keyOf(row), row])));
 
-/** Eight hours, as long as nobody has agreed on others. */
+/** Returns the required hours of an operator on a day, by default eight. */
 export function hoursOf(boxId: number, uId: string, day: string): StoredHours {
   const barcode = orders[Number(uId) % orders.length].key;
   return known().get(keyOf({ boxId, uId, day })) ?? { boxId, uId, day, hh: 8, mm: 0, barcode };
@@ -21,6 +21,6 @@ export function agree(row: StoredHours, changes: Partial<StoredHours>): void {
   }
 }
 
-/** What an operator did on a day, from morning to night. */
+/** Jobs of an operator on a day, sorted by start. */
 export const workOf = (boxId: number, uId: string, day: string): StoredJob[] =>
   jobsOn(boxId, day).filter((job) => job.userId === userIdOf(uId) && isWork(job));

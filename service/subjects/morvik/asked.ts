@@ -15,7 +15,7 @@ export function askedJob({ id: boxId }: StoredBox, id: unknown): StoredJob {
   );
 }
 
-/** What the management system knows of, or is being told, stays as it is. */
+/** Refuses jobs that the management system has received or is receiving, and records that have become a job. */
 export function changeableJob(box: StoredBox, id: unknown): StoredJob {
   const job = askedJob(box, id);
   if (job.handedOver !== undefined) {
@@ -33,7 +33,7 @@ export function changeableJob(box: StoredBox, id: unknown): StoredJob {
   return job;
 }
 
-/** What a job is about, as the client tells it. */
+/** Reads the order, station, operator and operation of a job from a request. */
 export function givenWork(
   fields: Fields,
 ): Pick<StoredJob, 'orderKey' | 'stationId' | 'userId' | 'operationId'> {
@@ -64,7 +64,7 @@ export function givenTimes(fields: Fields): Pick<StoredJob, 'start' | 'end' | 'd
 
 const readClock = (text: string): number => (/^\d{4}-\d\d-\d\d \d\d:\d\d/.test(text) ? instantOf(text) : NaN);
 
-/** By the key that addresses name an operator by. */
+/** URLs identify an operator by `userId`. */
 export const operatorByKey = (key: string) =>
   operators.find(({ userId }) => userId === key) ??
   refuse('Questo operatore non esiste.', "This operator doesn't exist.");

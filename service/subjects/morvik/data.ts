@@ -5,10 +5,13 @@ import { Rows } from '../../data/rows';
 import { firstHours } from './first-data/hours';
 import { firstJobs } from './first-data/jobs';
 
-/** By the number of what is known: `src/contract/morvik.ts` tells what they stand for. */
+/**
+ * Details of a job besides its hours, by number. 1 is the number of pieces, 6 that of the good ones; the client names
+ * the others in `extra-entries.ts`.
+ */
 export type Extra = Readonly<Record<string, number | string>>;
 
-/** Whatever is told of the workshop is worked out from these. */
+/** A record of work in the workshop. All lists and totals are calculated from these records. */
 export interface StoredJob {
   readonly id: number;
   readonly boxId: number;
@@ -17,18 +20,20 @@ export interface StoredJob {
   readonly stationId: string;
   readonly operationId: string;
   readonly orderKey: string;
-  /** Instants: a night in which the clocks change has its true length. */
+  /** In milliseconds since 1970, so that jobs have their true length in nights when the clocks change. */
   readonly start: number;
   readonly end: number;
-  /** Seconds of work, which breaks may make fewer than lie between start and end. */
+  /** Working time in seconds. With breaks it is shorter than the time between `start` and `end`. */
   readonly duration: number;
-  /** The one that it began on. All of it counts there. */
+  /** The day on which the job began. All of its hours count for that day. */
   readonly day: string;
   readonly checked?: boolean;
-  /** From when on the management system knows of it. It is locked before, as soon as that is on its way. */
+  /**
+   * When the management system receives the job: up to a few seconds ahead. The job is locked as soon as this is set.
+   */
   readonly handedOver?: number;
   readonly extra?: Extra;
-  /** The "on" and the "off" that it was made of. */
+  /** Ids of the "on" and the "off" record from which the job was made. */
   readonly pair?: readonly number[];
 }
 
@@ -41,21 +46,21 @@ const byDay = derived([jobs], () =>
   ),
 );
 
-/** From morning to night. */
+/** Records of a day, sorted by start. */
 export const jobsOn = (boxId: number, day: string): readonly StoredJob[] =>
   byDay().get(`${boxId} ${day}`) ?? [];
 
-/** What is agreed on the hours of an operator on a day. */
+/** Required hours of an operator on a day, and whether they may be synchronised. */
 export interface StoredHours {
   readonly boxId: number;
   readonly uId: string;
   readonly day: string;
-  /** Required ones. */
+  /** Required hours; `mm` are the minutes. */
   readonly hh: number;
   readonly mm: number;
   readonly barcode: string;
   readonly isRemoved?: boolean;
-  /** Their verified jobs go along with the next synchronisation. */
+  /** Whether the next synchronisation includes the operator's verified jobs of this day. */
   readonly isAllowed?: boolean;
   readonly isConfirmed?: boolean;
   readonly handedOver?: number;

@@ -18,7 +18,7 @@ import { isChecked, isHandedOver, jobRecord } from './records';
 import { clockSeconds, isWork, lengthText, ownSeconds, spanOf, sum } from './work-time';
 import { operators, orderWith } from './workshop';
 
-/** How long operators have worked, and how long they should have. */
+/** Worked and required hours of operators. */
 export const hoursRequests: Requests<AskingApp> = {
   signedIn: {
     'GET list/users/hours/:day': ({ box, params: { day } }): MorvikUsersHours => {
@@ -52,7 +52,7 @@ export const hoursRequests: Requests<AskingApp> = {
     },
 
     'POST user-working-hours/:uId': ({ box, params, fields }) => {
-      // The row's id tells whose day it is.
+      // The id of a row consists of the operator's number and the date.
       const [, uId, ...date] = /^(\d+)(\d{4})(\d\d)(\d\d)$/.exec(String(fields['deleted_user_id'])) ?? [];
       if (uId !== params.uId) {
         refuse('Questa giornata non esiste.', "This day doesn't exist.");
@@ -167,7 +167,7 @@ function userDay(row: StoredHours): MorvikUserDay {
   };
 }
 
-/** Up to today. */
+/** Leaves out days after today. */
 function daysOfMonth(day: string): string[] {
   const today = wallClock(Date.now()).slice(0, 10);
   return Array.from(

@@ -12,7 +12,7 @@ import { operationWith } from './workshop';
 
 type Fields = Record<string, unknown>;
 
-/** One job at a time. */
+/** Reads, creates, changes and deletes single jobs. */
 export const jobRequests: Requests<AskingApp> = {
   signedIn: {
     'GET extrainfo/:id': ({ box, params }): MorvikExtraEntry[] =>
@@ -68,7 +68,9 @@ function givenDuration({ duration }: Fields): number {
   return seconds >= 0 ? seconds : refuse('Inserisci la durata in secondi.', 'Enter the duration in seconds.');
 }
 
-/** Whoever corrects the times alone, or the duration alone, means just that: the other follows or stays. */
+/**
+ * If the user corrected the times only, the duration is recalculated. If the user corrected the duration, it is kept.
+ */
 function changedTimes(job: StoredJob, data: Fields): Partial<StoredJob> {
   const times = givenTimes(data);
   const duration = givenDuration(data);
@@ -77,7 +79,10 @@ function changedTimes(job: StoredJob, data: Fields): Partial<StoredJob> {
   return { ...times, duration: follows ? (times.end - times.start) / 1000 : duration };
 }
 
-/** Counts of classes come with the barcode that they belong to. Only what the operation asks for is taken over. */
+/**
+ * The entry of a class barcode contains the counts of its classes as `data`. Entries that the operation doesn't ask for
+ * are ignored.
+ */
 function givenExtra(
   { operationId }: Pick<StoredJob, 'operationId'>,
   given: unknown,

@@ -9,7 +9,7 @@ import { isChecked, isHandedOver, jobRecord } from './records';
 import { isWork, lengthText, sum } from './work-time';
 import { Operation, ROBOT, operations, operators, stations } from './workshop';
 
-/** What the status filter leaves. */
+/** Which jobs each value of the status filter keeps. */
 const statuses: Record<string, (job: StoredJob) => boolean> = {
   synch: isHandedOver,
   'not-synch': (job) => !isHandedOver(job),
@@ -19,7 +19,7 @@ const statuses: Record<string, (job: StoredJob) => boolean> = {
   noverified: (job) => !isChecked(job),
 };
 
-/** The jobs of a day, and what one chooses from. */
+/** The jobs of a day, verifying all of them at once, and the options of the filters. */
 export const listRequests: Requests<AskingApp> = {
   signedIn: {
     'GET list/all/:day/pagination': ({ box, params, query, language }) =>
@@ -61,7 +61,7 @@ export const listRequests: Requests<AskingApp> = {
 
     'GET list/operations': ({ box, query }) => operationsOn(box.id, query).map(operationRecord),
 
-    // Where nothing was ever done, nobody has told yet what can be.
+    // A box without any jobs has no operations to choose from.
     'GET list/user-operations': ({ box, query }) =>
       jobs.all.some(({ boxId }) => boxId === box.id)
         ? operationsOn(box.id, query)
@@ -80,14 +80,14 @@ interface ListAsk extends AskingApp {
 const ofOperation = (found: readonly StoredJob[], { operation_id }: ListAsk['query']) =>
   found.filter(({ operationId }) => !operation_id || operationId === operation_id);
 
-/** All that there are, or those of the day that is named. */
+/** Returns all operations or, if a day is given, those that were recorded on it. */
 function operationsOn(boxId: number, { start_time: day }: ListAsk['query']): readonly Operation[] {
   const done = new Set(day && jobsOn(boxId, day).map(({ operationId }) => operationId));
   return operations.filter(({ id }) => !day || done.has(id));
 }
 
 function answer(found: readonly StoredJob[], language: Language, page: ListRequest = {}): MorvikJobs {
-  // All that a person can verify: machines, tests and beginnings without an end have ways of their own.
+  // Only jobs can be verified in this list, not records of machines, tests or single "on" and "off" records.
   const work = found.filter(isWork);
   return {
     data: pageOf(found, page).map((job) => jobRecord(job, language)),
@@ -97,7 +97,7 @@ function answer(found: readonly StoredJob[], language: Language, page: ListReque
   };
 }
 
-/** Both ids are texts: that of the row, and the one that jobs name. */
+/** Jobs refer to `operation_id`, while `id` identifies the row. Both are strings. */
 const operationRecord = (operation: Operation): MorvikOperation => ({
   id: String(operations.indexOf(operation) + 41),
   operation_id: operation.id,

@@ -9,7 +9,7 @@ import { isChecked, isHandedOver, jobRecord } from './records';
 import { handOverTime } from './synch-requests';
 import { Span, clockSeconds, isWork, lengthText, spanOf, sum } from './work-time';
 
-/** What machines did, and who worked at them. */
+/** Hours of machines, including those of the operators who worked at them. */
 export const machineRequests: Requests<AskingApp> = {
   signedIn: {
     'GET list/machines/hours/:day': ({ box, params: { day }, language }): MorvikMachinesHours => {
@@ -81,7 +81,7 @@ export const machineRequests: Requests<AskingApp> = {
 const recordsOn = (boxId: number, day: string): StoredJob[] =>
   jobsOn(boxId, day).filter((job) => job.type === 'machine' || isWork(job));
 
-/** Somebody works at it, or it works by itself. */
+/** A machine is busy while an operator works at it, and while it is switched on. */
 const spansOf = (records: readonly StoredJob[]): Span[] => [
   ...records.filter(isWork).map(spanOf),
   ...machineSpans(records),

@@ -3,7 +3,10 @@ import { LONGEST, pairsOn, unmatchedOn } from './pairs';
 import type { Span } from './work-time';
 import { machineSwitch } from './workshop';
 
-/** A machine runs from its "on" until its "off". One that still runs has no end yet. */
+/**
+ * Returns how long a machine ran after this "on" record. `undefined` for any other record, and as long as the machine
+ * is running.
+ */
 export function runOf(job: StoredJob): Span | undefined {
   const pair =
     job.operationId === machineSwitch.on && pairsOn(job.boxId, job.day).find(({ on }) => on.id === job.id);
@@ -13,7 +16,7 @@ export function runOf(job: StoredJob): Span | undefined {
 export const machineSpans = (records: readonly StoredJob[]): Span[] =>
   records.flatMap((job) => runOf(job) ?? []);
 
-/** It went on twice, or off without having been on. */
+/** Whether the machine was switched on twice, or off without being on. */
 export const machineFault = (boxId: number, stationId: string, day: string): boolean =>
   unmatchedOn(boxId, day).some(
     (job) => job.type === 'machine' && job.stationId === stationId && !isRunning(job),

@@ -8,7 +8,7 @@ import { machineSpans, runOf } from './machine-time';
 import { Span, isWork, lengthText, sum } from './work-time';
 import { operationWith, operations, operatorWith, orderWith, stationWith } from './workshop';
 
-/** How far orders are. */
+/** Progress of orders. */
 export const orderRequests: Requests<AskingApp> = {
   signedIn: {
     'GET list/orders/:day': ({ box, params: { day } }): MorvikOrder[] => {
@@ -54,7 +54,7 @@ export const orderRequests: Requests<AskingApp> = {
 
 const secondsOf = ({ start, end }: Span): number => (end - start) / 1000;
 
-/** Those of a pair count once it has become a job. */
+/** Pieces of an "off" record count only once a job has been made from it, so that they aren't counted twice. */
 const goodPieces = (job: StoredJob): number => (job.extra && isWork(job) ? Number(job.extra[6] ?? 0) : 0);
 
 const orderJob = ({ userId, stationId, type, operationId, start }: StoredJob, duration: number) => {

@@ -10,7 +10,7 @@ import { isChecked, jobRecord } from './records';
 import { lengthText } from './work-time';
 import { operatorWith, stationWith, userSwitches } from './workshop';
 
-/** When operators began and ended, in pairs that can become jobs. */
+/** "On" and "off" records of operators, in pairs from which a supervisor can make jobs. */
 export const pairRequests: Requests<AskingApp> = {
   signedIn: {
     'GET list/users/on-off/hours/:day/per-machine': ({ box, params: { day }, language }): MorvikOnOffDay => {
@@ -66,7 +66,7 @@ interface Group {
 
 const isUsers = (job: StoredJob): boolean => userSwitches.includes(switchOf(job)!);
 
-/** What an operator did of one kind at one station. */
+/** Groups the records of a day by operator, kind of work and station. */
 function groupsOn(boxId: number, day: string): Group[] {
   const found = [
     ...pairsOn(boxId, day).map((pair) => ({ pair, job: pair.on })),
@@ -110,7 +110,7 @@ function pairRecord(pair: Pair, language: Language): MorvikOnOffPair {
     off: jobRecord(off, language),
     onOff: { operation_on_off: Number(kind.becomes), operation_map_title: kind.title },
     on_off_validate: isValidated(on),
-    // Both at the same moment: there is nothing to make a job of.
+    // Without `raw` the client offers no validation: a pair without duration can't become a job.
     ...(seconds > 0 && { raw: seconds }),
     duration: lengthText(seconds),
     extra: Object.entries(extra).map(([extra_info_id, value]) => ({ extra_info_id, value })),

@@ -9,7 +9,7 @@ export interface Pair {
   readonly off: StoredJob;
 }
 
-/** Whoever works longer has forgotten to tell the end. */
+/** In milliseconds. If more time has passed before an "off", the operator forgot to record the end. */
 export const LONGEST = 16 * 3_600_000;
 
 const kinds = new Map(
@@ -21,7 +21,10 @@ export const switchOf = ({ operationId }: Pick<StoredJob, 'operationId'>): Switc
 
 export const pairSeconds = ({ on, off }: Pair): number => (off.start - on.start) / 1000;
 
-/** An "on" belongs to the next "off" of the same operator and station, also on the next day; a machine's is its own. */
+/**
+ * Combines each "on" record with the next "off" record of the same kind, operator and station, even on the next day.
+ * For machines the operator doesn't matter.
+ */
 const matched = derived([jobs], () => {
   const pairs: Pair[] = [];
   const alone: StoredJob[] = [];
@@ -56,15 +59,15 @@ const matched = derived([jobs], () => {
   };
 });
 
-/** Those that began on a day. */
+/** Pairs whose "on" record is of this day. */
 export const pairsOn = (boxId: number, day: string): readonly Pair[] =>
   matched().pairs.get(`${boxId} ${day}`) ?? [];
 
-/** An "on" without its "off", or the other way round. */
+/** "On" records without an "off", and the other way round. */
 export const unmatchedOn = (boxId: number, day: string): readonly StoredJob[] =>
   matched().alone.get(`${boxId} ${day}`) ?? [];
 
 const validated = derived([jobs], () => new Set(jobs.all.flatMap(({ pair = [] }) => pair)));
 
-/** Whether a job has been made of it. It is open again when that job is removed. */
+/** Whether a job has been made from the record. If that job is deleted, the record can be validated again. */
 export const isValidated = ({ id }: StoredJob): boolean => validated().has(id);

@@ -7,7 +7,7 @@ import { csv } from '../training/csv';
 import { StoredJob, jobs, jobsOn } from './data';
 import { operationWith, operatorWith } from './workshop';
 
-/** Products that were tested for leaks. */
+/** Leak tests of products. */
 export const qualityRequests: Requests<AskingApp> = {
   open: {
     'GET list/jobs/quality-test/:day/report-download': ({ params: { day }, query }) => {

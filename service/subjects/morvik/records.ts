@@ -10,12 +10,12 @@ import { operationWith, operatorWith, orderWith, stationWith } from './workshop'
 export const isHandedOver = ({ handedOver = Infinity }: { handedOver?: number }): boolean =>
   handedOver <= Date.now();
 
-/** A pair verifies both of its records. */
+/** Both records of a pair count as verified once a job has been made from them. */
 export const isChecked = (job: StoredJob): boolean => !!job.checked || isValidated(job);
 
 const LONGEST = 12 * 3600;
 
-/** What is wrong with a job, until somebody corrects it. */
+/** Returns the error that the client shows with a job until somebody corrects it. */
 function faultOf(job: StoredJob): Record<Language, string> | undefined {
   if (!orderWith.has(job.orderKey)) {
     return { it: 'Il barcode non corrisponde a nessun ordine', en: "The barcode doesn't match any order" };
@@ -58,7 +58,7 @@ export function jobRecord(job: StoredJob, language: Language): MorvikJob {
   };
 }
 
-/** What is asked of its operation may be written, even if nobody has told it yet. */
+/** Returns the details of a job, and empty ones that its operation asks for, so that the user can enter them. */
 export function extraInfo({ operationId, extra = {} }: StoredJob): MorvikExtraInfoEntry[] {
   const writable = operationWith.get(operationId)?.entries ?? [];
   return [...new Set([...writable, ...Object.keys(extra)])].map((id) => ({

@@ -7,7 +7,7 @@ import { pairRequests } from './pair-requests';
 import { qualityRequests } from './quality-requests';
 import { synchRequests } from './synch-requests';
 
-/** All that the Morvik apps ask of their own server. */
+/** All requests that the Morvik apps send to their own server. */
 export const morvikRequests = [
   listRequests,
   jobRequests,

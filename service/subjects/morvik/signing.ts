@@ -7,31 +7,32 @@ import { bases } from '../../requests/bases';
 import { refuse } from '../../requests/refusal';
 import { sameText } from '../../requests/tokens';
 
-/** Another one at each start. Pages learn it from their settings, and nobody else does. */
+/** Changes at each start. Only pages that this service serves know the key, from their settings. */
 const key = randomBytes(24).toString('base64url');
 
 export const ENV = 'local';
 
-/** What the settings of a page that this service serves end with. */
+/** Script that is appended to the settings of each page that this service serves. */
 export const morvikSettings = `
 window.vontrelSettings.MORVIK = {
   url: \`\${location.origin}${bases.morvik}\`, env: '${ENV}', key: '${key}', skip: '',
 };
 `;
 
-/** The browser opens it by itself, and signs nothing. */
+/** The browser opens this URL as a plain link, without a signature. */
 const UNSIGNED = /\/report-download$/;
 
-/** What has no body is signed with one even so. */
+/** Text that the client signs for a request without a body. */
 const unsent = (method: string): string => (method === 'DELETE' ? '{}' : '""');
 
-/** Only what was signed with the key is answered: the address as it was asked for, and the very text that came with it. */
+/** Refuses requests whose signature doesn't match their URL and body. */
 export const signed: MiddlewareHandler = async (c, next) => {
   const { pathname, host } = new URL(c.req.url);
   if (UNSIGNED.test(pathname)) {
     return next();
   }
-  // As it came, since reading an address may write it anew. Who asked through a proxy has named that one's host.
+  // The signature is that of the URL as the client wrote it, and parsing could change its encoding. `host` is the one
+  // that the client used, even behind a proxy.
   const { incoming }: HttpBindings = c.env;
   const [, asked, token] = /^(.*?)&token=([^&]*)/.exec(incoming.url ?? '') ?? [];
   const text = (await c.req.text()) || unsent(c.req.method);

@@ -11,15 +11,15 @@ import { isHandedOver } from './records';
 import { isWork } from './work-time';
 import { operators, userIdOf } from './workshop';
 
-/** It takes the management system a few seconds. */
+/** Simulated duration of a synchronisation, in milliseconds. */
 const DELAY = 4000;
 
 export const handOverTime = (): number => Date.now() + DELAY;
 
-/** By box: when a synchronisation was asked for last. */
+/** Time of the last synchronisation that was asked for, by box id. */
 const asked = kept(() => new Map<number, number>());
 
-/** What is let through to the management system. */
+/** Approval of hours, and their synchronisation with the customer's management system. */
 export const synchRequests: Requests<AskingApp> = {
   signedIn: {
     'POST gamma/allow-synch/users/:user/:day/:userId': ({ box, params }) => {

@@ -2,7 +2,7 @@ import type { StoredJob } from './data';
 import { switchOf } from './pairs';
 import { operationWith } from './workshop';
 
-/** "8:20:00" */
+/** Formats a duration, such as "8:20:00". */
 export function lengthText(seconds: number): string {
   const whole = Math.round(seconds);
   const [minutes, rest] = [Math.floor(whole / 60) % 60, whole % 60].map((part) =>
@@ -11,11 +11,13 @@ export function lengthText(seconds: number): string {
   return `${Math.floor(whole / 3600)}:${minutes}:${rest}`;
 }
 
-/** Somebody's time. What only tells of a beginning or an end counts once it has become a job. */
+/**
+ * Whether a record counts as working time of an operator. "On" and "off" records don't, only the job made from them.
+ */
 export const isWork = (job: StoredJob): boolean =>
   job.type === 'user' && !switchOf(job) && !operationWith.get(job.operationId)?.isTest;
 
-/** Instants. */
+/** In milliseconds since 1970. */
 export interface Span {
   readonly start: number;
   readonly end: number;
@@ -23,7 +25,7 @@ export interface Span {
 
 export const spanOf = ({ start, duration }: StoredJob): Span => ({ start, end: start + duration * 1000 });
 
-/** How many seconds each adds to those before it. They come in the order in which they began. */
+/** Returns how many seconds each span adds to the ones before it. `spans` must be sorted by start. */
 export function ownSeconds(spans: readonly Span[]): number[] {
   let until = 0;
   return spans.map(({ start, end }) => {
@@ -35,6 +37,6 @@ export function ownSeconds(spans: readonly Span[]): number[] {
 
 export const sum = (numbers: readonly number[]): number => numbers.reduce((all, one) => all + one, 0);
 
-/** As one counts by the clock: what was done at the same time counts once. */
+/** Returns the total length, in which overlapping time counts once. */
 export const clockSeconds = (spans: readonly Span[]): number =>
   sum(ownSeconds(spans.toSorted((one, other) => one.start - other.start)));

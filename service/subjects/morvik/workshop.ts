@@ -3,10 +3,10 @@ import { lines } from '../../data/many';
 const table = (text: string): string[][] =>
   lines(text).map((line) => line.split('|').map((cell) => cell.trim()));
 
-/** Jobs name an operator by the digit 1 and their number. */
+/** Jobs refer to an operator by this id: the digit 1, followed by the operator's number. */
 export const userIdOf = (uId: string): string => `1${uId}`;
 
-/** By their number. */
+/** Number and name of each operator. */
 export const operators = table(`
   21 | Elia Longhi
   22 | Sara Bonetti
@@ -31,7 +31,9 @@ export const stations = table(`
   17 | Linea di montaggio
   18 | Collaudo`).map(([id, name]) => ({ id, name }));
 
-/** What an order is made of goes from step to step, in the order of these. */
+/**
+ * Operations in the order in which a product passes through them: id, name, and the keys of `Extra` that they ask for.
+ */
 const work = table(`
   20 | TAGLIO
   21 | BORDATURA
@@ -53,17 +55,16 @@ const tests = table(`
   7103 | RACCORDO
   7104 | BORDO DEL PIANO`);
 
-/** Two records, and what becomes of them once a pair is validated. */
+/** Work that is recorded by an "on" and an "off" operation. `becomes` is the operation of the job made from them. */
 export interface Switch {
   readonly on: string;
   readonly off: string;
   readonly becomes: string;
   readonly title: string;
-  /** What is told at the end, by its number. */
+  /** Details that are recorded with the "off", as keys of `Extra`. */
   readonly counts?: readonly string[];
 }
 
-/** Those of operators. */
 export const userSwitches: readonly Switch[] = [
   { on: '7010', off: '7011', becomes: '70', title: 'ATTREZZAGGIO' },
   { on: '7020', off: '7021', becomes: '72', title: 'ASSEMBLAGGIO', counts: ['1', '6'] },
@@ -81,9 +82,9 @@ export const machineSwitch: Switch = {
 export interface Operation {
   readonly id: string;
   readonly name: string;
-  /** What is asked beyond the hours, by its number. */
+  /** Details that the operation asks for besides the hours, as keys of `Extra`. */
   readonly entries: readonly string[];
-  /** Of the product, not of somebody's time. */
+  /** Tests a product, so that its record doesn't count as working time. */
   readonly isTest?: boolean;
 }
 

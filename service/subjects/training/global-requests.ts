@@ -12,7 +12,7 @@ import { kindOf } from './registry-tabs';
 import { categoriesFor } from './rights';
 import { FOR_EVER, documentsToRenew, standingsOf } from './standing';
 
-/** Documents to renew from all registries in which the user may see any. */
+/** Documents to renew, from all registries in which the user may see documents. */
 export const globalRequests: Requests = {
   signedIn: {
     'GET kmxdata/report/global': ({ user, query }): { data: KeltoGlobalRow[]; total: number } => {

@@ -7,8 +7,8 @@ import { certificateRecord, docTypeWith } from './records';
 import { attributesOfItem, certificatesOfItem, documentsToRenew, endsBy, standingsOf } from './standing';
 
 /**
- * By default, a document has expired if its last valid day was yesterday or earlier. It has to be renewed sooner:
- * whatever expires by 31 December counts for that.
+ * By default, a document has expired if its last valid day was yesterday or earlier. `standingsOf` looks further ahead:
+ * documents have to be renewed in the year in which they expire.
  */
 const hasExpired = (certificate: StoredCertificate, day = dateOf('-1')): boolean => endsBy(certificate, day);
 

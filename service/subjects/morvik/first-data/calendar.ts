@@ -10,7 +10,10 @@ const daysBefore = (date: string, days: number): string =>
 const isSunday = (date: string): boolean => new Date(date).getUTCDay() === 0;
 const isSaturday = (date: string): boolean => new Date(date).getUTCDay() === 6;
 
-/** The evening before the clocks changed last: whoever began then worked an hour more or less. */
+/**
+ * Returns the day before the clocks last changed. A job that lasted through the following night was an hour longer or
+ * shorter.
+ */
 function clockNight(): string {
   const noon = (date: string) => instantOf(`${date} 12:00:00`);
   let date = dateOf('-1');
@@ -22,19 +25,22 @@ function clockNight(): string {
 
 export interface WorkDay {
   readonly date: string;
-  /** Grows by one from each to the next. */
+  /** Consecutive number of the work day. */
   readonly index: number;
   readonly isSaturday: boolean;
-  /** All of it is handed over. */
+  /** Everything of this day is synchronised with the management system. */
   readonly isClosed: boolean;
   readonly isToday: boolean;
-  /** The last one that is over. */
+  /** The last work day before today. */
   readonly isLast: boolean;
-  /** The one with 2,000 jobs. */
+  /** The day with 2,000 jobs. */
   readonly isBusy: boolean;
 }
 
-/** Two months, and that night, which may be longer ago. Nobody works on Sundays, but today there is always something. */
+/**
+ * Returns the last two months without Sundays, and the night of the last clock change, which may be longer ago. Today
+ * is always included, even on a Sunday.
+ */
 function findWorkDays(): readonly WorkDay[] {
   const today = dateOf('0');
   const dates = Array.from({ length: DAYS }, (_, ago) => daysBefore(today, ago)).filter(
@@ -52,5 +58,5 @@ function findWorkDays(): readonly WorkDay[] {
   }));
 }
 
-/** They count from the start, whenever somebody asks for them first. */
+/** Calculated when the service starts, so that the dates don't depend on the first request for them. */
 export const workDays = findWorkDays();

@@ -5,7 +5,10 @@ import { workDays } from './calendar';
 import { IRINA } from './special-days';
 import { HALL } from './work';
 
-/** Eight hours were required on each day that is closed. All others are open. */
+/**
+ * Eight required hours for each operator on each closed day. On other days nothing is agreed yet, except that Irina has
+ * left.
+ */
 export const firstHours = once((): StoredHours[] =>
   workDays.flatMap(({ date: day, index, isClosed, isLast }) =>
     operators

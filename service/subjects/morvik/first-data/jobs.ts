@@ -9,7 +9,7 @@ import type { Draft } from './work';
 const FIRST_ID = 50_000;
 const BUSY = 2000;
 
-/** Up to now: nothing is told before it is over. */
+/** Leaves out jobs that end in the future: a job is recorded when it is over. */
 export const firstJobs = once((): StoredJob[] => {
   const now = Date.now();
   const drafts = allDrafts().filter(({ end }) => end <= now);
@@ -26,7 +26,7 @@ function allDrafts(): Draft[] {
   for (const day of workDays) {
     drafts.push(...machinesOn(day));
     if (day.isBusy) {
-      // Some was begun in the night before.
+      // Includes jobs after midnight, which belong to shifts of the day before.
       const others = drafts.filter((draft) => draft.day === day.date).length;
       drafts.push(...shortJobs(day, BUSY - others));
     } else {

@@ -3,7 +3,7 @@ import { ROBOT, machineSwitch, operators, stations } from '../workshop';
 import type { WorkDay } from './calendar';
 import { Draft, moment, orderAt } from './work';
 
-/** From when until when machines run, in minutes of the day. Some also do at night. */
+/** When machines are switched on and off, in minutes after midnight. Every third one also runs at night. */
 const DAY_RUNS = [
   [365, 598],
   [620, 835],
@@ -12,11 +12,11 @@ const DAY_RUNS = [
 ] as const;
 const NIGHT_RUNS = [[1, 352], ...DAY_RUNS, [1325, 1438]] as const;
 
-/** At the last two all is done by hand. */
+/** The last two stations have no machine: all work there is manual. */
 const ATTENDED = stations.slice(0, 6);
 const TESTS = ['7101', '7102', '7103', '7104'];
 
-/** What machines told of themselves, robots of their cycles, and tests of products. */
+/** On/off records of machines, cycles of a robot, and leak tests of products. */
 export const machinesOn = (day: WorkDay): Draft[] => [
   ...ATTENDED.flatMap(({ id: stationId }, index) =>
     (index % 3 === 0 ? NIGHT_RUNS : DAY_RUNS).flatMap(([on, off], run) => {

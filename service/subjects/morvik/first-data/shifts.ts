@@ -7,13 +7,16 @@ const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
 
 const NIGHT = 22 * 60;
 const PRESS = '15';
-/** Who loads it late on Saturday, and looks after it until the morning: nobody begins anything on a Sunday. */
+/**
+ * Index of the operator who loads the press late on Saturday and watches it until morning. Nobody starts a job on a
+ * Sunday.
+ */
 const WATCH = 8;
 
-/** In minutes of the day. Two work until the next morning, and one begins with the day. */
+/** In minutes after midnight. Two operators work until the next morning, and one starts at midnight. */
 const shiftStart = (index: number): number => [6, 6, 6, 6, 6, 14, 14, 14, 14, 22, 22, 0][index] * 60;
 
-/** All that operators did on an ordinary day. */
+/** Jobs of all operators on an ordinary day. */
 export const shiftsOn = (day: WorkDay, isAway: (uId: string) => boolean): Draft[] =>
   operators.flatMap(({ uId }, index) => (isAway(uId) ? [] : shift(day, index)));
 
@@ -36,9 +39,9 @@ function shift(day: WorkDay, index: number): Draft[] {
   const operationId = String(20 + (index % 7));
   const turn = day.index + index;
   const total = 12 + (turn % 9);
-  // Now and then some are spoilt.
+  // Now and then, two pieces are spoilt.
   const pieces = { 1: total, 2: 1, 6: total - (turn % 4 === 1 ? 2 : 0), 7: turn % 4 === 1 ? 2 : 0 };
-  // Some begin the next thing before the last one is done.
+  // Some operators start a job 15 minutes before they finish the previous one.
   const overlap = index % 4 === 2 ? 15 : 0;
   return [
     ...(index % 3 === 1
@@ -56,7 +59,7 @@ function shift(day: WorkDay, index: number): Draft[] {
   ];
 }
 
-/** What is told beyond the hours differs from task to task. */
+/** Returns the last job of a shift. Some operations also record details such as a comment or a number of pieces. */
 function lastTask(index: number, turn: number, operationId: string): Pick<Draft, 'operationId' | 'extra'> {
   if (index % 6 === 5) {
     return {

@@ -7,13 +7,16 @@ const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
 const ASSEMBLY_LINE = '17';
 const BASES = '800440';
 
-/** Whose last working day is told here in place of an ordinary shift. */
+/** Operators whose jobs on the last work day are listed below, in place of an ordinary shift. */
 const [ELIA, SARA, PIERO] = ['21', '22', '23'];
 
-/** Has left, and did not work that day. Nobody else is at the assembly line, so that its hours are those told here. */
+/**
+ * Has left the company and did not work that day. No other operator has shifts at the assembly line, so that its hours
+ * are exactly those listed below.
+ */
 export const IRINA = '27';
 
-/** Whoever had no ordinary shift. */
+/** Operators without an ordinary shift on the last work day. */
 export const away = [ELIA, SARA, PIERO, IRINA];
 
 const clock = (time: string): number => {
@@ -21,7 +24,7 @@ const clock = (time: string): number => {
   return hours * 60 + minutes;
 };
 
-/** What a supervisor finds in the morning. */
+/** Typical mistakes and open tasks that a supervisor finds on the next morning. */
 export function lastWorkDayJobs(day: WorkDay): Draft[] {
   const at = (uId: string, operationId: string) => ({
     uId,
@@ -32,16 +35,16 @@ export function lastWorkDayJobs(day: WorkDay): Draft[] {
   const span = (from: string, to: string) => [clock(from), clock(to)] as const;
   const job = (from: string, to: string, told: ReturnType<typeof at>) => work(day, ...span(from, to), told);
   return [
-    // 8:20 by the clock, though one thing was done beside another.
+    // These jobs overlap: 8:50 in total, but 8:20 by the clock.
     job('06:00', '10:10', at(ELIA, '26')),
     job('09:30', '10:00', at(ELIA, '25')),
     job('10:30', '14:40', at(ELIA, '26')),
-    // Nobody ended it but the watchman.
+    // Sara forgot to end the second job, which should have lasted until 14:20.
     job('06:00', '10:00', at(SARA, '26')),
     job('10:20', '23:50', at(SARA, '26')),
     ...switched(day, span('06:10', '10:10'), ASSEMBLING, { ...at(PIERO, ''), extra: { 1: 24, 6: 22 } }),
     job('10:30', '14:00', at(PIERO, '26')),
-    // An "on" without its "off", one that ended at once, and a barcode that lacks a digit.
+    // An "on" record without an "off", a pair without duration, and a barcode that lacks a digit.
     moment(day, clock('07:00'), {
       uId: '25',
       stationId: '15',
@@ -55,7 +58,7 @@ export function lastWorkDayJobs(day: WorkDay): Draft[] {
       operationId: '23',
       orderKey: '80043',
     }),
-    // It went on twice.
+    // This machine is already running, so that it is switched on twice.
     moment(day, clock('06:30'), {
       uId: '26',
       type: 'machine',
@@ -66,7 +69,7 @@ export function lastWorkDayJobs(day: WorkDay): Draft[] {
   ];
 }
 
-/** Piece by piece, one after the other. */
+/** Returns jobs of two and a half minutes each, for the day with 2,000 jobs. */
 export const shortJobs = (day: WorkDay, count: number): Draft[] =>
   Array.from({ length: count }, (_, index) => {
     const operator = index % operators.length;

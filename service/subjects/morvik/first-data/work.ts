@@ -4,11 +4,11 @@ import type { StoredJob } from '../data';
 import { orders, userIdOf } from '../workshop';
 import type { WorkDay } from './calendar';
 
-/** "Produzione" */
+/** Id of the context "Produzione". */
 export const HALL = 102;
 
 export type Draft = Omit<StoredJob, 'id' | 'pair'> & {
-  /** Its "on" and "off", which are told with it. */
+  /** The "on" and the "off" record from which the job was made. They get their ids later. */
   readonly pair?: readonly Draft[];
 };
 
@@ -21,7 +21,10 @@ interface Told {
   readonly extra?: StoredJob['extra'];
 }
 
-/** A machine's day is verified as a whole. Two of them always are at once, and one still waits to be handed over. */
+/**
+ * A machine's day is verified as a whole. On days that aren't closed yet, two machines are synchronised and a third is
+ * only verified.
+ */
 function stateAt(
   { isClosed, isToday }: WorkDay,
   stationId: string,
@@ -32,7 +35,7 @@ function stateAt(
   return { checked: !isToday && stationId === '13' };
 }
 
-/** From when until when: minutes after midnight, by the clock on the wall. */
+/** `from` and `to` are minutes after midnight by the wall clock. In a night shift they exceed 24 hours. */
 export function work(day: WorkDay, from: number, to: number, { uId, type = 'user', ...told }: Told): Draft {
   const [begun, ended] = [from, to].map((minutes) => Date.parse(day.date) + minutes * 60_000);
   const [start, end] = [instantShown(begun), instantShown(ended)];
@@ -44,7 +47,7 @@ export function work(day: WorkDay, from: number, to: number, { uId, type = 'user
     start,
     end,
     duration: (end - start) / 1000,
-    // Whoever works through the night begins some of it on the next one.
+    // Jobs of a night shift that start after midnight belong to the next day.
     day: from < 24 * 60 ? day.date : new Date(begun).toISOString().slice(0, 10),
     ...stateAt(day, told.stationId),
   };
@@ -52,7 +55,9 @@ export function work(day: WorkDay, from: number, to: number, { uId, type = 'user
 
 export const moment = (day: WorkDay, at: number, told: Told): Draft => work(day, at, at, told);
 
-/** What somebody told by an "on" and an "off". Where all is verified, it has become a job. */
+/**
+ * Returns the "on" and the "off" record of an operator's job and, if they are already verified, the job made from them.
+ */
 export function switched(
   day: WorkDay,
   [from, to]: readonly [number, number],
@@ -69,6 +74,6 @@ export function switched(
     : pair;
 }
 
-/** Orders come one after the other at each station. */
+/** Each station works on one order after the other, for four work days each. */
 export const orderAt = ({ index }: WorkDay, stationId: string, part = 0): string =>
   pickAt(Math.floor(index / 4) + Number(stationId) + part)(orders).key;
