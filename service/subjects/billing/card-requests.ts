@@ -8,7 +8,7 @@ import type { Person } from '../people/data';
 import { StoredOrganization, organizationFor } from '../tenant/data';
 import { StoredCard, cards, markOf } from './data';
 
-/** Cards that are kept to pay with later. */
+/** Stores cards for later payments. */
 export const cardRequests: Requests = {
   signedIn: {
     'POST organization/:id/credit-card': ({ user, params, fields }) =>
@@ -20,7 +20,7 @@ export const cardRequests: Requests = {
 const holderOf = ({ id }: StoredOrganization): string => `organization ${id}`;
 const personal = ({ id }: Person): string => `person ${id}`;
 
-/** An organization is also paid for with the card of whoever does it. */
+/** Cards that can pay for an organization: its own, and those of the user who pays. */
 export const cardsOf = (user: Person, organization: StoredOrganization): StoredCard[] =>
   cards.all.filter(({ holder = personal(user) }) =>
     [personal(user), holderOf(organization)].includes(holder),
@@ -32,7 +32,7 @@ function keepCard(holder: string, fields: Ask['fields']): { id: number } {
     'Inserisci il nome del titolare della carta.',
     'Enter the name of the card holder.',
   );
-  // A number would have lost its leading zeros.
+  // Only strings are accepted: as numbers, these values would lose their leading zeros.
   const [number, month, year, code] = [fields.number, fields.exp_month, fields.exp_year, fields.cvc].map(
     (given) => (typeof given === 'string' ? given : ''),
   );

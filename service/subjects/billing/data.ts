@@ -3,31 +3,34 @@ import { createHmac, randomBytes } from 'node:crypto';
 import type { PlanReceipt } from '../../../src/contract/billing';
 import { Rows } from '../../data/rows';
 
-/** Of a plan, for an organization. */
+/** An organization's order of a plan. */
 export interface StoredPlanOrder {
   readonly id: number;
   readonly organizationId: number;
   readonly planId: number;
-  /** The one that its price was told with last. */
+  /** The code for which the client last asked the price. */
   readonly discountCode?: string;
   readonly payment?: {
-    /** Id of the intent, or of the stored card. */
+    /** Id of the `StoredIntent` or of the stored card. */
     readonly by: string;
     readonly receipt: PlanReceipt;
   };
 }
 
-/** A card that is charged for an order. */
+/** A card payment that was started for an order. */
 export interface StoredIntent {
   readonly id: string;
   readonly orderId: number;
-  /** Id that the provider gave to the card as it was typed. */
+  /** Id that the payment provider gave to the entered card. */
   readonly method: string;
 }
 
 export interface StoredCard {
   readonly id: number;
-  /** An organization or a person. Absent: everybody has it, so that it can be tried out with a new organization. */
+  /**
+   * The organization or person that stored the card. If absent, the card counts as stored by everybody, so that it can
+   * be tried out with a new organization.
+   */
   readonly holder?: string;
   readonly mark: string;
 }
@@ -36,10 +39,10 @@ export const planOrders = new Rows<StoredPlanOrder>(() => []);
 
 export const intents = new Rows<StoredIntent>(() => []);
 
-/** Nobody knows it, and it is gone with the process: no card can be found out by trying all numbers. */
+/** Random and never stored. Otherwise card numbers could be found out by hashing all possible ones. */
 const KEY = randomBytes(32);
 
-/** All that is kept of a card number: the same one is known again. */
+/** Hashes a card number. Only the hash is stored, to recognise a card that is entered again. */
 export const markOf = (number: string): string =>
   createHmac('sha256', KEY).update(number).digest('base64url');
 

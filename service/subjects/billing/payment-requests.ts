@@ -11,15 +11,15 @@ import { chargeFor } from './prices';
 import { orderFor } from './requests';
 
 /**
- * Paying for an order, once. How a card behaves is told by the id that the stand-in of the payment provider has given
- * to it: whatever begins with `pm_ok` is charged at once, `pm_confirm` asks its owner first, `pm_declined` never pays.
+ * Pays for an order exactly once. The simulated payment provider gives each card an id that decides what happens:
+ * `pm_ok` is charged at once, `pm_confirm` only after confirmation by the card's owner, and `pm_declined` is refused.
  */
 export const paymentRequests: Requests = {
   signedIn: {
     'POST stripe/payment-intent': ({ user, fields, language }): PlanPaymentIntentReply => {
       const { order, organization, plan } = orderFor(user, fields.order_id, fields.org_id);
       const method = String(Object(Object(fields.data).paymentMethod).id);
-      // Whoever lost the answer asks again, and is charged once.
+      // If the response got lost, the client repeats the request. The card is charged only once.
       const known = intents.all.find((intent) => intent.orderId === order.id && intent.method === method);
       if (known) {
         return told(known);
@@ -83,7 +83,10 @@ export const paymentRequests: Requests = {
   },
 };
 
-/** What cards were charged, oldest first. One that asks its owner is charged once that has led to a payment. */
+/**
+ * What cards were charged, oldest first. A card that needs confirmation counts as charged once the order is paid with
+ * it.
+ */
 export const charges = (): { order_id: number; organization_id: number; product_ref_id: number }[] =>
   intents.all.flatMap((intent) => {
     const order = planOrders.all.find(({ id }) => id === intent.orderId)!;
@@ -97,7 +100,10 @@ const isWithoutQuestion = ({ method }: StoredIntent): boolean => method.startsWi
 const isCharged = ({ id }: StoredPlanOrder): boolean =>
   intents.all.some((intent) => intent.orderId === id && isWithoutQuestion(intent));
 
-/** Where a card's owner has to confirm, the provider's script alone tells the id, and does so afterwards. */
+/**
+ * If the card's owner has to confirm the payment, the client learns the id of the intent from the provider's script
+ * afterwards.
+ */
 function told(intent: StoredIntent): PlanPaymentIntentReply {
   const { id } = intent;
   return isWithoutQuestion(intent)

@@ -10,10 +10,10 @@ const discounts = new Map<string, { percentage: number; lastDay?: string }>([
   ['ESTATE30', { percentage: 30, lastDay: '2025-08-31' }],
 ]);
 
-/** In percent, of some countries. To the others nothing is added. */
+/** In percent, by country. Invoices to other countries have no VAT. */
 const vatRates = new Map(Object.entries({ AT: 20, DE: 19, ES: 21, FR: 20, IT: 22 }));
 
-/** Prices of plans are without VAT, which is that of the country where invoices go. */
+/** Calculates the price of an order. `plan_cost` is without VAT, whose rate depends on the country of the invoices. */
 export function chargeFor(plan: StoredPlan, { invoices }: StoredOrganization, discountCode?: string): Charge {
   const vat_rate = vatRates.get(String(invoices.invoice_country_code ?? 'IT')) ?? 0;
   const withVat = (cents: number) => Math.round((cents * (100 + vat_rate)) / 100);
@@ -34,7 +34,7 @@ export function chargeFor(plan: StoredPlan, { invoices }: StoredOrganization, di
   };
 }
 
-/** Beside the price in the list of plans, and like that without VAT. */
+/** Returns the reduced price that is shown in the list of plans: without VAT, like all prices there. */
 export function discountOn(plan: StoredPlan, code: string): DiscountReply {
   const percentage = percentageOf(code);
   const price = centsOf(plan);

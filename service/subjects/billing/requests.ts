@@ -10,10 +10,10 @@ import { StoredPlan, plans } from './first-data/plans';
 import { planWithId } from './plans';
 import { chargeFor, discountOn } from './prices';
 
-/** Plans, what they cost, and ordering them. */
+/** Plans, their prices and discounts, and orders of plans. */
 export const planRequests: Requests = {
   signedIn: {
-    /** No organization is named: the active plan is that of the latest one. */
+    /** The request doesn't name an organization, so that `is_active` marks the plan of the user's latest one. */
     'GET cluster/:shortname/plans': ({ user, params }): Plan[] => {
       const latest = organizationsOf(user)
         .filter(({ cluster }) => cluster === params.shortname)
@@ -54,7 +54,7 @@ interface AskedOrder {
   plan: StoredPlan;
 }
 
-/** Of an organization that this person acts for. */
+/** Refuses an order if the user doesn't act for its organization. */
 export function orderFor(user: Person, orderId: unknown, organizationId: unknown): AskedOrder {
   const order = planOrders.all.find(({ id }) => id === Number(orderId));
   if (!order || order.organizationId !== Number(organizationId ?? order.organizationId)) {
@@ -74,7 +74,7 @@ function planFor({ cluster }: StoredOrganization, id: unknown): StoredPlan {
       );
 }
 
-/** The last of a month stands for days that it doesn't have. */
+/** Returns the same day some months later, or the last day of that month if it is shorter. */
 function monthsFromToday(months: number): string {
   const date = new Date(dateOf('0'));
   const day = date.getUTCDate();

@@ -11,11 +11,11 @@ interface AskedMachine {
   box: StoredBox;
 }
 
-/** The machine that a request names by its word, in a box whose app for it is switched on. */
+/** Finds a machine by its name in the URL. Its app must be turned on in the box of the request. */
 export const askedMachine = (user: Person, line: string, fields: Fields): AskedMachine =>
   machineWhere(user, fields, (machine) => machine.line === line);
 
-/** Parameters of the same word belong to several machines: the type tells which. */
+/** Finds a machine by its name in URLs of parameters. The robots share that name, so that the type tells them apart. */
 export const askedByType = (user: Person, word: string, fields: Fields): AskedMachine =>
   machineWhere(user, fields, ({ params, type }) => {
     const given = fields['lenta_type'] ?? fields['morvik_type'];

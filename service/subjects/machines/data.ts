@@ -2,12 +2,12 @@ import type { MachineParam } from '../../../src/contract/machines';
 import { Rows } from '../../data/rows';
 import { firstParams } from './first-data/params';
 
-/** How a machine is set in a box. */
+/** A parameter of a machine, as set in one box. */
 export interface StoredParam {
   readonly boxId: number;
-  /** The id of the machine's app. */
+  /** Id of the machine's app. */
   readonly fid: string;
-  /** With all that its machine tells of it. */
+  /** Some machines add fields of their own, such as `unit`. The client sends them back unchanged. */
   readonly param: MachineParam;
 }
 

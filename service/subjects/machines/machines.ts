@@ -3,26 +3,29 @@ import { lines } from '../../data/many';
 import { Node, perPart, perProgram, perSwitch } from './nodes';
 import type { Pace } from './work-day';
 
-/** What a machine's counters say when it goes on or off. */
+/** State of a machine when it is switched on or off. */
 export interface Counters {
   program: string;
-  /** Of the day. */
+  /** Parts finished on this day so far. */
   done: number;
-  /** Of this run alone, so far. */
+  /** Parts finished since the machine was last switched on. */
   pieces: number;
 }
 
 export interface Machine extends Pace {
-  /** The id of its app. */
+  /** Id of the machine's app. */
   readonly fid: string;
-  /** Its word in addresses, and that of its parameters. The robots share one, and differ by `type`. */
+  /**
+   * Name of the machine in URLs. `params` is its name in URLs of parameters, which the robots share: `type` tells them
+   * apart.
+   */
   readonly line: string;
   readonly params: string;
   readonly type?: number;
-  /** Where it stands. The same app tells nothing in other boxes. */
+  /** Box in which the machine stands. In other boxes its app shows no data. */
   readonly boxId: number;
   readonly counters: (counters: Counters) => Partial<MachineOnOffRecord>;
-  /** What some call the time of an event, or that of a value. */
+  /** Names of the time fields in on/off events and in measured values, if they differ from `timestamp` and `time`. */
   readonly eventTime?: 'iso_time';
   readonly valueTime?: 'deviceTime';
   readonly nodes?: Readonly<Record<string, Node>>;
@@ -45,7 +48,7 @@ const robot = (fid: string, type: number, runs: number): Machine => ({
   counters: ({ program, pieces }) => ({ program, total_pieces: pieces, good_pieces: goodOf(pieces) }),
 });
 
-/** Now and then one is spoilt. */
+/** Every fourth number of pieces includes a spoilt one. */
 export const goodOf = (pieces: number): number => pieces - (pieces % 4 === 3 ? 1 : 0);
 
 const named = ({ program, done }: Counters) => ({ part_done: done, program_name: program });

@@ -6,16 +6,16 @@ interface Told {
 }
 
 interface Part {
-  /** Which one of the day it was. */
+  /** Number of the part within the day, from 1. */
   done: number;
-  /** Which day it was. */
+  /** Consecutive number of the day, from `dayNumber`. */
   day: number;
 }
 
-/** One of the values that a machine tells: when it did on a day, and what. */
+/** A measured value of a machine: returns all its readings of a day. */
 export type Node = (runs: readonly Run[], day: number) => Told[];
 
-/** With each part that is finished. */
+/** Has a reading for each finished part. */
 export const perPart =
   (valueOf: (part: Part) => number): Node =>
   (runs, day) =>
@@ -23,7 +23,7 @@ export const perPart =
       parts.map((second, turn) => ({ second, value: valueOf({ done: before + turn + 1, day }) })),
     );
 
-/** Whenever the machine goes on or off. */
+/** Has a reading whenever the machine is switched on or off. */
 export const perSwitch =
   (on: string | number, off: string | number): Node =>
   (runs) =>
@@ -32,7 +32,7 @@ export const perSwitch =
       { second: end, value: off },
     ]);
 
-/** When another program begins. */
+/** Has a reading whenever another program starts. */
 export const perProgram = (): Node => (runs) =>
   runs
     .filter(({ program }, index) => program !== runs[index - 1]?.program)

@@ -12,7 +12,7 @@ import { StoredParam, machineParams } from './data';
 
 type Fields = Record<string, unknown>;
 
-/** How machines are set. */
+/** Lists and changes the parameters of machines. */
 export const machineParamRequests: Requests = {
   signedIn: {
     'GET morvik/:line/list/params': ({ user, params, query }) =>
@@ -62,7 +62,10 @@ const storedOf = ({ machine, box }: Asked): StoredParam[] =>
 
 const paramsOf = (asked: Asked): MachineParam[] => storedOf(asked).map(({ param }) => param);
 
-/** Where a machine names its parameters, whoever works with it may set them; all others are up to administrators. */
+/**
+ * Machines without `type` have a fixed set of parameters: all members who may write in the box can change the values.
+ * Parameters of other machines are up to administrators.
+ */
 function changeableMachine(user: Person, line: string, fields: Fields): Asked {
   const asked = askedByType(user, line, fields);
   if (asked.machine.type !== undefined) {

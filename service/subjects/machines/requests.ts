@@ -7,7 +7,7 @@ import { askedMachine } from './asked-machine';
 import { Machine, goodOf } from './machines';
 import { Run, dayNumber, lastSecond, runsOn, timeOn } from './work-day';
 
-/** What machines have told of a day. */
+/** On/off events, finished pieces and measured values of machines on one day. */
 export const machineRequests: Requests = {
   signedIn: {
     'GET morvik/:line/list/on-off': ({ user, params, query }) => {
@@ -38,7 +38,7 @@ interface AskedDay {
   machine: Machine;
   day: string;
   runs: readonly Run[];
-  /** The last second that there is anything to tell of. */
+  /** The last second of the day for which there is data. */
   until: number;
 }
 
@@ -77,7 +77,7 @@ function onOffRecords({ machine, day, runs, until }: AskedDay): MachineOnOffReco
   });
 }
 
-/** One for each run, once it has ended. What is started by hand has no barcode. */
+/** One record for each run that has ended. Runs that were started by hand have no barcode. */
 const robotRecords = ({ machine, day, runs, until }: AskedDay): RobotRecord[] =>
   runs
     .filter(({ end }) => end <= until)

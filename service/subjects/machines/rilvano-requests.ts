@@ -19,7 +19,7 @@ const alarms = lines(`
   A230 | Riparo aperto
   A305 | Bordo esaurito: cambiare la bobina prima di ripartire e controllare la taglierina`);
 
-/** What the line "Rilvano" reports of a day. */
+/** Production, alarms and stops of the production line "Rilvano" on one day. */
 export const rilvanoRequests: Requests = {
   signedIn: {
     'GET morvik/rilvano/list/:list': ({ user, params, query }) => {
@@ -32,7 +32,7 @@ export const rilvanoRequests: Requests = {
       const records = spansOf(box.id === HALL ? runsOn(day, pace) : [])
         .filter(({ start }) => start <= until)
         .map(({ index, start, end, ...told }) => {
-          // What still lasts has no end yet.
+          // A run or stop that still lasts has no end yet.
           const isOver = end <= until;
           return {
             NR_RECORD: dayNumber(day) * 1000 + index,
@@ -49,7 +49,7 @@ export const rilvanoRequests: Requests = {
   },
 };
 
-/** From when until when, and what there is to say of it. */
+/** A run or stop, with those fields of its record that depend on the list. */
 type Told = Pick<Run, 'index' | 'start' | 'end'> & Partial<RilvanoRecord>;
 
 const lists: Record<string, (runs: readonly Run[]) => Told[]> = {
@@ -78,6 +78,6 @@ const lists: Record<string, (runs: readonly Run[]) => Told[]> = {
     })),
 };
 
-/** The line stands still from one run to the next. */
+/** Returns the stops: the line stands still from the end of one run to the start of the next. */
 const stopsBetween = (runs: readonly Run[]): Told[] =>
   runs.slice(1).map(({ index, start }) => ({ index, start: runs[index - 1].end, end: start }));

@@ -2,26 +2,26 @@ import { wallClock } from '../../clock';
 import { dateOf } from '../../data/days';
 import { entries } from '../../data/many';
 
-/** From when a machine went on until it went off. Times are seconds of the day. */
+/** The time from switching a machine on to switching it off. Times are seconds since midnight. */
 export interface Run {
   readonly index: number;
   readonly start: number;
   readonly end: number;
   readonly program: string;
-  /** How many parts the day had brought before, and after it. */
+  /** Parts finished on this day before the run, and `done` at its end. */
   readonly before: number;
   readonly done: number;
-  /** When each of its own was finished. */
+  /** When each part of this run was finished. */
   readonly parts: readonly number[];
 }
 
-/** How a machine works. */
+/** How fast a machine works, and on what. */
 export interface Pace {
-  /** How often it goes on in a day. */
+  /** How often the machine is switched on in a day. */
   readonly runs: number;
-  /** The same, on the day when the contact at its door is loose. */
+  /** The same for the day on which a loose door contact keeps switching the machine off. */
   readonly looseRuns?: number;
-  /** Seconds for a part. */
+  /** Seconds that a part takes. */
   readonly part: number;
   readonly programs: readonly string[];
 }
@@ -32,7 +32,7 @@ const HOUR = 3600;
 const DAY = 24 * HOUR;
 const MONTH = 31;
 
-/** "06:10:00" */
+/** Formats seconds since midnight, such as "06:10:00". */
 export const clockTime = (second: number): string => new Date(second * 1000).toISOString().slice(11, 19);
 
 export const timeOn = (day: string, second: number): string => `${day} ${clockTime(second)}`;
@@ -40,8 +40,8 @@ export const timeOn = (day: string, second: number): string => `${day} ${clockTi
 const secondAt = (time: string): number => Date.parse(`1970-01-01T${time}Z`) / 1000;
 
 /**
- * Three a day, each with a break. That of the night is the hour which the clocks skip or repeat, so that nothing happens at
- * a time that never was, or was twice.
+ * Three shifts a day, each with a break. The break at night is the hour that is skipped or repeated when the clocks
+ * change, so that the time of every event is unambiguous.
  */
 const shifts = (morning: string): readonly Span[] =>
   entries(`00:00-02:00, 03:00-06:00, ${morning}, 14:10-18:00, 18:30-22:00, 22:10-24:00`).map((span) => {
@@ -50,14 +50,14 @@ const shifts = (morning: string): readonly Span[] =>
   });
 
 const usualShifts = shifts('06:10-10:00, 10:20-14:00');
-/** The air ran out soon after six, and came back after noon. */
+/** The compressed air failed at 7:20 and came back at 12:40. */
 const standstill = shifts('06:10-07:20, 12:40-14:00');
 
-/** Both of last week, and never a Sunday. */
+/** Both days are work days of last week. */
 const standstillDay = (): string => dateOf('mar-1');
 const looseDay = (): string => dateOf('gio-1');
 
-/** Nobody works on Sundays, but today: whoever tries it out on one wants to see something. */
+/** No shifts on Sundays, except for today, so that there is always some data to look at. */
 function shiftsOn(day: string): readonly Span[] {
   const today = dateOf('0');
   const isInMonth = day > dateOf(String(-MONTH)) && day <= today;
@@ -68,22 +68,22 @@ function shiftsOn(day: string): readonly Span[] {
   return day === standstillDay() ? standstill : usualShifts;
 }
 
-/** What it has counted up to now: the last second of the day that there is anything to tell of. */
+/** Returns the last second of the day for which there is data: the current one if it is today. */
 export function lastSecond(day: string): number {
   const [today, time] = wallClock(Date.now()).split(' ');
   return day === today ? secondAt(time) : DAY;
 }
 
-/** Between 0 and 1: the same at each start, and another one for each seed. */
+/** Returns a pseudo-random number between 0 and 1 that is always the same for the same seed. */
 function chance(seed: number): number {
   const value = Math.sin(seed) * 43_758.5453;
   return value - Math.floor(value);
 }
 
-/** Grows by one each day. */
+/** Consecutive number of a day. */
 export const dayNumber = (day: string): number => Date.parse(day) / (DAY * 1000) - 20_000;
 
-/** All that a machine does on a day, "2026-03-05", also what is still to come. */
+/** Returns all runs of a machine on a day such as "2026-03-05". For today, later runs are included. */
 export function runsOn(day: string, { runs: usual, looseRuns = usual, part, programs }: Pace): Run[] {
   const count = day === looseDay() ? looseRuns : usual;
   const shifts = shiftsOn(day);
@@ -97,7 +97,7 @@ export function runsOn(day: string, { runs: usual, looseRuns = usual, part, prog
     const last = Math.round((count * shiftTime) / workTime);
     const slot = (to - from) / (last - first);
     for (let index = first; index < last; index += 1) {
-      // The first one begins with the day, so that there is something to see at any hour.
+      // The first run starts exactly at midnight, so that there is some data at any hour of today.
       const start = Math.floor(from + slot * (index - first + (index && 0.1 * chance(seed + index))));
       const length = Math.floor(slot * (0.5 + 0.35 * chance(seed * part + index)));
       const before = Math.floor(runTime / part);

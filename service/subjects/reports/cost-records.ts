@@ -2,14 +2,14 @@ import type { CostReportRow } from '../../../src/contract/reports';
 import type { StoredCost } from './data';
 import { firstCosts } from './first-data/costs';
 
-/** Of "12.5", "€ 12,50" or "1.250,00". Nothing for what is no amount. */
+/** Parses "12.5", "€ 12,50" or "1.250,00". Returns `undefined` if the text isn't an amount. */
 export function amountIn(text: string): number | undefined {
   const bare = text.replace(/[€\s]/g, '');
   const plain = bare.includes(',') ? bare.replaceAll('.', '').replace(',', '.') : bare;
   return /^-?\d+(\.\d+)?$/.test(plain) ? Number(plain) : undefined;
 }
 
-/** What can't be worked out stays empty. */
+/** Figures that can't be calculated are returned as `''`. */
 export function costRecord(cost: StoredCost): CostReportRow {
   const real = firstCosts().realCosts.get(cost.article) ?? '';
   const [reckoned, spent, price] = [cost.production_cost_calculated, real, cost.last_price].map(amountIn);

@@ -12,10 +12,10 @@ import { StoredCost, costs } from './data';
 
 const APP = ['26'];
 
-/** Below all amounts. */
+/** Stands for a missing amount when sorting: lower than all others. */
 const NONE = Number.MIN_SAFE_INTEGER;
 
-/** Amounts are texts, and ordered by their value even so. */
+/** Amounts are strings, but have to be sorted by their value. */
 const columns = Object.fromEntries(
   (
     [
@@ -29,7 +29,7 @@ const columns = Object.fromEntries(
   ).map((name) => [name, (row: CostReportRow) => amountIn(row[name]) ?? NONE]),
 );
 
-/** What articles cost, and what they bring. */
+/** Costs, prices and margins of articles. */
 export const costRequests: Requests = {
   signedIn: {
     'GET morvik/list/cost-reporting': ({ user, query }) => {

@@ -14,7 +14,7 @@ const AN_HOUR = 3600;
 
 const recordings = kept(firstRecordings);
 
-/** What children have told. */
+/** Voice recordings of children. */
 export const recordingRequests: Requests = {
   open: {
     'GET dizurizev/audio/file/:id': ({ params, query }) => {

@@ -2,7 +2,7 @@ const RATE = 11_025;
 const STEPS = 256;
 const SYLLABLE = 0.19;
 
-/** The three tones that make a vowel, as a child's mouth shapes them. */
+/** Formants of each vowel in Hz, for a child's voice. */
 const vowels: Record<string, readonly number[]> = {
   a: [950, 1550, 3100],
   e: [560, 2350, 3200],
@@ -11,7 +11,10 @@ const vowels: Record<string, readonly number[]> = {
   u: [390, 850, 2900],
 };
 
-/** Somebody small who babbles along with the text: a syllable for each vowel, and a breath where a sentence ends. */
+/**
+ * Creates a sound file of a child's babble: one syllable for each vowel of the text, and a pause for each punctuation
+ * mark. `voice` selects the pitch.
+ */
 export function babble(text: string, voice: number): File {
   const plain = text.toLowerCase().normalize('NFD');
   const sounds = plain.match(/[aeiou]|[,:.!?]/g) ?? [];
@@ -24,7 +27,7 @@ export function babble(text: string, voice: number): File {
   sounds.forEach((sound, index) => {
     const length = lengths[index];
     inSentence = sound in vowels ? inSentence + 1 : 0;
-    // It rises and falls from one syllable to the next, and sinks as the breath goes out.
+    // The pitch varies from syllable to syllable, and falls towards the end of a sentence.
     const tone = pitch * (1.15 - 0.02 * Math.min(inSentence, 12) + 0.07 * Math.sin(index * 2.4));
     for (let step = 0; sound in vowels && step < length; step += 1) {
       const part = step / length;
@@ -37,7 +40,7 @@ export function babble(text: string, voice: number): File {
   return new File([headerFor(samples.byteLength), samples], 'voce.wav', { type: 'audio/wav' });
 }
 
-/** One swing of the voice: the overtones near the vowel's own tones are the loud ones. */
+/** Returns one period of the sound wave. Overtones close to the formants of the vowel are the loudest. */
 function waveOf(vowel: string, pitch: number): Float32Array {
   const overtones = Array.from({ length: Math.floor(RATE / 2 / (pitch * 1.3)) }, (_, index) => {
     const tone = (index + 1) * pitch;
@@ -57,7 +60,7 @@ function waveOf(vowel: string, pitch: number): Float32Array {
   return wave.map((value) => value / peak);
 }
 
-/** Of one channel with two bytes for a sample. */
+/** Returns a WAV header for mono sound with 16 bits per sample. */
 function headerFor(size: number): Uint8Array<ArrayBuffer> {
   const header = new DataView(new ArrayBuffer(44));
   const write = (at: number, word: string) =>

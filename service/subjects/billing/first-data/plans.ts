@@ -17,10 +17,10 @@ const picture = (path: string): string =>
 
 const icon = (path: string): string => `<img src="${picture(path)}" width="24" height="24" alt="">`;
 
-/** Its script empties the page of any client that shows it as it comes: icons have to be cleaned. */
+/** An icon with a script that empties the page. It shows whether the client sanitises icons. */
 const harmfulIcon = icon(mdiAccountGroupOutline).replace('<img', '<img onload="document.body.remove()"');
 
-/** Sizes in gigabytes. Without a yearly price there is no such plan by the year. */
+/** Prices and limits of a plan, with sizes in gigabytes. Without `yearly` it can only be paid by the month. */
 interface Offer {
   id: number;
   title: string;
@@ -48,9 +48,9 @@ const free: Omit<Offer, 'id'> = {
   assistance: ['Guida in linea', ''],
 };
 
-/** What an organization has until it pays for more. */
+/** Id of the free plan, which new organizations start with. */
 export const BASE = 301;
-/** What those of the first data have: as much as people have for themselves. */
+/** Id of the plan of the first organizations. It has the same limits as people have without an organization. */
 export const STUDIO = 304;
 
 const offers: Record<string, Offer[]> = {
@@ -132,10 +132,10 @@ const offers: Record<string, Offer[]> = {
   frandoli: [],
 };
 
-/** Its type is the short name of its cluster. */
+/** `type` is the short name of the cluster that offers the plan. */
 export type StoredPlan = Omit<Plan, 'is_active'>;
 
-/** Whoever pays by the year has another plan, with an id of its own. */
+/** Monthly and yearly payment are separate plans, each with an id of its own. */
 const periods = [
   { plan_duration: 'MONTHLY', price: 'monthly', idsFrom: 0 },
   { plan_duration: 'YEARLY', price: 'yearly', idsFrom: 50 },

@@ -2,7 +2,10 @@ import { lines } from '../../../data/many';
 import type { StoredParam } from '../data';
 import { machines } from '../machines';
 
-/** By the id of the app: "key | value", or "label | key | value | unit" where people have given them names. */
+/**
+ * Parameters by the id of the machine's app. Format: `key | value`, or `label | key | value | unit` for machines that
+ * label their parameters.
+ */
 const settings: Record<string, string> = {
   25: `
     velocita_avanzamento | 18

@@ -20,12 +20,15 @@ const descriptions = [
   'Scarto alto sulla venatura passante.',
 ];
 
-/** What making a thing really costs, next to what was reckoned. */
+/** Ratios of real to calculated costs, taken in turn. */
 const truths = [0.97, 1.01, 1.06, 0.92, 1.18, 1.0, 1.09, 1.31, 0.99, 1.04, 1.12];
 
 const prices = [1.6, 1.45, 1.8, 1.3, 1.1];
 
-/** Four pages of "Produzione". What things really cost stands elsewhere in the company, by their names. */
+/**
+ * 130 articles of "Produzione", enough for four pages. `realCosts` stands for another system of the company, which
+ * knows them by the article's name.
+ */
 export const firstCosts = once(() => {
   const realCosts = new Map<string, string>();
   const rows = many(130, (pick, index): StoredCost => {

@@ -4,11 +4,14 @@ import { entries, lines, many, pickAt } from '../../../data/many';
 
 export interface StoredRecording {
   readonly record: AudioRecord;
-  /** What only those hear of who open it. */
+  /** Fields that only the request for a single recording returns. */
   readonly details: Omit<AudioDetail, keyof AudioRecord | 'signedURL'>;
 }
 
-/** How it begins, "area | subject | words", and how it ends. Any ending goes with any beginning of its mood. */
+/**
+ * Texts of the recordings by mood: beginnings as `area | subject | text`, and endings. Each ending fits all beginnings
+ * of its mood.
+ */
 const stories: Record<Sentiment, [beginnings: string, endings: string]> = {
   POSITIVE: [
     `
@@ -74,7 +77,7 @@ const stories: Record<Sentiment, [beginnings: string, endings: string]> = {
 
 const moods = Object.keys(stories) as Sentiment[];
 
-/** Somebody who doesn't stop: it takes minutes to listen, and a while to read. */
+/** All beginnings in a row: a recording of several minutes with a long text. */
 const allOfThem = (): string =>
   moods
     .flatMap((mood) => lines(stories[mood][0]))
@@ -85,11 +88,11 @@ const children = entries(`
   Ada, Bianca, Cesare, Dalia, Elia, Fatima, Giosuè, Irene, Jonas, Lea, Maria Vittoria, Noemi, Omar, Pietro, Rania, Sofia,
   Tobia, Uma, Vera, Yusuf, Zoe, Brando, Nina`);
 
-/** Three pages of "Sezione Coccinelle", the newest first. */
+/** 48 recordings of "Sezione Coccinelle", enough for three pages, the newest first. */
 export const firstRecordings = (): StoredRecording[] =>
   many(48, (pick, index) => {
     const mood = pick(moods);
-    // Each mood goes through its own stories.
+    // Counts the recordings of each mood separately, so that all texts of a mood are used.
     const next = pickAt(Math.floor(index / moods.length));
     const [beginnings, endings] = stories[mood].map(lines);
     const [section, content, words] = next(beginnings).split(' | ');
@@ -118,7 +121,7 @@ export const firstRecordings = (): StoredRecording[] =>
     };
   });
 
-/** Four parts of one. */
+/** Distributes 100 percent over the four moods. `percent` is the share of the main one. */
 function scoresFor(mood: Sentiment, percent: number) {
   const rest = 100 - percent;
   const [first, second] = [Math.ceil(rest * 0.6), Math.floor(rest * 0.3)];
