@@ -3,7 +3,7 @@ import { refuse } from '../../requests/refusal';
 import type { StoredBox } from '../boxes/data';
 import { USUAL_FEE } from './fees';
 
-/** The brand whose boxes sell food, which is packed and delivered. */
+/** Id of the cluster (brand) that sells food. */
 export const FOOD_SHOP = 4;
 
 export const courseCategories: readonly StoreCategory[] = [
@@ -22,7 +22,10 @@ export const foodCategories: readonly StoreCategory[] = [
   { id: 35, name: 'Miele e dolci', marketing_fee: 12 },
 ];
 
-/** What it is, and what selling it costs there. */
+/**
+ * Checks the category of an offer, and returns it with its fee. The available categories depend on the cluster of the
+ * box.
+ */
 export function categoryIn(box: StoredBox, id: unknown): { category_id: number; marketing_fee: number } {
   const categories = box.cluster_id === FOOD_SHOP ? foodCategories : courseCategories;
   const { id: category_id, marketing_fee = USUAL_FEE } =

@@ -11,23 +11,23 @@ import { firstOffers } from './first-data/offers';
 import { firstSellers } from './first-data/sellers';
 import { firstItems } from './first-data/sizes';
 
-/** A person or an organization that sells. */
+/** A person or an organization that sells courses or food. */
 export interface StoredSeller {
   readonly id: number;
-  /** Ids of those who act for it. */
+  /** Ids of the people who act for the seller. */
   readonly people: readonly number[];
   readonly status: ProviderStatus;
   readonly profile: Omit<ServiceProvider, 'id' | 'status' | 'id_url'>;
-  /** Of a person's identity document. */
+  /** Scan of the identity document, if the seller is a person. */
   readonly scan?: Omit<StoredDocument, 'id'>;
 }
 
-/** The names and the picture of its box are told by the box. */
+/** `offerRecord` adds the name and picture of the box. */
 export type StoredOffer = Readonly<
   Omit<ConfigurableProduct, 'context_name' | 'real_context_name' | 'context_image'>
 >;
 
-/** One size of a product. The title of the product is told by the product. */
+/** One size of a product. `itemRecord` adds the title of the product. */
 export type StoredItem = Readonly<
   Omit<SimpleProduct, 'text'> & { text: Omit<SimpleProduct['text'], 'configurable_title'> }
 >;

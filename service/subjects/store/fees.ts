@@ -1,7 +1,7 @@
 import type { StoreShippingCost } from '../../../src/contract/store';
 
-/** For selling something, in percent of its price, where its category doesn't tell another. */
+/** Fee for selling something, in percent of its price. Applies to categories without a fee of their own. */
 export const USUAL_FEE = 10;
 
-/** From the farm to the door. */
+/** Cost of a delivery, in cents. */
 export const shippingCost: StoreShippingCost = { minimum_cost: 500, cost_per_m3: 20_000, cost_per_kg: 150 };

@@ -5,7 +5,7 @@ import { givenText } from './offer-text';
 
 type Given = Readonly<Record<string, unknown>>;
 
-/** All of an item that can be written in its form, but the price. */
+/** Reads the fields of an item's form. `givenPrice` reads the price. */
 export function givenItem(given: Given, product: StoredOffer): Pick<StoredItem, 'text' | 'qty' | 'general'> {
   const { length, width, height, package_weight }: Given = Object(given.dimension);
   return {
@@ -27,7 +27,7 @@ export function givenItem(given: Given, product: StoredOffer): Pick<StoredItem, 
   };
 }
 
-/** Whatever else the record holds comes back with it, and stays. */
+/** Keeps all other fields of the price record, which the client sends back unchanged. */
 export function givenPrice(record: Given): StoredItem['price'] {
   const { price, currency } = record;
   if (numberFrom(price) < 0.1) {
@@ -49,7 +49,7 @@ function amount(value: unknown): number {
   );
 }
 
-/** 0 for whatever is none, or can't be an amount. */
+/** Returns 0 if the value isn't a positive number. */
 function numberFrom(value: unknown): number {
   const number = Number(value);
   return number > 0 && Number.isFinite(number) ? number : 0;

@@ -15,7 +15,7 @@ import { itemRecord } from './records';
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** The sizes in which products are sold. */
+/** Items: the sizes in which a product is sold. */
 export const itemRequests: Requests = {
   signedIn: {
     'GET context/:id/simple-products': ({ user, params }): Record<string, SimpleProduct> | [] => {
@@ -34,7 +34,7 @@ export const itemRequests: Requests = {
       const item: StoredItem = {
         ...givenItem(given, product),
         price: givenPrice({ price, currency, vat_included: 1 }),
-        // The group comes last: nothing is left of an item that is refused.
+        // Keep this after all checks, because `newGroup` stores a group: a refused item must not leave one behind.
         entity: {
           id: newId(),
           configurable_id: product.id,
@@ -78,7 +78,7 @@ function editableItem(user: Person, id: unknown): { item: StoredItem; product: S
   return { item, product: editableOffer(user, item.entity.configurable_id) };
 }
 
-/** Of those who will buy it. */
+/** Creates the group that buyers of the item will join. */
 function newGroup({ group_id, group_name }: Fields, { context_id }: StoredOffer): number {
   if (group_id !== 'NEW') {
     refuse('Per un nuovo articolo serve un nuovo gruppo.', 'A new item needs a new group.');

@@ -21,7 +21,7 @@ const EVENT = 2;
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** Offering courses, events and the like, or food, and showing them to buyers. */
+/** Creates, changes and publishes offers: courses, events and food. */
 export const offerChangeRequests: Requests = {
   signedIn: {
     'POST store/product/type/configurable': ({ user, fields }): ConfigurableProduct => {
@@ -91,7 +91,7 @@ const sellerIn = (box: StoredBox, id: unknown): number =>
     `This Service Provider can't sell in “${box.name}”. Choose another one.`,
   );
 
-/** Courses stand side by side in one context, events in another. */
+/** Creates a context for the offer, inside of one that collects all courses ("Corsi") or events ("Eventi"). */
 function contextFor(user: Person, box: StoredBox, category: number, title: string): StoredBox {
   const [name, theme, descr] =
     category === EVENT

@@ -8,7 +8,7 @@ import { offers } from './data';
 import { shippingCost } from './fees';
 import { offerRecord } from './records';
 
-/** What is offered in a box, and the kinds of offers that there are. */
+/** Offers of a box, and the categories and delivery costs of all offers. */
 export const offerListRequests: Requests = {
   signedIn: {
     'GET context/:boxId/store': ({

@@ -6,7 +6,7 @@ import { boxFor, editableBoxFor } from '../boxes/asked-box';
 import { ADMINISTRATORS, groups } from '../groups/data';
 import { groupsOf } from '../groups/membership';
 
-/** Which groups may offer courses, or food, in an Oxel and all below it. */
+/** Which groups may create offers in an Oxel and in the contexts below it. */
 export const offerRightRequests: Requests = {
   signedIn: {
     'GET courses/setting/context/:id': ({ user, params }): ProductSetting[] =>

@@ -23,7 +23,7 @@ export const givenLanguage = (language: unknown): Language =>
   LANGUAGES.find((known) => known === language) ??
   refuse('Scegli la lingua principale.', 'Choose the default language.');
 
-/** Each text arrives by language, and is told by language with all others of its language. */
+/** The client sends an object of languages for each field. The stored text is an object of fields for each language. */
 export function givenText(given: Given, defaultLanguage: Language): StoredOffer['text'] {
   const textIn = (language: Language) =>
     Object.fromEntries(

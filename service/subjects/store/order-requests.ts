@@ -11,7 +11,7 @@ import { itemStates, orderStates } from './order-states';
 import { StoredOrder, orderRecord, orders } from './orders';
 import { sellersOf } from './sellers';
 
-/** Orders of the food shop, on their way from the farm to the door. */
+/** Orders of the food shop, and the state of their delivery. */
 export const orderRequests: Requests = {
   signedIn: {
     'GET v2/store/my-orders': ({ user, query }): Order[] =>
@@ -51,7 +51,8 @@ export const orderRequests: Requests = {
       const order = processedOrder(ask, ({ id }) => id === Number(ask.params.id));
       const { id, name, comment } = stepIn(ask, orderStates);
       const last = order.history.at(-1)!;
-      // Sent again, because the answer got lost, it is no further step.
+      // If the client repeats the request because the response got lost, update the last entry instead of adding
+      // another one.
       const [before, created_on] =
         last.status === name
           ? [order.history.slice(0, -1), last.created_on]
@@ -80,7 +81,9 @@ const statesIn = <Name>(clusterId: unknown, states: readonly AvailableStatus<Nam
 const dueOn = (day: string | undefined, sold: readonly StoredOrder[]): Order[] =>
   sold.filter(({ due }) => !day || due === day).map(orderRecord);
 
-/** Whoever acts for its seller, or administrates the box where it was sold. */
+/**
+ * Orders are processed by the people who act for the seller, and by administrators of the box where they were placed.
+ */
 const mayProcess = (user: Person, { seller, boxId }: StoredOrder): boolean =>
   sellersOf(user).some(({ id }) => id === seller) || mayEdit(user, boxWithId(boxId)!);
 

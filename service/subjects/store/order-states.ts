@@ -7,7 +7,7 @@ import type {
 const numbered = <Name>(first: number, names: readonly Name[]): AvailableStatus<Name>[] =>
   names.map((name, index) => ({ id: first + index, name }));
 
-/** First as all goes well, then what may come in between, then how it ends. */
+/** First the regular states in their order, then problems with the delivery, then the final states. */
 export const orderStates = numbered<OrderProcessingStatus>(1, [
   'CREATED',
   'IN_PREPARATION',
@@ -30,7 +30,7 @@ export const itemStates = numbered<ItemProcessingStatus>(21, [
   'ITEM_CANCELLED',
 ]);
 
-/** Some of long ago still have it. It can't be chosen any more. */
+/** Some old orders contain items in this state. It can't be chosen any more. */
 const CLOSED: AvailableStatus<ItemProcessingStatus> = { id: 26, name: 'CLOSED' };
 
 const idOf = <Name>(states: readonly AvailableStatus<Name>[], wanted: Name): number =>

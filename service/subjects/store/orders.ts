@@ -2,17 +2,17 @@ import type { Order, OrderHistoryEntry, OrderItem } from '../../../src/contract/
 import { Rows } from '../../data/rows';
 import { firstOrders } from './first-data/orders';
 
-/** Each thing in it keeps the name and the price that it was bought for. */
+/** An order in the food shop. Its items keep the title and the price at which they were bought. */
 export interface StoredOrder {
   readonly id: number;
   readonly buyer: number;
   readonly seller: number;
-  /** Where it was sold. */
+  /** Id of the box in which the order was placed. */
   readonly boxId: number;
-  /** The day of its delivery. */
+  /** Day of the delivery, such as "2026-12-31". */
   readonly due: string;
   readonly items: readonly OrderItem[];
-  /** Never empty; its last entry is how things stand. */
+  /** All states so far. The last one is the current state, and there is always at least one. */
   readonly history: readonly OrderHistoryEntry[];
 }
 

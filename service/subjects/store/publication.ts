@@ -3,7 +3,7 @@ import type { Requests, SignedInAsk } from '../../requests/serve';
 
 type Publish = (ask: SignedInAsk, status: PublicationStatus) => void;
 
-/** Showing something to buyers, and hiding it. */
+/** Returns the two requests that publish and unpublish a product or an item. */
 export function publication(path: string, publish: Publish): Requests['signedIn'] {
   const turn = (status: PublicationStatus) => (ask: SignedInAsk) => {
     publish(ask, status);

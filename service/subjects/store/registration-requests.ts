@@ -8,7 +8,7 @@ import { Registration, enrolments, memberships } from './registrations';
 
 const DAY = { day: '2-digit', month: 'short', year: 'numeric', timeZone: 'UTC' } as const;
 
-/** Who has enrolled in what a box offers, and who is a member there. */
+/** Enrolments and memberships that were bought in a box. */
 export const registrationRequests: Requests = {
   signedIn: {
     'GET courses/subscription/context/:boxId': (ask) =>
@@ -24,7 +24,7 @@ export const registrationRequests: Requests = {
   },
 };
 
-/** What was bought further down belongs to it as well. */
+/** Includes everything that was bought in the contexts below the box. */
 function inBox<Entry extends CourseSubscription | Membership>(
   { user, params }: SignedInAsk,
   registrations: readonly Registration<Entry>[],
@@ -76,7 +76,7 @@ const textsOf = (membership: Membership, language: Language) => [
   membership.external_membership_id,
 ];
 
-/** Days are searched as tables write them: "03 ott 2026". */
+/** The search compares dates as the client's tables show them, such as "03 ott 2026". */
 const dayFormats: Record<Language, Intl.DateTimeFormat> = {
   it: new Intl.DateTimeFormat('it-IT', DAY),
   en: new Intl.DateTimeFormat('en-GB', DAY),

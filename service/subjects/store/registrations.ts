@@ -3,13 +3,13 @@ import { once } from '../../data/once';
 import { firstEnrolments } from './first-data/enrolments';
 import { firstMemberships } from './first-data/memberships';
 
-/** What was bought in a box. */
+/** An enrolment or a membership, with the box in which it was bought. */
 export interface Registration<Entry extends CourseSubscription | Membership> {
   readonly boxId: number;
   readonly entry: Entry;
 }
 
-/** No request changes any of them. Newest first. */
+/** Newest first. No request changes enrolments or memberships. */
 export const enrolments = once(firstEnrolments);
 
 /** Oldest first. */

@@ -52,7 +52,7 @@ const organizational: readonly (keyof OrganizationProvider)[] = [
   'org_invoice_pec',
 ];
 
-/** All but a title can follow later. */
+/** Only the title is required. All other fields can be added later. */
 export function givenProfile(given: Given): StoredSeller['profile'] {
   const type =
     given.type === 'PERSONAL' || given.type === 'ORGANIZATION'
@@ -76,7 +76,7 @@ export function givenProfile(given: Given): StoredSeller['profile'] {
 
 const textOf = (value: unknown): string => String(value ?? '').trim();
 
-/** An instant would be another day elsewhere. */
+/** Accepts dates only: a point in time could fall on another day in another time zone. */
 function dayIn(value: unknown): string {
   const day = textOf(value);
   return !day || (/^\d{4}-\d\d-\d\d$/.test(day) && !Number.isNaN(Date.parse(day)))

@@ -12,7 +12,7 @@ import { listedSeller, sellerRecord } from './records';
 import { givenProfile } from './seller-fields';
 import { sellersIn, sellersOf } from './sellers';
 
-/** Those who sell, and what they tell of themselves. */
+/** Profiles of sellers. */
 export const sellerRequests: Requests = {
   signedIn: {
     'GET service-provider': ({ user }): ListedProvider[] => sellersOf(user).map(listedSeller),
@@ -61,7 +61,10 @@ function given(
   return { profile, scan: profile.type === 'PERSONAL' ? givenScan(user, data, before) : undefined };
 }
 
-/** A new one comes with its key, or with its signed address alone. One that was kept before comes with ours. */
+/**
+ * The client identifies a new scan by its storage key or by its signed URL. An unchanged scan comes with the URL that
+ * `sellerRecord` returns.
+ */
 function givenScan(
   user: Person,
   { filekey, filename, id_url }: Record<string, unknown>,

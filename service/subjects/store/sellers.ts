@@ -7,5 +7,5 @@ const actedForBy = (personId: number): StoredSeller[] =>
 
 export const sellersOf = ({ id }: Person): StoredSeller[] => actedForBy(id);
 
-/** What is offered in a box is sold by those whom its owner acts for. */
+/** Returns the sellers that the owner of the box acts for. Only they can sell there. */
 export const sellersIn = ({ owner_id }: StoredBox): StoredSeller[] => actedForBy(owner_id);

@@ -26,7 +26,7 @@ const records = [
   'PUT settings/teacher/:teacherId/contract/:id',
 ];
 
-/** The client can ask for these, and shows none of them: what they hold doesn't matter yet. */
+/** The client sends these requests but doesn't show their answers yet, so that empty ones are enough. */
 export const unshownRequests: Requests = {
   signedIn: {
     ...Object.fromEntries(lists.map((key) => [key, () => []])),

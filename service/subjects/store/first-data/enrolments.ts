@@ -7,7 +7,10 @@ import { soldAs } from './offers';
 
 type Enrolment = Registration<CourseSubscription>;
 
-/** A line for each: order, days ago, offer, session, who ordered, and for whom, where that is told. */
+/**
+ * One enrolment per line: order number, days ago, offer id, session | customer | attendees. The attendees may be
+ * missing.
+ */
 const written = `
   5110 15 7004 Corso del sabato | Emanuele Serra | Emanuele Serra, Omar Haddad, Riccardo Pellegrini, Tommaso Orlandi, Matteo Barbieri
   5108 19 7102 Bergamo (via Tasso) | Elena Conti | Elena Conti
@@ -35,10 +38,10 @@ const firms = entries(`
 
 const sessions = entries('Bergamo (via Tasso), Treviglio (sabato), Online, Seriate (sera)');
 
-/** With the three that are written above, 2,000 in one place. */
+/** Together with the three enrolments above that are for offers of the same school, there are 2,000. */
 const COUNT = 1997;
 
-/** Orders of the last 30 days are counted elsewhere: all of these are older. */
+/** All are older than 30 days: newer ones would have to match the orders that the dashboards count. */
 const manyMore = () =>
   many(COUNT, (pick, index) => {
     const person = (turn: number) => `${pickAt(turn)(names).name} ${pickAt(turn)(surnames)}`;

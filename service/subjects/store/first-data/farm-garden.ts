@@ -1,6 +1,6 @@
 import type { FarmRow } from './farm-shop';
 
-/** What leaves the farm on Tuesdays, in the context that tells of it. */
+/** Boxes of vegetables and fruit, offered in a context of their own. */
 const boxes: FarmRow[] = [
   {
     words: {
@@ -57,7 +57,7 @@ const boxes: FarmRow[] = [
   },
 ];
 
-/** Most of it came out of the ground this week. */
+/** Vegetables that are in season in December. */
 const vegetables: FarmRow[] = [
   {
     words: {

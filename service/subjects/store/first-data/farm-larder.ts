@@ -2,7 +2,7 @@ import type { FarmRow } from './farm-shop';
 
 const [OIL_AND_JARS, CHEESE, BREAD_AND_FLOUR, HONEY_AND_SWEETS] = [32, 33, 34, 35];
 
-/** What keeps, though not for long. */
+/** Cheese, bread, preserves and honey. */
 export const larder: FarmRow[] = [
   {
     category: CHEESE,

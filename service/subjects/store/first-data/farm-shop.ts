@@ -5,7 +5,7 @@ import type { FoodRow } from './food';
 export type FarmRow = Omit<FoodRow, 'id' | 'category' | 'box' | 'buyers'> &
   Partial<Pick<FoodRow, 'category' | 'box'>>;
 
-/** It is December. Newest first, as in the shop. */
+/** The products of "Orto Frandoli" in December, newest first. */
 export const farmShop = (): FoodRow[] =>
   [...garden, ...larder].map((row, index) => ({
     id: 7240 - index,

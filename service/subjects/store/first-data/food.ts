@@ -13,18 +13,18 @@ type Words = readonly [title: string, description: string, more?: Omit<ProductTe
 export interface FoodRow {
   id: number;
   category: number;
-  /** What its picture shows. */
+  /** Name of the picture, as `poster` expects it. */
   sign?: string;
   box: number;
-  /** The first one is the language that it was written in. */
+  /** The first language is the default one. */
   words: Partial<Record<Language, Words>>;
-  /** What it can be bought in, as `sizes.ts` reads it. */
+  /** Sizes and prices, in the format that `sizes.ts` describes. */
   sizes?: string;
-  /** The group of those who buy it. */
+  /** Id of the group that buyers of the product join. */
   buyers: number;
   seller?: number;
   isDraft?: boolean;
-  /** Too fresh, or too heavy, for a courier. */
+  /** Can't be delivered by courier, because it is too fresh or too heavy. */
   isFetched?: true;
 }
 

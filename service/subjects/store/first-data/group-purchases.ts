@@ -1,7 +1,7 @@
 import { entries, lines, many } from '../../../data/many';
 import type { FoodRow } from './food';
 
-/** A line for each: category, picture, name, sizes. */
+/** One product per line: category, picture and name, then its sizes and prices. */
 const goods = lines(`
   31 citrus Arance tarocco: cassetta 5 kg 11.00, cassetta 10 kg 20.00
   31 citrus Clementine con la foglia: 1 kg 2.90, cassetta 5 kg 12.50
@@ -45,7 +45,7 @@ const terms = [
   'Consegna a Santa Lucia, asinello compreso.',
 ];
 
-/** Everybody has proposed somebody, and nobody has said no. */
+/** 500 products, combined from `goods` and `farms`. */
 export const groupPurchases = (): FoodRow[] =>
   many(500, (pick, index) => {
     const { name, ...good } = pick(goods);

@@ -10,10 +10,10 @@ import { soldAs } from './offers';
 
 interface Club {
   offerId: number;
-  /** What one can choose from. Everybody renews the same. */
+  /** Types of membership. Members always renew the same type. */
   items: readonly string[];
   people: readonly Pick<Person, 'name' | 'surname' | 'email'>[];
-  /** Orders and members are counted from here. */
+  /** First id of the club's members and orders. */
   from: number;
 }
 
@@ -35,12 +35,15 @@ const clubs = (): Club[] => [
   },
 ];
 
-/** As many as a school may have. */
+/** Limit for each school. The newest memberships are kept. */
 const MOST = 2000;
 
 export const firstMemberships = () => clubs().flatMap((club) => membershipsOf(club).slice(-MOST));
 
-/** Ids grow with time. Most have renewed for some years, and some no more. Of each ten people, the first four order together. */
+/**
+ * Most members renew every year, and some have left. Of every ten people, the first four are on one order. Newer orders
+ * have higher ids.
+ */
 function membershipsOf({ offerId, items, people, from }: Club): Registration<Membership>[] {
   const { boxId, title } = soldAs(offerId);
   const members = people.map(({ name, surname, email }, index) => {

@@ -8,7 +8,7 @@ type Words = readonly [title: string, summary: string];
 interface OfferRow {
   id: number;
   category: number;
-  /** The first one is the language that it was written in. */
+  /** The first language is the default one. */
   words: Partial<Record<Language, Words>>;
   image?: string;
   box?: number;
@@ -20,7 +20,7 @@ const LANGUAGES: readonly Language[] = ['it', 'en'];
 
 const [COURSE, EVENT, CALL, MEMBERSHIP, EXAM] = [1, 2, 13, 14, 15];
 
-/** The school is in the middle of its term. */
+/** Offers of "Accademia del legno". */
 const school: OfferRow[] = [
   {
     id: 7001,
@@ -233,7 +233,7 @@ const school: OfferRow[] = [
   },
 ];
 
-/** Here thousands have enrolled. */
+/** Offers of "Formazione Kestrano", which have thousands of enrolments. */
 const training: OfferRow[] = [
   {
     id: 7101,
@@ -308,7 +308,7 @@ function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: O
   };
 }
 
-/** Of a first offer, in the language that it was written in. */
+/** Returns the box of one of these offers, and its title in the default language. */
 export function soldAs(offerId: number): { boxId: number; title: string } {
   const { context_id, default_language, text } = firstOffers().find(({ id }) => id === offerId)!;
   return { boxId: context_id, title: text[default_language]!.title };

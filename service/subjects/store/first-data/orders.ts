@@ -11,13 +11,13 @@ interface OrderRow {
   buyer: string;
   due: string;
   box?: number;
-  /** For each thing how many, at what price, its state, its name, in brackets who makes it, and what was said of it. */
+  /** One item per line: `quantity price state title (producer): comment`. Producer and comment are optional. */
   things: string;
-  /** When each state began, and what was said with it. */
+  /** One state per line: `day time state comment`. Days count from today. */
   history: string;
 }
 
-/** Newest first: one in every state, and one that took its time. */
+/** Newest first. There is an order in every state. */
 const rows: OrderRow[] = [
   {
     buyer: 'lorenzo',
@@ -149,7 +149,7 @@ const rows: OrderRow[] = [
   },
 ];
 
-/** Ids grow with time. */
+/** Id of the newest order. Older orders have lower ids. */
 const NEWEST = 8140;
 
 export const firstOrders = (): StoredOrder[] =>

@@ -3,7 +3,7 @@ import { cover, portrait } from '../../../pictures/addresses';
 import { idOf } from '../../people/first-data/people';
 import type { StoredSeller } from '../data';
 
-/** Whoever signs for Anna's organizations. */
+/** Anna Ferri as legal representative of her organizations. */
 const anna = {
   rep_firstname: 'Anna',
   rep_surname: 'Ferri',
@@ -15,7 +15,7 @@ const anna = {
   rep_fiscal_code: 'FRRNNA81C69A794X',
 };
 
-/** She grows vegetables beside the school. */
+/** Irene Sala as legal representative of hers. */
 const irene = {
   rep_firstname: 'Irene',
   rep_surname: 'Sala',
@@ -40,7 +40,7 @@ const inBergamo = {
   org_invoice_pec: 'NA',
 };
 
-/** What it leaves out is still missing. */
+/** Creates the profile of an organization. `details` may be incomplete, as in a profile that isn't finished yet. */
 const organization = (
   title: string,
   description: string,

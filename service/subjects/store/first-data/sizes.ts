@@ -7,8 +7,8 @@ import { shippingCost } from '../fees';
 import { FoodRow, feeOf, foodRows, languagesOf } from './food';
 
 /**
- * Of "250 g 6.50, mezza 1.2 kg 26.00": what it comes in, where that has a name, how much it is, and the price. In front,
- * "draft" tells that it can't be bought yet, "old" that nobody has ever measured its package.
+ * Matches a size such as "mezza 1.2 kg 26.00": container (optional), amount, unit and price. "draft" in front marks a
+ * size that isn't published yet, "old" one whose package was never measured.
  */
 const SIZE = /^(?:(draft|old) )?(?:([a-z]{3,}) )?([\d.]+) (g|hg|kg|cl|l) (\d+\.\d\d)$/;
 
@@ -22,7 +22,7 @@ const containers: Record<string, Record<Language, string>> = {
   vasetto: { it: 'Vasetto da', en: 'jar' },
 };
 
-/** In kilograms: what is sold here by the litre weighs nearly as much. */
+/** Kilograms per unit. A litre is taken to weigh one kilogram. */
 const weights: Record<WeightUnit, number> = { g: 0.001, hg: 0.1, kg: 1, cl: 0.01, l: 1 };
 
 export const firstItems = once(() => foodRows().flatMap(itemsOf));
@@ -40,7 +40,7 @@ const itemsOf = (row: FoodRow): StoredItem[] =>
     ]);
     return {
       entity: {
-        // Newest first, and the smallest was the last one.
+        // The list starts with the newest item, so that ids decrease.
         id: row.id * 10 + 9 - index,
         configurable_id: row.id,
         group_id: row.buyers,
@@ -69,7 +69,7 @@ function titleIn(language: Language, measure: string, container?: string): strin
   return language === 'it' ? `${name} ${measure}` : `${measure} ${name}`;
 }
 
-/** With straw around it: three litres for each kilogram. */
+/** Returns size, weight and delivery cost of a package. It takes three litres per kilogram. */
 function packed(kilograms: number): SimpleProduct['general'] {
   const side = Math.max(8, Math.ceil(Math.cbrt(kilograms * 3000)));
   const [length, width, height] = [side + 4, side, side];
