@@ -54,7 +54,7 @@ interface AskedOrder {
   plan: StoredPlan;
 }
 
-/** Refuses an order if the user doesn't act for its organization. */
+/** Returns an order with its organization and plan. The user has to act for that organization. */
 export function orderFor(user: Person, orderId: unknown, organizationId: unknown): AskedOrder {
   const order = planOrders.all.find(({ id }) => id === Number(orderId));
   if (!order || order.organizationId !== Number(organizationId ?? order.organizationId)) {

@@ -48,7 +48,7 @@ const robot = (fid: string, type: number, runs: number): Machine => ({
   counters: ({ program, pieces }) => ({ program, total_pieces: pieces, good_pieces: goodOf(pieces) }),
 });
 
-/** Every fourth number of pieces includes a spoilt one. */
+/** Returns how many of the pieces are good. Now and then, one is spoilt. */
 export const goodOf = (pieces: number): number => pieces - (pieces % 4 === 3 ? 1 : 0);
 
 const named = ({ program, done }: Counters) => ({ part_done: done, program_name: program });

@@ -29,7 +29,8 @@ export interface StoredJob {
   readonly day: string;
   readonly checked?: boolean;
   /**
-   * When the management system receives the job: up to a few seconds ahead. The job is locked as soon as this is set.
+   * When the management system has the job: at most a few seconds in the future. The job is locked as soon as this is
+   * set.
    */
   readonly handedOver?: number;
   readonly extra?: Extra;

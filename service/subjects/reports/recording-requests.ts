@@ -9,6 +9,7 @@ import type { Person } from '../people/data';
 import { StoredRecording, firstRecordings } from './first-data/recordings';
 import { babble } from './voice';
 
+/** Id of the context "Sezione Coccinelle". Recordings exist only there. */
 const LADYBIRDS = 601;
 const AN_HOUR = 3600;
 

@@ -34,7 +34,7 @@ export const itemRequests: Requests = {
       const item: StoredItem = {
         ...givenItem(given, product),
         price: givenPrice({ price, currency, vat_included: 1 }),
-        // Keep this after all checks, because `newGroup` stores a group: a refused item must not leave one behind.
+        // `newGroup` has to run after all checks: it stores a group, which must not stay behind if the item is refused.
         entity: {
           id: newId(),
           configurable_id: product.id,

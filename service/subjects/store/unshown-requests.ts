@@ -26,7 +26,7 @@ const records = [
   'PUT settings/teacher/:teacherId/contract/:id',
 ];
 
-/** The client sends these requests but doesn't show their answers yet, so that empty ones are enough. */
+/** The client can send these requests, but doesn't show the answers yet: empty ones are enough. */
 export const unshownRequests: Requests = {
   signedIn: {
     ...Object.fromEntries(lists.map((key) => [key, () => []])),

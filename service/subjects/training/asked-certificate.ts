@@ -7,7 +7,7 @@ import { docTypeWith } from './records';
 
 type Asked = Pick<SignedInAsk, 'user' | 'params' | 'query'>;
 
-/** Requests that change a document also name its category, as `doc_cat_id`. */
+/** Finds the document that a request changes. The request also names its category, as `doc_cat_id`. */
 export function editableCertificate({ user, params, query }: Asked): {
   certificate: StoredCertificate;
   box: StoredBox;

@@ -61,7 +61,7 @@ function givenFile({ user, fields }: SignedInAsk, box: StoredBox): CertificateFi
   return { upload_type: 'UPLOADED', filename: upload.name, upload };
 }
 
-/** Finds a file of the box by its URL. The training document keeps the file even if it is deleted from the box. */
+/** Finds a file of the box by its URL. If the box deletes the file later, the training document keeps it. */
 function libraryFile(user: Person, box: StoredBox, address: unknown) {
   const id = Number(/\/file\/id\/(\d+)$/.exec(String(address))?.[1]);
   const item = itemsIn(box, false).find((one) => one.id === id && maySee(user, one));

@@ -35,7 +35,7 @@ function stateAt(
   return { checked: !isToday && stationId === '13' };
 }
 
-/** `from` and `to` are minutes after midnight by the wall clock. In a night shift they exceed 24 hours. */
+/** `from` and `to` are minutes after midnight by the wall clock. A night shift counts on beyond 24 hours. */
 export function work(day: WorkDay, from: number, to: number, { uId, type = 'user', ...told }: Told): Draft {
   const [begun, ended] = [from, to].map((minutes) => Date.parse(day.date) + minutes * 60_000);
   const [start, end] = [instantShown(begun), instantShown(ended)];

@@ -38,7 +38,7 @@ const firms = entries(`
 
 const sessions = entries('Bergamo (via Tasso), Treviglio (sabato), Online, Seriate (sera)');
 
-/** Together with the three enrolments above that are for offers of the same school, there are 2,000. */
+/** Together with three of the enrolments above, "Formazione Kestrano" has 2,000. */
 const COUNT = 1997;
 
 /** All are older than 30 days: newer ones would have to match the orders that the dashboards count. */

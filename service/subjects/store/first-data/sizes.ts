@@ -40,7 +40,7 @@ const itemsOf = (row: FoodRow): StoredItem[] =>
     ]);
     return {
       entity: {
-        // The list starts with the newest item, so that ids decrease.
+        // Products and items are listed newest first, so that their ids decrease.
         id: row.id * 10 + 9 - index,
         configurable_id: row.id,
         group_id: row.buyers,

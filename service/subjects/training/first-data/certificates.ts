@@ -95,7 +95,7 @@ function issuesIn(category: StoredCategory, types: StoredDocType[]): Issue[] {
   const neededCount = Math.min(needed.length, Math.floor(0.8 * room));
   const eager = others.filter((_, index) => index % 13 === 0);
   return [
-    // Only of the first half of the types, so that the first item still lacks some documents.
+    // The first item gets documents of the first half of the types only, so that it still lacks some.
     ...many(ofFirstItem, (pick) => ({ itemId: items[0].id, type: pick(inUse.slice(0, inUse.length / 2)) })),
     // If the category has room for fewer documents than are needed, skip some evenly, so that every item lacks a few.
     ...many(neededCount, (_, index) => needed[Math.floor((index * needed.length) / neededCount)]),

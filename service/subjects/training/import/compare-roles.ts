@@ -39,7 +39,8 @@ export function compareRoles(
     `The value of “${head}” doesn't exist.`,
   );
 
-  // The ids of the roles that each item will have. An item whose role is empty in the sheet loses all roles.
+  // Ids of the roles that each item will have. An item whose role is empty in the sheet loses all roles. If `missing`
+  // is `remove`, so do items that aren't in the sheet.
   const wanted = new Map<StoredRegistryItem, Set<number>>();
   for (const item of settings.missing === 'remove' ? items : []) {
     wanted.set(item, new Set());

@@ -39,7 +39,7 @@ const missingOnes = (selected: 'keep' | 'remove'): SchemaField => ({
   disabled: false,
 });
 
-/** Has no default: the user has to choose the contract. */
+/** The contract has no default value: the user has to choose it. */
 const contractOfNewOnes: SchemaField = {
   key: 'contract',
   type: 'select',
