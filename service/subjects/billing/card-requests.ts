@@ -6,7 +6,7 @@ import { refuse } from '../../requests/refusal';
 import type { Ask, Requests } from '../../requests/serve';
 import type { Person } from '../people/data';
 import { StoredOrganization, organizationFor } from '../tenant/data';
-import { StoredCard, cards, markOf } from './data';
+import { StoredCard, cards, hashOf } from './data';
 
 /** Stores cards for later payments. */
 export const cardRequests: Requests = {
@@ -48,13 +48,15 @@ function keepCard(holder: string, fields: Ask['fields']): { id: number } {
   if (!/^\d{3,4}$/.test(code)) {
     refuse('Questo codice di sicurezza non è valido.', 'This security code is not valid.');
   }
-  const mark = markOf(number);
-  const known = cards.all.find((card) => card.mark === mark && (card.holder ?? holder) === holder);
+  const numberHash = hashOf(number);
+  const known = cards.all.find(
+    (card) => card.numberHash === numberHash && (card.holder ?? holder) === holder,
+  );
   if (known) {
     const details = { CARD_EXIST: true, billing: { id: known.id } };
     refuse('Questa carta è già salvata.', 'This card is already saved.', details);
   }
   const id = newId();
-  cards.add({ id, holder, mark });
+  cards.add({ id, holder, numberHash });
   return { id };
 }

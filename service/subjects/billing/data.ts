@@ -12,7 +12,7 @@ export interface StoredPlanOrder {
   readonly discountCode?: string;
   readonly payment?: {
     /** Id of the `StoredIntent` or of the stored card. */
-    readonly by: string;
+    readonly paidWith: string;
     readonly receipt: PlanReceipt;
   };
 }
@@ -32,7 +32,7 @@ export interface StoredCard {
    * be tried out with a new organization.
    */
   readonly holder?: string;
-  readonly mark: string;
+  readonly numberHash: string;
 }
 
 export const planOrders = new Rows<StoredPlanOrder>(() => []);
@@ -43,7 +43,7 @@ export const intents = new Rows<StoredIntent>(() => []);
 const KEY = randomBytes(32);
 
 /** Hashes a card number. Only the hash is stored, to recognise a card that is entered again. */
-export const markOf = (number: string): string =>
+export const hashOf = (number: string): string =>
   createHmac('sha256', KEY).update(number).digest('base64url');
 
-export const cards = new Rows<StoredCard>(() => [{ id: 1, mark: markOf('5555555555554444') }]);
+export const cards = new Rows<StoredCard>(() => [{ id: 1, numberHash: hashOf('5555555555554444') }]);

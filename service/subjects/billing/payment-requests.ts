@@ -22,7 +22,7 @@ export const paymentRequests: Requests = {
       // If the response got lost, the client repeats the request. The card is charged only once.
       const known = intents.all.find((intent) => intent.orderId === order.id && intent.method === method);
       if (known) {
-        return told(known);
+        return intentReply(known);
       }
       if (order.payment || isCharged(order)) {
         refusePaid();
@@ -43,15 +43,15 @@ export const paymentRequests: Requests = {
       }
       const intent = { id: `pi_${newId()}`, orderId: order.id, method };
       intents.add(intent);
-      return told(intent);
+      return intentReply(intent);
     },
 
     'POST store/payment': ({ user, fields }): PlanReceipt => {
       const { order_id, stripeToken, saved_cc_id, free_trail, discount_code } = valuesIn(fields.billing);
       const { order, organization, plan } = orderFor(user, order_id, fields.organization_id);
-      const by = String(stripeToken ?? saved_cc_id);
+      const paidWith = String(stripeToken ?? saved_cc_id);
       if (order.payment) {
-        return order.payment.by === by ? order.payment.receipt : refusePaid();
+        return order.payment.paidWith === paidWith ? order.payment.receipt : refusePaid();
       }
       if (discount_code !== order.discountCode) {
         refuse(
@@ -70,13 +70,13 @@ export const paymentRequests: Requests = {
       }
       const isKnown =
         stripeToken === undefined
-          ? cardsOf(user, organization).some(({ id }) => String(id) === by)
-          : intents.all.some(({ id, orderId }) => id === by && orderId === order.id);
+          ? cardsOf(user, organization).some(({ id }) => String(id) === paidWith)
+          : intents.all.some(({ id, orderId }) => id === paidWith && orderId === order.id);
       if (!isKnown) {
         refuse('Questo pagamento non esiste.', "This payment doesn't exist.");
       }
       const receipt = { invoice_id: newId(), transaction_id: `VN-${newId()}` };
-      planOrders.change(order, { payment: { by, receipt } });
+      planOrders.change(order, { payment: { paidWith, receipt } });
       organizations.change(organization, { planId: plan.id });
       return receipt;
     },
@@ -90,7 +90,7 @@ export const paymentRequests: Requests = {
 export const charges = (): { order_id: number; organization_id: number; product_ref_id: number }[] =>
   intents.all.flatMap((intent) => {
     const order = planOrders.all.find(({ id }) => id === intent.orderId)!;
-    return isWithoutQuestion(intent) || order.payment?.by === intent.id
+    return isWithoutQuestion(intent) || order.payment?.paidWith === intent.id
       ? [{ order_id: order.id, organization_id: order.organizationId, product_ref_id: order.planId }]
       : [];
   });
@@ -104,7 +104,7 @@ const isCharged = ({ id }: StoredPlanOrder): boolean =>
  * If the card's owner has to confirm the payment, the client learns the id of the intent from the provider's script
  * afterwards.
  */
-function told(intent: StoredIntent): PlanPaymentIntentReply {
+function intentReply(intent: StoredIntent): PlanPaymentIntentReply {
   const { id } = intent;
   return isWithoutQuestion(intent)
     ? { result: {}, intent: { id } }

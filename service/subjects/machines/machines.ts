@@ -38,7 +38,7 @@ const robot = (fid: string, type: number, runs: number): Machine => ({
   type,
   boxId: 130,
   runs,
-  part: 35 + 5 * type,
+  secondsPerPart: 35 + 5 * type,
   programs: lines(`
     ANTA_600
     ANTA_450
@@ -70,7 +70,7 @@ export const machines: readonly Machine[] = [
     boxId: 102,
     runs: 60,
     looseRuns: 2500,
-    part: 90,
+    secondsPerPart: 90,
     programs: lines(`
       Anta rovere 600
       Top cucina isola
@@ -94,7 +94,7 @@ export const machines: readonly Machine[] = [
     type: 5,
     boxId: 102,
     runs: 48,
-    part: 140,
+    secondsPerPart: 140,
     programs: lines(`
       SET-0412-A
       SET-0412-B
@@ -115,7 +115,7 @@ export const machines: readonly Machine[] = [
     params: 'tavessa',
     boxId: 130,
     runs: 70,
-    part: 110,
+    secondsPerPart: 110,
     programs: longPrograms,
     counters: named,
     eventTime: 'iso_time',
@@ -139,7 +139,7 @@ export const machines: readonly Machine[] = [
     params: 'qd',
     boxId: 102,
     runs: 54,
-    part: 125,
+    secondsPerPart: 125,
     programs: longPrograms,
     counters: named,
     eventTime: 'iso_time',

@@ -1,6 +1,6 @@
 import type { Run } from './work-day';
 
-interface Told {
+interface Reading {
   second: number;
   value: string | number;
 }
@@ -13,7 +13,7 @@ interface Part {
 }
 
 /** A measured value of a machine: returns all its readings of a day. */
-export type Node = (runs: readonly Run[], day: number) => Told[];
+export type Node = (runs: readonly Run[], day: number) => Reading[];
 
 /** Has a reading for each finished part. */
 export const perPart =

@@ -6,9 +6,9 @@ import type { Requests } from '../../requests/serve';
 import { askedApp } from '../boxes/asked-app';
 import { Run, clockTime, dayNumber, lastSecond, runsOn, timeOn } from './work-day';
 
-const HALL = 102;
+const PRODUCTION = 102;
 
-const pace = { runs: 150, part: 60, programs: entries('Ante cucina, Fianchi, Ripiani, Cassetti') };
+const pace = { runs: 150, secondsPerPart: 60, programs: entries('Ante cucina, Fianchi, Ripiani, Cassetti') };
 
 const stations = entries('RV1 Carico, RV2 Squadratura, RV3 Bordatura, RV4 Foratura, RV5 Scarico');
 
@@ -29,9 +29,9 @@ export const rilvanoRequests: Requests = {
         : refuse('Questo elenco non esiste.', "This list doesn't exist.");
       const day = String(query['init_date']);
       const until = lastSecond(day);
-      const records = spansOf(box.id === HALL ? runsOn(day, pace) : [])
+      const records = spansOf(box.id === PRODUCTION ? runsOn(day, pace) : [])
         .filter(({ start }) => start <= until)
-        .map(({ index, start, end, ...told }) => {
+        .map(({ index, start, end, ...details }) => {
           // A run or stop that still lasts has no end yet.
           const isOver = end <= until;
           return {
@@ -39,7 +39,7 @@ export const rilvanoRequests: Requests = {
             MACCHINA: pickAt(index)(stations),
             DATA_INIZIO: timeOn(day, start),
             DATA_FINE: isOver ? timeOn(day, end) : '',
-            ...told,
+            ...details,
             ...(params.list === 'stop' && { TEMPO_FER: isOver ? clockTime(end - start) : '' }),
           };
         });
@@ -50,9 +50,9 @@ export const rilvanoRequests: Requests = {
 };
 
 /** A run or stop, with those fields of its record that depend on the list. */
-type Told = Pick<Run, 'index' | 'start' | 'end'> & Partial<RilvanoRecord>;
+type Period = Pick<Run, 'index' | 'start' | 'end'> & Partial<RilvanoRecord>;
 
-const lists: Record<string, (runs: readonly Run[]) => Told[]> = {
+const lists: Record<string, (runs: readonly Run[]) => Period[]> = {
   production: (runs) =>
     runs.map(({ index, start, end, program }) => ({
       index,
@@ -79,5 +79,5 @@ const lists: Record<string, (runs: readonly Run[]) => Told[]> = {
 };
 
 /** Returns the stops: the line stands still from the end of one run to the start of the next. */
-const stopsBetween = (runs: readonly Run[]): Told[] =>
+const stopsBetween = (runs: readonly Run[]): Period[] =>
   runs.slice(1).map(({ index, start }) => ({ index, start: runs[index - 1].end, end: start }));

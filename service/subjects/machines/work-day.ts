@@ -22,7 +22,7 @@ export interface Pace {
   /** The same for the day on which a loose door contact keeps switching the machine off. */
   readonly looseRuns?: number;
   /** Seconds that a part takes. */
-  readonly part: number;
+  readonly secondsPerPart: number;
   readonly programs: readonly string[];
 }
 
@@ -84,7 +84,10 @@ function chance(seed: number): number {
 export const dayNumber = (day: string): number => Date.parse(day) / (DAY * 1000) - 20_000;
 
 /** Returns all runs of a machine on a day such as "2026-03-05". For today, later runs are included. */
-export function runsOn(day: string, { runs: usual, looseRuns = usual, part, programs }: Pace): Run[] {
+export function runsOn(
+  day: string,
+  { runs: usual, looseRuns = usual, secondsPerPart: part, programs }: Pace,
+): Run[] {
   const count = day === looseDay() ? looseRuns : usual;
   const shifts = shiftsOn(day);
   const workTime = shifts.reduce((sum, [from, to]) => sum + to - from, 0);

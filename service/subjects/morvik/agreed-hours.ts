@@ -5,15 +5,15 @@ import { orders, userIdOf } from './workshop';
 
 const keyOf = ({ boxId, uId, day }: Pick<StoredHours, 'boxId' | 'uId' | 'day'>) => `${boxId} ${uId} ${day}`;
 
-const known = derived([hours], () => new Map(hours.all.map((row) => [keyOf(row), row])));
+const storedHours = derived([hours], () => new Map(hours.all.map((row) => [keyOf(row), row])));
 
 /** Returns the required hours of an operator on a day, by default eight. */
 export function hoursOf(boxId: number, uId: string, day: string): StoredHours {
   const barcode = orders[Number(uId) % orders.length].key;
-  return known().get(keyOf({ boxId, uId, day })) ?? { boxId, uId, day, hh: 8, mm: 0, barcode };
+  return storedHours().get(keyOf({ boxId, uId, day })) ?? { boxId, uId, day, hh: 8, mm: 0, barcode };
 }
 
-export function agree(row: StoredHours, changes: Partial<StoredHours>): void {
+export function changeHours(row: StoredHours, changes: Partial<StoredHours>): void {
   if (hours.all.includes(row)) {
     hours.change(row, changes);
   } else {

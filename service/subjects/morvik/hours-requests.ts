@@ -10,7 +10,7 @@ import { wallClock } from '../../clock';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
-import { agree, hoursOf, workOf } from './agreed-hours';
+import { changeHours, hoursOf, workOf } from './agreed-hours';
 import { operatorByKey } from './asked';
 import { StoredHours, jobsOn } from './data';
 import { switchOf } from './pairs';
@@ -59,7 +59,7 @@ export const hoursRequests: Requests<AskingApp> = {
       }
       const row = changeable(hoursOf(box.id, uId, date.join('-')));
       const barcode = String(fields['barcode'] ?? '');
-      agree(row, {
+      changeHours(row, {
         ...givenHours(fields['hh'], fields['mm']),
         barcode,
         isRemoved: Number(fields['deleted_user']) === 1,
@@ -81,7 +81,7 @@ export const hoursRequests: Requests<AskingApp> = {
           'The hours of this day have changed in the meantime. Reload the page.',
         );
       }
-      agree(row, { ...required, isConfirmed: true });
+      changeHours(row, { ...required, isConfirmed: true });
       return { ...requiredFields(required), remaining_duration: lengthText(remaining) };
     },
   },

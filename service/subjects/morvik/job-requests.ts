@@ -89,14 +89,14 @@ function givenExtra(
   known: Extra = {},
 ): Pick<StoredJob, 'extra'> {
   const { entries } = operationWith.get(operationId)!;
-  const told = (Array.isArray(given) ? given : [])
+  const givenEntries = (Array.isArray(given) ? given : [])
     .map(Object)
     .flatMap(({ data, ...entry }: Fields) => [entry, ...(Array.isArray(data) ? data.map(Object) : [])])
     .map(
       (entry: Fields) => [String(entry['extra_info_id'] ?? entry['id']), entry['value'] as string] as const,
     )
     .filter(([id]) => entries.includes(id));
-  const extra: Extra = { ...known, ...Object.fromEntries(told) };
+  const extra: Extra = { ...known, ...Object.fromEntries(givenEntries) };
   if (Number(extra[6]) > Number(extra[1])) {
     refuse(
       'I pezzi buoni non possono essere più del totale.',

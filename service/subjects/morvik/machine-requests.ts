@@ -45,12 +45,12 @@ export const machineRequests: Requests<AskingApp> = {
       return {
         jobs: [...groupedBy(records, ({ orderKey }) => orderKey)].map(([orderKey, data]) => {
           const spans = spansOf(data);
-          const told = data.map((job) => jobRecord(job, language));
+          const jobRecords = data.map((job) => jobRecord(job, language));
           return {
             orderKey,
-            articolo: told[0].ARTICOLO,
+            articolo: jobRecords[0].ARTICOLO,
             data: {
-              data: told,
+              data: jobRecords,
               totalDuration: lengthText(sum(spans.map(({ start, end }) => (end - start) / 1000))),
               durationFinal: lengthText(clockSeconds(spans)),
             },

@@ -1,5 +1,5 @@
 import { StoredJob, jobsOn } from './data';
-import { LONGEST, pairsOn, unmatchedOn } from './pairs';
+import { LONGEST_PAIR, pairsOn, unmatchedOn } from './pairs';
 import type { Span } from './work-time';
 import { machineSwitch } from './workshop';
 
@@ -26,5 +26,5 @@ function isRunning(job: StoredJob): boolean {
   const last = jobsOn(job.boxId, job.day).findLast(
     ({ type, stationId }) => type === 'machine' && stationId === job.stationId,
   );
-  return job === last && job.operationId === machineSwitch.on && Date.now() - job.start < LONGEST;
+  return job === last && job.operationId === machineSwitch.on && Date.now() - job.start < LONGEST_PAIR;
 }

@@ -17,17 +17,17 @@ export const pairRequests: Requests<AskingApp> = {
       const groups = groupsOn(box.id, day);
       const users = [...new Set(groups.map(({ userId }) => userId))].sort();
       return {
-        items: groups.map(({ userId, stationId, title, pairs, alone }) => ({
-          id: String(idsOf(pairs, alone)[0]),
+        items: groups.map(({ userId, stationId, title, pairs, unmatched }) => ({
+          id: String(idsOf(pairs, unmatched)[0]),
           user_id: userId,
           user_name: nameOf(userId),
           operation_map_title: title,
           station_name: stationWith.get(stationId)!.name,
-          is_user_on_off_validated: areValidated(pairs, alone),
-          ids: idsOf(pairs, alone),
+          is_user_on_off_validated: areValidated(pairs, unmatched),
+          ids: idsOf(pairs, unmatched),
           data: pairs.map((pair) => pairRecord(pair, language)),
-          ...warningOf(alone, language),
-          data_not_matched: alone.map((job) => jobRecord(job, language)),
+          ...warningOf(unmatched, language),
+          data_not_matched: unmatched.map((job) => jobRecord(job, language)),
         })),
         users: users.map((userId) => ({ user_id: userId, user_name: nameOf(userId) })),
       };
@@ -37,19 +37,19 @@ export const pairRequests: Requests<AskingApp> = {
       const { userId } = operatorByKey(params.user);
       const groups = groupsOn(box.id, params.day).filter((group) => group.userId === userId);
       return [...groupedBy(groups, ({ title }) => title)].map(([title, stations]) => {
-        const alone = stations.flatMap((group) => group.alone);
+        const unmatched = stations.flatMap((group) => group.unmatched);
         const pairs = stations.flatMap((group) => group.pairs);
         return {
           data: stations.map((group) => ({
             station_name: stationWith.get(group.stationId)!.name,
-            is_user_on_off_validated: areValidated(group.pairs, group.alone),
+            is_user_on_off_validated: areValidated(group.pairs, group.unmatched),
             operation_map_title: title,
             data: group.pairs.map((pair) => pairRecord(pair, language)),
           })),
           actions: { operation_map_title: title },
-          data_raw: recordsOf(pairs, alone).map((job) => jobRecord(job, language)),
-          validatedAll: areValidated(pairs, alone),
-          ...warningOf(alone, language),
+          data_raw: recordsOf(pairs, unmatched).map((job) => jobRecord(job, language)),
+          validatedAll: areValidated(pairs, unmatched),
+          ...warningOf(unmatched, language),
         };
       });
     },
@@ -61,7 +61,7 @@ interface Group {
   stationId: string;
   title: string;
   pairs: Pair[];
-  alone: StoredJob[];
+  unmatched: StoredJob[];
 }
 
 const isUsers = (job: StoredJob): boolean => userSwitches.includes(switchOf(job)!);
@@ -80,24 +80,24 @@ function groupsOn(boxId: number, day: string): Group[] {
       stationId: job.stationId,
       title: switchOf(job)!.title,
       pairs: members.flatMap(({ pair = [] }) => pair),
-      alone: members.filter(({ pair }) => !pair).map((member) => member.job),
+      unmatched: members.filter(({ pair }) => !pair).map((member) => member.job),
     };
   });
 }
 
 const nameOf = (userId: string): string => operatorWith.get(userId)!.name;
 
-const recordsOf = (pairs: readonly Pair[], alone: readonly StoredJob[]): StoredJob[] =>
-  [...pairs.flatMap(({ on, off }) => [on, off]), ...alone].sort((one, other) => one.start - other.start);
+const recordsOf = (pairs: readonly Pair[], unmatched: readonly StoredJob[]): StoredJob[] =>
+  [...pairs.flatMap(({ on, off }) => [on, off]), ...unmatched].sort((one, other) => one.start - other.start);
 
-const idsOf = (pairs: readonly Pair[], alone: readonly StoredJob[]): string[] =>
-  recordsOf(pairs, alone).map(({ id }) => String(id));
+const idsOf = (pairs: readonly Pair[], unmatched: readonly StoredJob[]): string[] =>
+  recordsOf(pairs, unmatched).map(({ id }) => String(id));
 
-const areValidated = (pairs: readonly Pair[], alone: readonly StoredJob[]): boolean =>
-  pairs.every(({ on }) => isValidated(on)) && alone.every(isChecked);
+const areValidated = (pairs: readonly Pair[], unmatched: readonly StoredJob[]): boolean =>
+  pairs.every(({ on }) => isValidated(on)) && unmatched.every(isChecked);
 
-const warningOf = (alone: readonly StoredJob[], language: Language): { warning?: string } =>
-  alone.length === 0
+const warningOf = (unmatched: readonly StoredJob[], language: Language): { warning?: string } =>
+  unmatched.length === 0
     ? {}
     : { warning: { it: 'Manca un inizio o una fine.', en: 'A start or an end is missing.' }[language] };
 

@@ -9,8 +9,8 @@ export interface Pair {
   readonly off: StoredJob;
 }
 
-/** In milliseconds. If more time has passed before an "off", the operator forgot to record the end. */
-export const LONGEST = 16 * 3_600_000;
+/** In milliseconds. If more time passes between "on" and "off", the operator forgot to record the end. */
+export const LONGEST_PAIR = 16 * 3_600_000;
 
 const kinds = new Map(
   [machineSwitch, ...userSwitches].flatMap((kind) => [[kind.on, kind] as const, [kind.off, kind] as const]),
@@ -27,7 +27,7 @@ export const pairSeconds = ({ on, off }: Pair): number => (off.start - on.start)
  */
 const matched = derived([jobs], () => {
   const pairs: Pair[] = [];
-  const alone: StoredJob[] = [];
+  const unmatched: StoredJob[] = [];
   const switches = jobs.all.filter(switchOf);
   const groups = groupedBy(switches, (job) =>
     [job.boxId, job.stationId, switchOf(job)!.on, job.type === 'machine' || job.userId].join(' '),
@@ -36,26 +36,26 @@ const matched = derived([jobs], () => {
     let begun: StoredJob | undefined;
     for (const job of group.toSorted((one, other) => one.start - other.start || one.id - other.id)) {
       const kind = switchOf(job)!;
-      if (job.operationId === kind.off && begun && job.start - begun.start <= LONGEST) {
+      if (job.operationId === kind.off && begun && job.start - begun.start <= LONGEST_PAIR) {
         pairs.push({ kind, on: begun, off: job });
         begun = undefined;
         continue;
       }
       if (begun) {
-        alone.push(begun);
+        unmatched.push(begun);
       }
       begun = job.operationId === kind.on ? job : undefined;
       if (!begun) {
-        alone.push(job);
+        unmatched.push(job);
       }
     }
     if (begun) {
-      alone.push(begun);
+      unmatched.push(begun);
     }
   }
   return {
     pairs: groupedBy(pairs, ({ on }) => `${on.boxId} ${on.day}`),
-    alone: groupedBy(alone, ({ boxId, day }) => `${boxId} ${day}`),
+    unmatched: groupedBy(unmatched, ({ boxId, day }) => `${boxId} ${day}`),
   };
 });
 
@@ -65,7 +65,7 @@ export const pairsOn = (boxId: number, day: string): readonly Pair[] =>
 
 /** "On" records without an "off", and the other way round. */
 export const unmatchedOn = (boxId: number, day: string): readonly StoredJob[] =>
-  matched().alone.get(`${boxId} ${day}`) ?? [];
+  matched().unmatched.get(`${boxId} ${day}`) ?? [];
 
 const validated = derived([jobs], () => new Set(jobs.all.flatMap(({ pair = [] }) => pair)));
 

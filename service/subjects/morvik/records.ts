@@ -13,14 +13,14 @@ export const isHandedOver = ({ handedOver = Infinity }: { handedOver?: number })
 /** Both records of a pair count as verified once a job has been made from them. */
 export const isChecked = (job: StoredJob): boolean => !!job.checked || isValidated(job);
 
-const LONGEST = 12 * 3600;
+const LONGEST_JOB = 12 * 3600;
 
 /** Returns the error that the client shows with a job until somebody corrects it. */
 function faultOf(job: StoredJob): Record<Language, string> | undefined {
   if (!orderWith.has(job.orderKey)) {
     return { it: 'Il barcode non corrisponde a nessun ordine', en: "The barcode doesn't match any order" };
   }
-  return isWork(job) && job.duration > LONGEST
+  return isWork(job) && job.duration > LONGEST_JOB
     ? { it: 'Dura più di 12 ore', en: 'It lasts longer than 12 hours' }
     : undefined;
 }

@@ -23,7 +23,7 @@ window.vontrelSettings.MORVIK = {
 const UNSIGNED = /\/report-download$/;
 
 /** Text that the client signs for a request without a body. */
-const unsent = (method: string): string => (method === 'DELETE' ? '{}' : '""');
+const emptyBody = (method: string): string => (method === 'DELETE' ? '{}' : '""');
 
 /** Refuses requests whose signature doesn't match their URL and body. */
 export const signed: MiddlewareHandler = async (c, next) => {
@@ -35,7 +35,7 @@ export const signed: MiddlewareHandler = async (c, next) => {
   // that the client used, even behind a proxy.
   const { incoming }: HttpBindings = c.env;
   const [, asked, token] = /^(.*?)&token=([^&]*)/.exec(incoming.url ?? '') ?? [];
-  const text = (await c.req.text()) || unsent(c.req.method);
+  const text = (await c.req.text()) || emptyBody(c.req.method);
   const signature = createHmac('sha256', key).update(`http://${host}${asked}${text}`).digest('hex');
   if (asked === undefined || !sameText(token, signature)) {
     refuse(

@@ -4,7 +4,7 @@ import { kept } from '../../data/kept';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
-import { agree, hoursOf, workOf } from './agreed-hours';
+import { changeHours, hoursOf, workOf } from './agreed-hours';
 import { operatorByKey } from './asked';
 import { StoredJob, hours, jobs } from './data';
 import { isHandedOver } from './records';
@@ -17,7 +17,7 @@ const DELAY = 4000;
 export const handOverTime = (): number => Date.now() + DELAY;
 
 /** Time of the last synchronisation that was asked for, by box id. */
-const asked = kept(() => new Map<number, number>());
+const lastRequests = kept(() => new Map<number, number>());
 
 /** Approval of hours, and their synchronisation with the customer's management system. */
 export const synchRequests: Requests<AskingApp> = {
@@ -27,7 +27,7 @@ export const synchRequests: Requests<AskingApp> = {
       if (workOf(box.id, uId, params.day).length === 0) {
         refuse('Questo operatore non ha lavorato in quel giorno.', "This operator didn't work on that day.");
       }
-      agree(hoursOf(box.id, uId, params.day), { isAllowed: true });
+      changeHours(hoursOf(box.id, uId, params.day), { isAllowed: true });
     },
 
     'DELETE gamma/dis-allow-synch/users/:user/:day/:userId': ({ box, params }) => {
@@ -38,32 +38,32 @@ export const synchRequests: Requests<AskingApp> = {
           'These activities have already been synchronised with the management system and can no longer be changed.',
         );
       }
-      agree(hoursOf(box.id, uId, params.day), { isAllowed: false });
+      changeHours(hoursOf(box.id, uId, params.day), { isAllowed: false });
     },
 
     'POST gamma/all-allow-user-hour-synch/:day/:userId': ({ box, params: { day } }) => {
       for (const { uId } of operators) {
         if (workOf(box.id, uId, day).length > 0) {
-          agree(hoursOf(box.id, uId, day), { isAllowed: true });
+          changeHours(hoursOf(box.id, uId, day), { isAllowed: true });
         }
       }
     },
 
     'POST manual-synch/synch-view': ({ box }) => {
-      asked().set(box.id, Date.now());
+      lastRequests().set(box.id, Date.now());
       const handedOver = handOverTime();
       const allowed = new Set(
         hours.all
           .filter(({ boxId, isAllowed }) => boxId === box.id && isAllowed)
           .map(({ uId, day }) => `${userIdOf(uId)} ${day}`),
       );
-      const goes = (job: StoredJob) =>
+      const isIncluded = (job: StoredJob) =>
         job.boxId === box.id &&
         job.handedOver === undefined &&
         !!job.checked &&
         isWork(job) &&
         allowed.has(`${job.userId} ${job.day}`);
-      jobs.changeEach((job) => (goes(job) ? { ...job, handedOver } : job));
+      jobs.changeEach((job) => (isIncluded(job) ? { ...job, handedOver } : job));
       hours.changeEach((row) =>
         row.boxId === box.id && row.isAllowed && row.isConfirmed && row.handedOver === undefined
           ? { ...row, handedOver }
@@ -72,7 +72,7 @@ export const synchRequests: Requests<AskingApp> = {
     },
 
     'GET manual-synch/synch-view': ({ box }): MorvikSynch => {
-      const time = asked().get(box.id);
+      const time = lastRequests().get(box.id);
       if (time === undefined) {
         return {};
       }

@@ -12,10 +12,10 @@ export function amountIn(text: string): number | undefined {
 /** Figures that can't be calculated are returned as `''`. */
 export function costRecord(cost: StoredCost): CostReportRow {
   const real = firstCosts().realCosts.get(cost.article) ?? '';
-  const [reckoned, spent, price] = [cost.production_cost_calculated, real, cost.last_price].map(amountIn);
-  const diff = reckoned !== undefined && spent !== undefined ? spent - reckoned : undefined;
-  const percentage = diff !== undefined && reckoned ? (diff / reckoned) * 100 : undefined;
-  const costOfOne = spent ?? reckoned;
+  const [calculated, spent, price] = [cost.production_cost_calculated, real, cost.last_price].map(amountIn);
+  const diff = calculated !== undefined && spent !== undefined ? spent - calculated : undefined;
+  const percentage = diff !== undefined && calculated ? (diff / calculated) * 100 : undefined;
+  const costOfOne = spent ?? calculated;
   const margin = price && costOfOne !== undefined ? ((price - costOfOne) / price) * 100 : undefined;
   return {
     id: cost.id,

@@ -13,7 +13,7 @@ import { StoredCost, costs } from './data';
 const APP = ['26'];
 
 /** Stands for a missing amount when sorting: lower than all others. */
-const NONE = Number.MIN_SAFE_INTEGER;
+const MISSING = Number.MIN_SAFE_INTEGER;
 
 /** Amounts are strings, but have to be sorted by their value. */
 const columns = Object.fromEntries(
@@ -26,7 +26,7 @@ const columns = Object.fromEntries(
       'last_price',
       'margin',
     ] as const
-  ).map((name) => [name, (row: CostReportRow) => amountIn(row[name]) ?? NONE]),
+  ).map((name) => [name, (row: CostReportRow) => amountIn(row[name]) ?? MISSING]),
 );
 
 /** Costs, prices and margins of articles. */

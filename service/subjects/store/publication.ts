@@ -5,12 +5,12 @@ type Publish = (ask: SignedInAsk, status: PublicationStatus) => void;
 
 /** Returns the two requests that publish and unpublish a product or an item. */
 export function publication(path: string, publish: Publish): Requests['signedIn'] {
-  const turn = (status: PublicationStatus) => (ask: SignedInAsk) => {
+  const publishAs = (status: PublicationStatus) => (ask: SignedInAsk) => {
     publish(ask, status);
     return { id: Number(ask.params.id) };
   };
   return {
-    [`PUT ${path}/:id/publish`]: turn('PUBLISHED'),
-    [`PUT ${path}/:id/unpublish`]: turn('UNPUBLISHED'),
+    [`PUT ${path}/:id/publish`]: publishAs('PUBLISHED'),
+    [`PUT ${path}/:id/unpublish`]: publishAs('UNPUBLISHED'),
   };
 }

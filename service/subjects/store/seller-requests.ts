@@ -35,13 +35,13 @@ export const sellerRequests: Requests = {
 
     'POST service-provider': ({ user, fields, language }): ProviderSaved & { id: number } => {
       const id = newId();
-      sellers.add({ id, people: [user.id], status: 'PENDING', ...given(user, fields) });
+      sellers.add({ id, people: [user.id], status: 'PENDING', ...givenSeller(user, fields) });
       return { id, info: { it: 'Profilo creato.', en: 'Profile created.' }[language] };
     },
 
     'PUT service-provider/:id': ({ user, params, fields, language }): ProviderSaved => {
       const seller = sellerFor(user, params.id);
-      sellers.change(seller, given(user, fields, seller));
+      sellers.change(seller, givenSeller(user, fields, seller));
       return { info: { it: 'Profilo aggiornato.', en: 'Profile updated.' }[language] };
     },
   },
@@ -51,7 +51,7 @@ const sellerFor = (user: Person, id: unknown): StoredSeller =>
   sellersOf(user).find((seller) => seller.id === Number(id)) ??
   refuse('Questo Service Provider non esiste.', "This Service Provider doesn't exist.");
 
-function given(
+function givenSeller(
   user: Person,
   { provider_data }: SignedInAsk['fields'],
   before?: StoredSeller,

@@ -50,7 +50,9 @@ export function askedCategories(
  * change.
  */
 export function editableCategories(user: Person, box: StoredBox, id: unknown): StoredCategory[] {
-  const editable = askedCategories(user, box, id ?? refuseWithout()).filter((one) => mayModify(user, one));
+  const editable = askedCategories(user, box, id ?? refuseMissingCategory()).filter((one) =>
+    mayModify(user, one),
+  );
   return editable.length > 0
     ? editable
     : refuse(
@@ -61,6 +63,6 @@ export function editableCategories(user: Person, box: StoredBox, id: unknown): S
 
 /** For requests that need exactly one category: `-1` for all of them is refused. */
 export const editableCategory = (user: Person, box: StoredBox, id: unknown): StoredCategory =>
-  String(id) === ALL_CATEGORIES ? refuseWithout() : editableCategories(user, box, id)[0];
+  String(id) === ALL_CATEGORIES ? refuseMissingCategory() : editableCategories(user, box, id)[0];
 
-const refuseWithout = (): never => refuse('Scegli prima una categoria.', 'Choose a category first.');
+const refuseMissingCategory = (): never => refuse('Scegli prima una categoria.', 'Choose a category first.');

@@ -29,7 +29,7 @@ export const certificateRequests: Requests = {
           'Choose at least one name and one document type.',
         );
       }
-      const issuedOn = day(fields.issued_on);
+      const issuedOn = givenDay(fields.issued_on);
       const note = String(fields.note ?? '');
       const created = itemIds.flatMap((itemId) =>
         docTypeIds.map((docTypeId) => ({
@@ -55,7 +55,7 @@ export const certificateRequests: Requests = {
           case 'employee_id':
             return { itemId: registryItemIn(box.id, Number(value)) };
           case 'issued_on':
-            return { issuedOn: day(value) };
+            return { issuedOn: givenDay(value) };
           case 'note':
             return { note: String(value ?? '') };
           default:
@@ -72,6 +72,6 @@ export const certificateRequests: Requests = {
   },
 };
 
-const day = (given: unknown): string =>
+const givenDay = (given: unknown): string =>
   dayFrom(String(given ?? '')) ??
   refuse("Questa data non esiste. Scegline un'altra.", "This date doesn't exist. Choose another one.");

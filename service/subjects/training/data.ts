@@ -21,7 +21,7 @@ export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' 
   /** Kinds of roles besides ordinary ones, such as teams and shifts. `StoredRole.kindId` refers to them. */
   readonly roleKinds: readonly { readonly id: number; readonly title: string }[];
   /** Label of the button that creates an item, such as "Nuova opera". */
-  readonly newItem: string;
+  readonly newItemLabel: string;
   /** The first one is the shop of the box itself. */
   readonly shops: readonly Shop[];
   /** What is stored about each item besides its name. The keys are the field names in requests (`model`). */

@@ -11,7 +11,7 @@ type Field = 'title' | 'type' | 'expires_in' | 'required_by_law' | (typeof OPTIO
 const OPTIONAL = ['duration', 'target_percentage', 'target_area', 'reference', 'note'] as const;
 
 /** Checks the value of each field and converts it. An invalid value is refused. */
-const checked: { [Name in Field]: (value: unknown) => DocType[Name] } = {
+const parsers: { [Name in Field]: (value: unknown) => DocType[Name] } = {
   title: (value) => required(value, 'Inserisci il titolo.', 'Enter the title.').trim(),
   type: (value) =>
     oneOf(['PRIMO CORSO', 'AGGIORNAMENTO'], value) ??
@@ -46,9 +46,9 @@ const checked: { [Name in Field]: (value: unknown) => DocType[Name] } = {
 /** Missing optional fields get default values: the client sends only those that were filled in. */
 export function newDocType(category: StoredCategory, fields: Given): Omit<StoredDocType, 'id'> {
   const given = Object.fromEntries(
-    OPTIONAL.filter((name) => name in fields).map((name) => [name, checked[name](fields[name])]),
+    OPTIONAL.filter((name) => name in fields).map((name) => [name, parsers[name](fields[name])]),
   );
-  const type = checked.type(fields.type);
+  const type = parsers.type(fields.type);
   return {
     duration: 0,
     target_percentage: 0,
@@ -56,10 +56,10 @@ export function newDocType(category: StoredCategory, fields: Given): Omit<Stored
     reference: '',
     note: '',
     ...given,
-    title: checked.title(fields.title),
+    title: parsers.title(fields.title),
     type,
-    expires_in: checked.expires_in(fields.expires_in),
-    required_by_law: checked.required_by_law(fields.required_by_law),
+    expires_in: parsers.expires_in(fields.expires_in),
+    required_by_law: parsers.required_by_law(fields.required_by_law),
     parentIds: type === 'AGGIORNAMENTO' ? firstIssuesIn(category, fields.parents) : [],
     categoryId: category.id,
     context_id: category.boxId,
@@ -80,8 +80,8 @@ export function docTypeChanges(docType: StoredDocType, changes: readonly unknown
       if (field === 'parents') {
         return { parentIds: firstIssuesIn(category, value, docType.id) };
       }
-      return Object.hasOwn(checked, field)
-        ? { [field]: checked[field as Field](Object(value)[field]) }
+      return Object.hasOwn(parsers, field)
+        ? { [field]: parsers[field as Field](Object(value)[field]) }
         : refuse('Questo campo non si può modificare.', "This field can't be changed.");
     }),
   );

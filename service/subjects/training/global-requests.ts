@@ -22,7 +22,9 @@ export const globalRequests: Requests = {
         .filter(({ kind }) => !kelto_type || kind === kelto_type)
         .flatMap(({ registry, offered }) => {
           const wanted = offered.filter(({ id }) => !doc_cat_type || String(id) === doc_cat_type);
-          return endingIn(registry, wanted).filter(({ expires_on }) => expires_on && expires_on >= expiry_on);
+          return renewalsIn(registry, wanted).filter(
+            ({ expires_on }) => expires_on && expires_on >= expiry_on,
+          );
         });
       const { rows: data, total } = listed(rows, query);
       return { data, total };
@@ -43,7 +45,7 @@ export const globalRequests: Requests = {
 /**
  * Documents that have to be renewed sooner or later. Those that never expire are included, with an empty `expires_on`.
  */
-const endingIn = (registry: StoredRegistry, offered: readonly StoredCategory[]): KeltoGlobalRow[] =>
+const renewalsIn = (registry: StoredRegistry, offered: readonly StoredCategory[]): KeltoGlobalRow[] =>
   presentItems(registry).flatMap((item) =>
     documentsToRenew(standingsOf(item, FOR_EVER)).flatMap((certificate) => {
       const docType = docTypeWith(certificate.docTypeId)!;

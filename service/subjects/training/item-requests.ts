@@ -45,7 +45,7 @@ export const registryItemRequests: Requests = {
       const texts = givenTexts(registry, values, item && textsOf(item));
       const owner = byIdentity.get(identityOf(registry, texts));
       if (owner && owner !== item) {
-        refuseSecond(owner);
+        refuseDuplicate(owner);
       }
       if (!item) {
         registryItems.add(newItem(registry, texts, contracts));
@@ -85,7 +85,7 @@ function givenTexts(registry: StoredRegistry, values: Values, known: ItemTexts =
   );
 }
 
-function refuseSecond({ last_name, first_name, hasLeft }: StoredRegistryItem): never {
+function refuseDuplicate({ last_name, first_name, hasLeft }: StoredRegistryItem): never {
   const name = `${last_name} ${first_name}`.trim();
   return refuse(
     `«${name}» è già in archivio${hasLeft ? ', tra i rimossi' : ''}.`,

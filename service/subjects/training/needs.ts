@@ -23,9 +23,9 @@ export const givenNeeds = (
   offered: readonly StoredCategory[],
   { courses, exclude_courses }: Record<string, unknown>,
 ): Omit<StoredNeed, 'roleId'>[] => {
-  const told = (given: unknown, isExempt: boolean) =>
+  const needsFrom = (given: unknown, isExempt: boolean) =>
     idsIn(given).map((id) => ({ docTypeId: editableDocType(offered, id).id, isExempt }));
-  return [...told(courses, false), ...told(exclude_courses, true)];
+  return [...needsFrom(courses, false), ...needsFrom(exclude_courses, true)];
 };
 
 /** Replaces the needs of a role or an attribute in these categories only. */

@@ -15,7 +15,7 @@ import {
 import { yearsLater } from './years-later';
 
 /** File names of 3D models. */
-const MODEL = /\.(rvt|obj|xyz|las|laz|ply|bin|ascii)$/i;
+const MODEL_FILE = /\.(rvt|obj|xyz|las|laz|ply|bin|ascii)$/i;
 
 const itemsById = derived([registryItems], () => new Map(registryItems.all.map((item) => [item.id, item])));
 const typesById = derived([docTypes], () => new Map(docTypes.all.map((type) => [type.id, type])));
@@ -70,7 +70,7 @@ function fileRecord(
     return { ...none, url: file.address, upload_type };
   }
   const { registryType } = registries.all.find((registry) => registry.boxId === boxId)!;
-  const isModel = ['ARTPIECE', 'PROJECT'].includes(registryType) && MODEL.test(file.filename);
+  const isModel = ['ARTPIECE', 'PROJECT'].includes(registryType) && MODEL_FILE.test(file.filename);
   return {
     url: `/server/web/kmxdata/certificates/${id}/file`,
     upload_type,

@@ -88,6 +88,6 @@ function textsOf(registry: StoredRegistry): RegistryTexts {
       ],
     },
     search_text: { header: isOfPeople(registry) ? 'Cerca un nome' : 'Cerca un titolo' },
-    create_new_registry: { lable: registry.newItem },
+    create_new_registry: { lable: registry.newItemLabel },
   };
 }

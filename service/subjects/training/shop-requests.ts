@@ -47,14 +47,14 @@ function coverage(
   shop: Shop,
   offered: readonly StoredCategory[],
 ): ShopCoverageRow[] {
-  const there = presentItems(registry)
+  const standingsInShop = presentItems(registry)
     .filter(({ shopId }) => shopId === shop.id)
     .map((item) => standingsOf(item));
   return docTypes.all
     .filter((docType) => docType.type === 'PRIMO CORSO' && isIn(offered, docType))
     .flatMap((docType) => {
       const counting = [docType, ...updatesOf(docType)];
-      const needing = there.filter((standings) => standings.some((one) => one.docType === docType));
+      const needing = standingsInShop.filter((standings) => standings.some((one) => one.docType === docType));
       const covered = needing.filter((standings) =>
         standings.every((one) => !one.isLacking || !counting.includes(one.docType)),
       );
@@ -69,7 +69,7 @@ function coverage(
         target_area,
         updates: counting.map((one) => one.id),
         shop_ref_id: shop.ref_id,
-        total_users: there.length,
+        total_users: standingsInShop.length,
       };
       return needing.length > 0 ? row : [];
     });

@@ -108,9 +108,9 @@ const typesByItem = derived(
 /** A required first issue includes its updates. A single exemption outweighs all requirements. */
 function typesNeededBy(item: StoredRegistryItem): StoredDocType[] {
   const roleIds = [...item.roleIds, ...attributesOfItem(item).map(({ id }) => id)];
-  const told = roleIds.flatMap((id) => needsByRole().get(id) ?? []);
-  const exempted = new Set(told.filter(({ isExempt }) => isExempt).map(({ docTypeId }) => docTypeId));
-  const required = told
+  const ownNeeds = roleIds.flatMap((id) => needsByRole().get(id) ?? []);
+  const exempted = new Set(ownNeeds.filter(({ isExempt }) => isExempt).map(({ docTypeId }) => docTypeId));
+  const required = ownNeeds
     .filter(({ docTypeId }) => !exempted.has(docTypeId))
     .map(({ docTypeId }) => docTypeWith(docTypeId)!)
     .flatMap((docType) => [docType, ...updatesOf(docType)]);

@@ -3,7 +3,7 @@ import type { StoredHours } from '../data';
 import { operators, orders } from '../workshop';
 import { workDays } from './calendar';
 import { IRINA } from './special-days';
-import { HALL } from './work';
+import { PRODUCTION } from './work';
 
 /**
  * Eight required hours for each operator on each closed day. On other days nothing is agreed yet, except that Irina has
@@ -14,7 +14,7 @@ export const firstHours = once((): StoredHours[] =>
     operators
       .filter(({ uId }) => isClosed || (isLast && uId === IRINA))
       .map(({ uId }) => ({
-        boxId: HALL,
+        boxId: PRODUCTION,
         uId,
         day,
         hh: 8,

@@ -3,7 +3,7 @@ import type { StoredJob } from '../data';
 import { workDays } from './calendar';
 import { machinesOn } from './machines';
 import { shiftsOn } from './shifts';
-import { away, lastWorkDayJobs, shortJobs } from './special-days';
+import { lastWorkDayJobs, shortJobs, withoutShift } from './special-days';
 import type { Draft } from './work';
 
 const FIRST_ID = 50_000;
@@ -30,7 +30,7 @@ function allDrafts(): Draft[] {
       const others = drafts.filter((draft) => draft.day === day.date).length;
       drafts.push(...shortJobs(day, BUSY - others));
     } else {
-      const isAway = (uId: string) => day.isLast && away.includes(uId);
+      const isAway = (uId: string) => day.isLast && withoutShift.includes(uId);
       drafts.push(...shiftsOn(day, isAway), ...(day.isLast ? lastWorkDayJobs(day) : []));
     }
   }

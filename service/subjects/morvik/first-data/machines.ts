@@ -1,7 +1,7 @@
 import { pickAt } from '../../../data/many';
 import { ROBOT, machineSwitch, operators, stations } from '../workshop';
 import type { WorkDay } from './calendar';
-import { Draft, moment, orderAt } from './work';
+import { Draft, orderAt, recordAt } from './work';
 
 /** When machines are switched on and off, in minutes after midnight. Every third one also runs at night. */
 const DAY_RUNS = [
@@ -13,14 +13,14 @@ const DAY_RUNS = [
 const NIGHT_RUNS = [[1, 352], ...DAY_RUNS, [1325, 1438]] as const;
 
 /** The last two stations have no machine: all work there is manual. */
-const ATTENDED = stations.slice(0, 6);
+const WITH_MACHINE = stations.slice(0, 6);
 const TESTS = ['7101', '7102', '7103', '7104'];
 
 /** On/off records of machines, cycles of a robot, and leak tests of products. */
 export const machinesOn = (day: WorkDay): Draft[] => [
-  ...ATTENDED.flatMap(({ id: stationId }, index) =>
+  ...WITH_MACHINE.flatMap(({ id: stationId }, index) =>
     (index % 3 === 0 ? NIGHT_RUNS : DAY_RUNS).flatMap(([on, off], run) => {
-      const told = {
+      const details = {
         uId: pickAt(day.index + index + run)(operators).uId,
         type: 'machine',
         stationId,
@@ -28,9 +28,9 @@ export const machinesOn = (day: WorkDay): Draft[] => [
       } as const;
       const shifted = (day.index * 7 + index * 3) % 11;
       return [
-        moment(day, on + (on > 60 ? shifted : 0), { ...told, operationId: machineSwitch.on }),
-        moment(day, off - shifted, {
-          ...told,
+        recordAt(day, on + (on > 60 ? shifted : 0), { ...details, operationId: machineSwitch.on }),
+        recordAt(day, off - shifted, {
+          ...details,
           operationId: machineSwitch.off,
           extra: { 1: 60 + 7 * shifted },
         }),
@@ -38,7 +38,7 @@ export const machinesOn = (day: WorkDay): Draft[] => [
     }),
   ),
   ...[395, 655, 905, 1165].map((at, index) =>
-    moment(day, at, {
+    recordAt(day, at, {
       uId: operators[8].uId,
       type: 'pimsel',
       stationId: '14',
@@ -47,7 +47,7 @@ export const machinesOn = (day: WorkDay): Draft[] => [
     }),
   ),
   ...Array.from({ length: 8 }, (_, index) =>
-    moment(day, 430 + index * 97, {
+    recordAt(day, 430 + index * 97, {
       uId: operators[index % 2 ? 6 : 1].uId,
       stationId: '18',
       operationId: pickAt(index)(TESTS),

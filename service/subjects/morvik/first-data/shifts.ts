@@ -1,7 +1,7 @@
 import { pickAt } from '../../../data/many';
 import { operators, stations, userSwitches } from '../workshop';
 import type { WorkDay } from './calendar';
-import { Draft, orderAt, switched, work } from './work';
+import { Draft, orderAt, switchRecords, work } from './work';
 
 const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
 
@@ -11,7 +11,7 @@ const PRESS = '15';
  * Index of the operator who loads the press late on Saturday and watches it until morning. Nobody starts a job on a
  * Sunday.
  */
-const WATCH = 8;
+const NIGHT_WATCH = 8;
 
 /** In minutes after midnight. Two operators work until the next morning, and one starts at midnight. */
 const shiftStart = (index: number): number => [6, 6, 6, 6, 6, 14, 14, 14, 14, 22, 22, 0][index] * 60;
@@ -24,9 +24,9 @@ function shift(day: WorkDay, index: number): Draft[] {
   const start = shiftStart(index);
   const stationId = pickAt(index)(stations).id;
   const { uId } = operators[index];
-  if (day.isSaturday && index === WATCH) {
-    const told = { uId, stationId: PRESS, orderKey: orderAt(day, PRESS), operationId: '24' };
-    return [work(day, NIGHT, NIGHT + 460, told)];
+  if (day.isSaturday && index === NIGHT_WATCH) {
+    const details = { uId, stationId: PRESS, orderKey: orderAt(day, PRESS), operationId: '24' };
+    return [work(day, NIGHT, NIGHT + 460, details)];
   }
   if (day.isSaturday && start === NIGHT) {
     return [];
@@ -45,13 +45,13 @@ function shift(day: WorkDay, index: number): Draft[] {
   const overlap = index % 4 === 2 ? 15 : 0;
   return [
     ...(index % 3 === 1
-      ? switched(day, [start, start + 115], ASSEMBLING, { ...first, extra: { 1: total, 6: pieces[6] } })
+      ? switchRecords(day, [start, start + 115], ASSEMBLING, { ...first, extra: { 1: total, 6: pieces[6] } })
       : [
           work(day, start, start + 25, { ...first, operationId }),
           work(day, start + 25, start + 115, { ...first, operationId }),
         ]),
-    ...(index % 5 === 0 ? switched(day, [start + 235, start + 250], SETTING_UP, second) : []),
-    ...(index % 6 === 3 ? switched(day, [start + 300, start + 304 + (turn % 9)], ALARM, second) : []),
+    ...(index % 5 === 0 ? switchRecords(day, [start + 235, start + 250], SETTING_UP, second) : []),
+    ...(index % 6 === 3 ? switchRecords(day, [start + 300, start + 304 + (turn % 9)], ALARM, second) : []),
     work(day, start + 115 - overlap, start + 230, { ...first, operationId }),
     work(day, start + 255, start + 400 - (turn % 7), { ...second, operationId }),
     work(day, start + 400, start + 408, { ...second, operationId: '66', extra: pieces }),

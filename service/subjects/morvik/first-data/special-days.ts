@@ -1,7 +1,7 @@
 import { pickAt } from '../../../data/many';
 import { machineSwitch, operators, userSwitches } from '../workshop';
 import type { WorkDay } from './calendar';
-import { Draft, moment, orderAt, switched, work } from './work';
+import { Draft, orderAt, recordAt, switchRecords, work } from './work';
 
 const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
 const ASSEMBLY_LINE = '17';
@@ -17,7 +17,7 @@ const [ELIA, SARA, PIERO] = ['21', '22', '23'];
 export const IRINA = '27';
 
 /** Operators without an ordinary shift on the last work day. */
-export const away = [ELIA, SARA, PIERO, IRINA];
+export const withoutShift = [ELIA, SARA, PIERO, IRINA];
 
 const clock = (time: string): number => {
   const [hours, minutes] = time.split(':').map(Number);
@@ -26,32 +26,36 @@ const clock = (time: string): number => {
 
 /** Typical mistakes and open tasks that a supervisor finds on the next morning. */
 export function lastWorkDayJobs(day: WorkDay): Draft[] {
-  const at = (uId: string, operationId: string) => ({
+  const atAssemblyLine = (uId: string, operationId: string) => ({
     uId,
     operationId,
     stationId: ASSEMBLY_LINE,
     orderKey: BASES,
   });
   const span = (from: string, to: string) => [clock(from), clock(to)] as const;
-  const job = (from: string, to: string, told: ReturnType<typeof at>) => work(day, ...span(from, to), told);
+  const job = (from: string, to: string, details: ReturnType<typeof atAssemblyLine>) =>
+    work(day, ...span(from, to), details);
   return [
     // These jobs overlap: 8:50 in total, but 8:20 by the clock.
-    job('06:00', '10:10', at(ELIA, '26')),
-    job('09:30', '10:00', at(ELIA, '25')),
-    job('10:30', '14:40', at(ELIA, '26')),
+    job('06:00', '10:10', atAssemblyLine(ELIA, '26')),
+    job('09:30', '10:00', atAssemblyLine(ELIA, '25')),
+    job('10:30', '14:40', atAssemblyLine(ELIA, '26')),
     // Sara forgot to end the second job, which should have lasted until 14:20.
-    job('06:00', '10:00', at(SARA, '26')),
-    job('10:20', '23:50', at(SARA, '26')),
-    ...switched(day, span('06:10', '10:10'), ASSEMBLING, { ...at(PIERO, ''), extra: { 1: 24, 6: 22 } }),
-    job('10:30', '14:00', at(PIERO, '26')),
+    job('06:00', '10:00', atAssemblyLine(SARA, '26')),
+    job('10:20', '23:50', atAssemblyLine(SARA, '26')),
+    ...switchRecords(day, span('06:10', '10:10'), ASSEMBLING, {
+      ...atAssemblyLine(PIERO, ''),
+      extra: { 1: 24, 6: 22 },
+    }),
+    job('10:30', '14:00', atAssemblyLine(PIERO, '26')),
     // An "on" record without an "off", a pair without duration, and a barcode that lacks a digit.
-    moment(day, clock('07:00'), {
+    recordAt(day, clock('07:00'), {
       uId: '25',
       stationId: '15',
       operationId: SETTING_UP.on,
       orderKey: '800433',
     }),
-    ...switched(day, span('14:30', '14:30'), ALARM, { uId: '26', stationId: '16', orderKey: '800436' }),
+    ...switchRecords(day, span('14:30', '14:30'), ALARM, { uId: '26', stationId: '16', orderKey: '800436' }),
     work(day, clock('13:48'), clock('14:00'), {
       uId: '24',
       stationId: '14',
@@ -59,7 +63,7 @@ export function lastWorkDayJobs(day: WorkDay): Draft[] {
       orderKey: '80043',
     }),
     // This machine is already running, so that it is switched on twice.
-    moment(day, clock('06:30'), {
+    recordAt(day, clock('06:30'), {
       uId: '26',
       type: 'machine',
       stationId: '16',

@@ -5,14 +5,14 @@ import { orders, userIdOf } from '../workshop';
 import type { WorkDay } from './calendar';
 
 /** Id of the context "Produzione". */
-export const HALL = 102;
+export const PRODUCTION = 102;
 
 export type Draft = Omit<StoredJob, 'id' | 'pair'> & {
   /** The "on" and the "off" record from which the job was made. They get their ids later. */
   readonly pair?: readonly Draft[];
 };
 
-interface Told {
+interface JobDetails {
   readonly uId: string;
   readonly stationId: string;
   readonly operationId: string;
@@ -36,41 +36,46 @@ function stateAt(
 }
 
 /** `from` and `to` are minutes after midnight by the wall clock. A night shift counts on beyond 24 hours. */
-export function work(day: WorkDay, from: number, to: number, { uId, type = 'user', ...told }: Told): Draft {
+export function work(
+  day: WorkDay,
+  from: number,
+  to: number,
+  { uId, type = 'user', ...details }: JobDetails,
+): Draft {
   const [begun, ended] = [from, to].map((minutes) => Date.parse(day.date) + minutes * 60_000);
   const [start, end] = [instantShown(begun), instantShown(ended)];
   return {
-    boxId: HALL,
+    boxId: PRODUCTION,
     type,
     userId: userIdOf(uId),
-    ...told,
+    ...details,
     start,
     end,
     duration: (end - start) / 1000,
     // Jobs of a night shift that start after midnight belong to the next day.
     day: from < 24 * 60 ? day.date : new Date(begun).toISOString().slice(0, 10),
-    ...stateAt(day, told.stationId),
+    ...stateAt(day, details.stationId),
   };
 }
 
-export const moment = (day: WorkDay, at: number, told: Told): Draft => work(day, at, at, told);
+export const recordAt = (day: WorkDay, at: number, details: JobDetails): Draft => work(day, at, at, details);
 
 /**
  * Returns the "on" and the "off" record of an operator's job and, if they are already verified, the job made from them.
  */
-export function switched(
+export function switchRecords(
   day: WorkDay,
   [from, to]: readonly [number, number],
   { on, off, becomes }: { on: string; off: string; becomes: string },
-  { extra, ...told }: Omit<Told, 'operationId'>,
+  { extra, ...details }: Omit<JobDetails, 'operationId'>,
 ): Draft[] {
   const pair = [
-    moment(day, from, { ...told, operationId: on }),
-    moment(day, to, { ...told, operationId: off, extra }),
+    recordAt(day, from, { ...details, operationId: on }),
+    recordAt(day, to, { ...details, operationId: off, extra }),
   ];
   const [{ checked }] = pair;
   return checked
-    ? [...pair, { ...work(day, from, to, { ...told, operationId: becomes, extra }), pair }]
+    ? [...pair, { ...work(day, from, to, { ...details, operationId: becomes, extra }), pair }]
     : pair;
 }
 

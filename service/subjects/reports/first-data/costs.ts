@@ -21,9 +21,9 @@ const descriptions = [
 ];
 
 /** Ratios of real to calculated costs, taken in turn. */
-const truths = [0.97, 1.01, 1.06, 0.92, 1.18, 1.0, 1.09, 1.31, 0.99, 1.04, 1.12];
+const realCostRatios = [0.97, 1.01, 1.06, 0.92, 1.18, 1.0, 1.09, 1.31, 0.99, 1.04, 1.12];
 
-const prices = [1.6, 1.45, 1.8, 1.3, 1.1];
+const priceRatios = [1.6, 1.45, 1.8, 1.3, 1.1];
 
 /**
  * 130 articles of "Produzione", enough for four pages. `realCosts` stands for another system of the company, which
@@ -33,16 +33,16 @@ export const firstCosts = once(() => {
   const realCosts = new Map<string, string>();
   const rows = many(130, (pick, index): StoredCost => {
     const article = `${pick(pieces)}, ${pick(woods)}`;
-    const reckoned = 18 + ((index * 37) % 260) + (index % 4) / 4;
+    const calculated = 18 + ((index * 37) % 260) + (index % 4) / 4;
     if (index % 17 !== 9) {
-      realCosts.set(article, (reckoned * pick(truths)).toFixed(2));
+      realCosts.set(article, (calculated * pick(realCostRatios)).toFixed(2));
     }
     return {
       id: 2601 + index,
       boxId: 102,
       article,
-      production_cost_calculated: index % 23 === 11 ? '' : reckoned.toFixed(2),
-      last_price: index % 19 === 7 ? '' : (reckoned * pick(prices)).toFixed(2),
+      production_cost_calculated: index % 23 === 11 ? '' : calculated.toFixed(2),
+      last_price: index % 19 === 7 ? '' : (calculated * pick(priceRatios)).toFixed(2),
       description: pick(descriptions),
     };
   });

@@ -11,7 +11,7 @@ type Enrolment = Registration<CourseSubscription>;
  * One enrolment per line: order number, days ago, offer id, session | customer | attendees. The attendees may be
  * missing.
  */
-const written = `
+const handWritten = `
   5110 15 7004 Corso del sabato | Emanuele Serra | Emanuele Serra, Omar Haddad, Riccardo Pellegrini, Tommaso Orlandi, Matteo Barbieri
   5108 19 7102 Bergamo (via Tasso) | Elena Conti | Elena Conti
   5107 21 7012 Corso della sera | Sofia De Luca | Sofia De Luca
@@ -39,11 +39,11 @@ const firms = entries(`
 const sessions = entries('Bergamo (via Tasso), Treviglio (sabato), Online, Seriate (sera)');
 
 /** Together with three of the enrolments above, "Formazione Kestrano" has 2,000. */
-const COUNT = 1997;
+const GENERATED = 1997;
 
 /** All are older than 30 days: newer ones would have to match the orders that the dashboards count. */
 const manyMore = () =>
-  many(COUNT, (pick, index) => {
+  many(GENERATED, (pick, index) => {
     const person = (turn: number) => `${pickAt(turn)(names).name} ${pickAt(turn)(surnames)}`;
     const team = Array.from({ length: 2 + (index % 9) }, (_, turn) => person(index * 3 + turn));
     const isTeam = index % 8 === 5;
@@ -57,7 +57,7 @@ const manyMore = () =>
     });
   });
 
-export const firstEnrolments = (): Enrolment[] => [...lines(written).map(fromLine), ...manyMore()];
+export const firstEnrolments = (): Enrolment[] => [...lines(handWritten).map(fromLine), ...manyMore()];
 
 function fromLine(line: string): Enrolment {
   const [start, customer, attendees] = line.split('|').map((part) => part.trim());

@@ -17,7 +17,7 @@ const boxes: FarmRow[] = [
     },
     sign: 'basket',
     sizes: 'cassetta 5 kg 18.00, cassetta 8 kg 27.00, cassetta 12 kg 38.00',
-    isFetched: true,
+    isPickupOnly: true,
   },
   {
     words: {
@@ -179,7 +179,7 @@ const fruit: FarmRow[] = [
     },
     sign: 'persimmon',
     sizes: '1 kg 3.20, cassetta 3 kg 8.70',
-    isFetched: true,
+    isPickupOnly: true,
   },
   {
     words: {

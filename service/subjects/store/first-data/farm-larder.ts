@@ -26,7 +26,7 @@ export const larder: FarmRow[] = [
     words: { it: ['Stracchino', 'Va mangiato entro domenica. Non è mai stato un problema.'] },
     sign: 'milk',
     sizes: '400 g 8.80',
-    isFetched: true,
+    isPickupOnly: true,
   },
   {
     category: CHEESE,
@@ -50,7 +50,7 @@ export const larder: FarmRow[] = [
     words: { it: ['Caprino fresco', 'Con erba cipollina, se la capra ne ha lasciata.'] },
     sign: 'cheese',
     sizes: '150 g 4.50, 300 g 8.40',
-    isFetched: true,
+    isPickupOnly: true,
   },
   {
     category: CHEESE,
@@ -155,7 +155,7 @@ export const larder: FarmRow[] = [
     },
     sign: 'bread',
     sizes: '750 g 5.20',
-    isFetched: true,
+    isPickupOnly: true,
   },
   {
     category: BREAD_AND_FLOUR,

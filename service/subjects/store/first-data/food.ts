@@ -25,7 +25,7 @@ export interface FoodRow {
   seller?: number;
   isDraft?: boolean;
   /** Can't be delivered by courier, because it is too fresh or too heavy. */
-  isFetched?: true;
+  isPickupOnly?: true;
 }
 
 export const foodRows = once(() => [...groupPurchases(), ...farmShop()]);
@@ -39,7 +39,7 @@ export const languagesOf = ({ words }: FoodRow): Language[] =>
   (['it', 'en'] as const).filter((language) => words[language]);
 
 function product(row: FoodRow): StoredOffer {
-  const { id, category, sign, box, words, seller = 61, isDraft, isFetched } = row;
+  const { id, category, sign, box, words, seller = 61, isDraft, isPickupOnly } = row;
   const texts = Object.entries(words).map(([language, [title, description, more]]) => [
     language,
     { title, description, ...more },
@@ -52,7 +52,7 @@ function product(row: FoodRow): StoredOffer {
     category_id: category,
     default_language: Object.keys(words)[0] as Language,
     status: isDraft ? 'UNPUBLISHED' : 'PUBLISHED',
-    allow_any_caps: isFetched ? 0 : 1,
+    allow_any_caps: isPickupOnly ? 0 : 1,
     marketing_fee: feeOf(category),
     text: { languages: languagesOf(row), ...Object.fromEntries(texts) },
   };

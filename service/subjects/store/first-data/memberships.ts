@@ -14,7 +14,7 @@ interface Club {
   items: readonly string[];
   people: readonly Pick<Person, 'name' | 'surname' | 'email'>[];
   /** First id of the club's members and orders. */
-  from: number;
+  firstId: number;
 }
 
 const clubs = (): Club[] => [
@@ -22,7 +22,7 @@ const clubs = (): Club[] => [
     offerId: 7001,
     items: ['Sabato al banco', 'Tutti i giorni', 'R&D, chiavi comprese'],
     people: firstPeople().slice(0, 30),
-    from: 61_000,
+    firstId: 61_000,
   },
   {
     offerId: 7101,
@@ -31,20 +31,20 @@ const clubs = (): Club[] => [
       const person = { name: pick(names).name, surname: pick(surnames) };
       return { ...person, email: emailAt('posta', person) };
     }),
-    from: 63_000,
+    firstId: 63_000,
   },
 ];
 
 /** Limit for each school. The newest memberships are kept. */
-const MOST = 2000;
+const MOST_PER_SCHOOL = 2000;
 
-export const firstMemberships = () => clubs().flatMap((club) => membershipsOf(club).slice(-MOST));
+export const firstMemberships = () => clubs().flatMap((club) => membershipsOf(club).slice(-MOST_PER_SCHOOL));
 
 /**
  * Most members renew every year, and some have left. Of every ten people, the first four are on one order. Newer orders
  * have higher ids.
  */
-function membershipsOf({ offerId, items, people, from }: Club): Registration<Membership>[] {
+function membershipsOf({ offerId, items, people, firstId }: Club): Registration<Membership>[] {
   const { boxId, title } = soldAs(offerId);
   const members = people.map(({ name, surname, email }, index) => {
     const buyer = index % 10 < 4 ? index - (index % 10) : index;
@@ -54,11 +54,11 @@ function membershipsOf({ offerId, items, people, from }: Club): Registration<Mem
       buyer,
       item: pickAt(buyer)(items),
       person: {
-        member_id: from + index,
+        member_id: firstId + index,
         first_name: name,
         last_name: surname,
         email,
-        external_membership_id: index % 9 === 4 ? '' : `KS-${from / 10 + index}`,
+        external_membership_id: index % 9 === 4 ? '' : `KS-${firstId / 10 + index}`,
       },
     };
   });
@@ -66,7 +66,7 @@ function membershipsOf({ offerId, items, people, from }: Club): Registration<Mem
     members
       .filter(({ years, hasLeft }) => yearsAgo < years && !(hasLeft && yearsAgo === 0))
       .map(({ buyer, item, person }) => {
-        const id = from + (6 - yearsAgo) * people.length + buyer;
+        const id = firstId + (6 - yearsAgo) * people.length + buyer;
         const day = yearsLater(dateOf(`-${360 - Math.floor((320 * buyer) / people.length)}`), -yearsAgo);
         return {
           boxId,

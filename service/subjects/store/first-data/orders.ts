@@ -12,7 +12,7 @@ interface OrderRow {
   due: string;
   box?: number;
   /** One item per line: `quantity price state title (producer): comment`. Producer and comment are optional. */
-  things: string;
+  itemLines: string;
   /** One state per line: `day time state comment`. Days count from today. */
   history: string;
 }
@@ -22,7 +22,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'lorenzo',
     due: '1',
-    things: `
+    itemLines: `
       1 27.00 ITEM_CREATED Cassetta della settimana, 8 kg
       2 5.50 ITEM_CREATED Miele di castagno, vasetto da 250 g (Le api di Irene)`,
     history: `0 07:12 CREATED Se non apro sono dietro un airone. Il muretto va benissimo.`,
@@ -30,7 +30,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'beatrice',
     due: '1',
-    things: `
+    itemLines: `
       1 18.00 ITEM_PACKAGED Cassetta della settimana, 5 kg
       1 7.80 ITEM_DELIVERED_TO_CO Formaggella di capra, 300 g (Malga Bruseda): Ha sessantadue giorni, non sessanta. Non lo diciamo a nessuno.
       3 2.40 ITEM_CREATED Zucca mantovana, 1 kg`,
@@ -41,7 +41,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'anna',
     due: '0',
-    things: `
+    itemLines: `
       2 38.00 ITEM_PACKAGED Cassetta della settimana, 12 kg
       4 9.80 ITEM_PACKAGED Miele di castagno, vasetto da 500 g (Le api di Irene): In cima. Se sta sotto, lo scopriamo tutti.
       1 12.50 ITEM_PACKAGED Formaggio d’alpeggio dell’estate scorsa, stagionato finché abbiamo resistito, 500 g (Malga Bruseda)
@@ -54,7 +54,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'carla',
     due: '0',
-    things: `
+    itemLines: `
       1 9.50 ITEM_PACKAGED Cassetta per la minestra, 3 kg
       1 5.20 ITEM_PACKAGED Pane di segale, 750 g`,
     history: `
@@ -67,7 +67,7 @@ const rows: OrderRow[] = [
     buyer: 'anna',
     due: '-3',
     box: 901,
-    things: `
+    itemLines: `
       1 27.00 ITEM_PACKAGED Cassetta della settimana, 8 kg
       1 8.80 ITEM_PACKAGED Stracchino, 400 g (Malga Bruseda)`,
     history: `
@@ -80,7 +80,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'bruno',
     due: '-1',
-    things: `
+    itemLines: `
       1 14.50 ITEM_PACKAGED Patate di collina a pasta gialla, sacco da 10 kg
       2 3.10 ITEM_PACKAGED Farina per polenta, 1 kg`,
     history: `
@@ -93,7 +93,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'claudio',
     due: '-4',
-    things: `1 9.50 ITEM_CANCELLED Carote di sabbia, sacco da 5 kg: Tornate a casa. Le ha prese l’asino, a prezzo pieno.`,
+    itemLines: `1 9.50 ITEM_CANCELLED Carote di sabbia, sacco da 5 kg: Tornate a casa. Le ha prese l’asino, a prezzo pieno.`,
     history: `
       -6 13:10 CREATED
       -5 09:15 IN_PREPARATION
@@ -104,7 +104,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'elena',
     due: '-5',
-    things: `2 7.80 ITEM_CANCELLED Formaggella di capra, 300 g (Malga Bruseda)`,
+    itemLines: `2 7.80 ITEM_CANCELLED Formaggella di capra, 300 g (Malga Bruseda)`,
     history: `
       -7 10:00 CREATED
       -6 08:20 IN_PREPARATION
@@ -115,7 +115,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'lorenzo',
     due: '-6',
-    things: `1 27.00 ITEM_PACKAGED Cassetta della settimana, 8 kg`,
+    itemLines: `1 27.00 ITEM_PACKAGED Cassetta della settimana, 8 kg`,
     history: `
       -9 07:05 CREATED
       -8 08:30 IN_PREPARATION
@@ -128,7 +128,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'beatrice',
     due: '-20',
-    things: `
+    itemLines: `
       1 18.00 CLOSED Cassetta della settimana, 5 kg
       1 15.50 CLOSED Olio nuovo del Sebino, bottiglia da 75 cl`,
     history: `
@@ -142,7 +142,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'anna',
     due: '-12',
-    things: `2 20.00 ITEM_CANCELLED Arance tarocco, cassetta da 10 kg`,
+    itemLines: `2 20.00 ITEM_CANCELLED Arance tarocco, cassetta da 10 kg`,
     history: `
       -14 23:48 CREATED
       -13 07:02 CANCELLED Ordinate due volte, a mezzanotte. Una volta bastava.`,
@@ -153,7 +153,7 @@ const rows: OrderRow[] = [
 const NEWEST = 8140;
 
 export const firstOrders = (): StoredOrder[] =>
-  rows.map(({ buyer, due, box = 9, things, history }, index) => {
+  rows.map(({ buyer, due, box = 9, itemLines, history }, index) => {
     const id = NEWEST - index;
     return {
       id,
@@ -161,7 +161,7 @@ export const firstOrders = (): StoredOrder[] =>
       seller: ORTO,
       boxId: box,
       due: dateOf(due),
-      items: lines(things).map((line, place) => {
+      items: lines(itemLines).map((line, place) => {
         const [, qty, price, state, product_title, maker = '', status_comment = ''] =
           /^(\d+) ([\d.]+) ([A-Z_]+) (.+?)(?: \((.+)\))?(?:: (.+))?$/.exec(line)!;
         const status_name = state as ItemProcessingStatus;

@@ -32,14 +32,14 @@ export const firstCertificates = (): StoredCertificate[] => {
   const found = firstCategories()
     .flatMap((category) => certificatesIn(category, types.get(category.id)!))
     .map((certificate, index) => ({ id: 70_001 + index, ...certificate }));
-  return [...found, ...inGoodOrder()];
+  return [...found, ...documentsOfFirstShops()];
 };
 
 /**
  * Gives all documents that they need to the items of a box's own shop, in registries of things: that shop reaches its
  * targets. Issued on 1 January, they are valid until the end of the year.
  */
-function inGoodOrder(): StoredCertificate[] {
+function documentsOfFirstShops(): StoredCertificate[] {
   const shopIds = registryRows
     .filter(({ registryType }) => registryType !== 'EMPLOYEE')
     .map(({ shops }) => shops?.[0].id);

@@ -5,7 +5,7 @@ import { once } from '../../../data/once';
 import type { RegistryField, StoredRegistry, StoredRegistryItem, StoredRole } from '../data';
 import type { CategoryTitle } from './doc-types';
 import { colleagues, visitors } from './people';
-import { TWELVE, jobs, withFurtherRoles } from './roles';
+import { ROLE_OF_TWELVE, jobs, withFurtherRoles } from './roles';
 import { artPieces, buildingParts } from './things';
 
 interface RegistryRow {
@@ -13,7 +13,7 @@ interface RegistryRow {
   registryType: RegistryType;
   modules: RegistryModule[];
   fields: Record<string, RegistryField>;
-  newItem: string;
+  newItemLabel: string;
   /** Name of the last imported sheet. All were imported twelve days ago. */
   lastSheet?: string;
   /** The first one is the shop of the box itself. */
@@ -54,7 +54,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'EMPLOYEE',
     modules: ['shop', 'mansione', 'designation', 'contract_types', 'group', 'stats'],
     fields: people,
-    newItem: 'Nuovo allievo',
+    newItemLabel: 'Nuovo allievo',
     lastSheet: 'Allievi.xlsx',
     shops: [
       { id: 1, ref_id: 'BG01', title: 'Bergamo, via Tasso' },
@@ -87,7 +87,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'EMPLOYEE',
     modules: ['mansione'],
     fields: { tax_code: taxCode, department: { label: 'Lavoro' } },
-    newItem: 'Nuovo collega',
+    newItemLabel: 'Nuovo collega',
     roles: ['Officina', 'Ufficio', 'Cantiere'],
     items: colleagues,
     categories: [
@@ -103,7 +103,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'EMPLOYEE',
     modules: ['shop', 'mansione', 'contract_types', 'stats'],
     fields: people,
-    newItem: 'Nuovo carrellista',
+    newItemLabel: 'Nuovo carrellista',
     lastSheet: 'Carrellisti.xlsx',
     shops: [
       { id: 11, ref_id: 'SER', title: 'Deposito di Seriate' },
@@ -124,7 +124,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'ARTPIECE',
     modules: ['shop', 'mansione', 'stats'],
     fields: { author: { label: 'Autore' }, technique: { label: 'Tecnica' }, room: { label: 'Sala' } },
-    newItem: 'Nuova opera',
+    newItemLabel: 'Nuova opera',
     lastSheet: 'Inventario.xls',
     shops: [
       { id: 21, ref_id: 'VILLA', title: 'Villa Olmi' },
@@ -144,7 +144,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'PROJECT',
     modules: ['shop', 'mansione', 'stats'],
     fields: { place: { label: 'Luogo' }, ends_on: { label: 'Consegna', type: 'date' } },
-    newItem: 'Nuova parte',
+    newItemLabel: 'Nuova parte',
     shops: [{ id: 31, ref_id: 'ROSA', title: 'Cascina Rosa' }],
     roles: ['Da fare', 'In corso', 'Finito'],
     items: buildingParts,
@@ -155,13 +155,13 @@ export const registryRows: RegistryRow[] = [
 
 export const firstRegistries = (): StoredRegistry[] =>
   registryRows.map((row) => {
-    const { boxId, registryType, modules, fields, newItem, shops = [], lastSheet } = row;
+    const { boxId, registryType, modules, fields, newItemLabel, shops = [], lastSheet } = row;
     return {
       boxId,
       registryType,
       modules,
       fields,
-      newItem,
+      newItemLabel,
       shops,
       listMansione: rolesOf(row),
       roleKinds: roleKindsOf(row),
@@ -179,7 +179,9 @@ export const firstRegistryItems = once((): StoredRegistryItem[] =>
     .flatMap((row) => {
       const shopIds = (row.shops ?? []).map(({ id }) => id);
       const roles = rolesOf(row);
-      const roleIds = roles.filter(({ title, kindId }) => !kindId && title !== TWELVE).map(({ id }) => id);
+      const roleIds = roles
+        .filter(({ title, kindId }) => !kindId && title !== ROLE_OF_TWELVE)
+        .map(({ id }) => id);
       const items = row.items({ roleIds }).map((item, index) => ({
         ...item,
         boxId: row.boxId,

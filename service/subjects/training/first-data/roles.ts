@@ -2,7 +2,7 @@ import { entries, pickAt } from '../../../data/many';
 import type { StoredRegistryItem, StoredRole } from '../data';
 
 /** Role that exactly twelve people have, some of them besides another one. */
-export const TWELVE = 'Capoturno';
+export const ROLE_OF_TWELVE = 'Capoturno';
 
 /** Jobs of the people who attend a school for safety at work. */
 export const jobs = entries(`
@@ -19,9 +19,9 @@ export const jobs = entries(`
   Giardiniere, Boscaiolo, Trattorista, Vivaista,
   Addetto alle pulizie, Lavandaio, Guardia giurata, Custode,
   Infermiere, Fisioterapista, Farmacista,
-  Responsabile del servizio di prevenzione, Dirigente, Tirocinante, ${TWELVE}`);
+  Responsabile del servizio di prevenzione, Dirigente, Tirocinante, ${ROLE_OF_TWELVE}`);
 
-/** Adds a team, a shift or a risk level to every third item, and `TWELVE` to twelve of them. */
+/** Adds a team, a shift or a risk level to every third item, and `ROLE_OF_TWELVE` to twelve of them. */
 export function withFurtherRoles<Item extends Omit<StoredRegistryItem, 'id'>>(
   items: readonly Item[],
   roles: readonly StoredRole[],
@@ -31,7 +31,7 @@ export function withFurtherRoles<Item extends Omit<StoredRegistryItem, 'id'>>(
   return items.map((item, index) => {
     const further = [
       ...(groups.length > 0 && index % 3 === 0 ? [pickAt(index)(groups)] : []),
-      ...roles.filter(({ title }) => title === TWELVE && twelve.includes(item)),
+      ...roles.filter(({ title }) => title === ROLE_OF_TWELVE && twelve.includes(item)),
     ];
     return { ...item, roleIds: [...item.roleIds, ...further.map(({ id }) => id)] };
   });

@@ -11,30 +11,32 @@ const [SCHOOL, DRIVERS, WINDOWS, BUILDING] = [501, 2802, 2602, 702];
 /** Sheets to import, by file name. They are generated from the first data, so that they always match it. */
 export const sheetsToTry: Record<string, () => Uint8Array> = {
   'rinnovi.xlsx': () =>
-    written(
-      mended(rowsOf(DRIVERS).slice(0, 2_880), 'Reparto', 'Turno di notte', 12).concat(
+    workbook(
+      withOtherText(rowsOf(DRIVERS).slice(0, 2_880), 'Reparto', 'Turno di notte', 12).concat(
         newPeople(DRIVERS, 120),
       ),
     ),
   'corso-antincendio.xlsx': () =>
-    written(mended(rowsOf(SCHOOL).slice(4), 'Azienda', 'Panificio Alba', 50).concat(newPeople(SCHOOL, 6))),
+    workbook(
+      withOtherText(rowsOf(SCHOOL).slice(4), 'Azienda', 'Panificio Alba', 50).concat(newPeople(SCHOOL, 6)),
+    ),
   'vetrate.xls': () =>
-    written(
-      [...mended(rowsOf(WINDOWS).slice(3), 'Sala', 'Foresteria', 11), ...newWorks],
+    workbook(
+      [...withOtherText(rowsOf(WINDOWS).slice(3), 'Sala', 'Foresteria', 11), ...newWorks],
       'Anagrafica',
       'biff8',
     ),
   'cascina-rosa.xlsx': () =>
-    written([...mended(rowsOf(BUILDING).slice(1), 'Luogo', 'Cortile', 5), { Titolo: 'Fontana' }]),
-  'mansioni.xlsx': () => written(rolesOf('Mansione', 'MANSIONE', 40), 'Mansioni'),
-  'gruppi.xlsx': () => written(rolesOf('Gruppo', 'GROUP', 20), 'Gruppi'),
+    workbook([...withOtherText(rowsOf(BUILDING).slice(1), 'Luogo', 'Cortile', 5), { Titolo: 'Fontana' }]),
+  'mansioni.xlsx': () => workbook(rolesOf('Mansione', 'MANSIONE', 40), 'Mansioni'),
+  'gruppi.xlsx': () => workbook(rolesOf('Gruppo', 'GROUP', 20), 'Gruppi'),
 
   'senza-colonna.xlsx': () =>
-    written(rowsOf(SCHOOL).map(({ Cognome, Nome, Azienda }) => ({ Cognome, Nome, Azienda }))),
-  'campo-vuoto.xlsx': () => written(mended(rowsOf(SCHOOL), 'Cognome', '', 90)),
-  'doppioni.xlsx': () => written([...rowsOf(SCHOOL), ...rowsOf(SCHOOL).slice(7, 9)]),
-  'altro-foglio.xlsx': () => written(rowsOf(SCHOOL), 'Foglio1'),
-  'vuoto.xlsx': () => written([]),
+    workbook(rowsOf(SCHOOL).map(({ Cognome, Nome, Azienda }) => ({ Cognome, Nome, Azienda }))),
+  'campo-vuoto.xlsx': () => workbook(withOtherText(rowsOf(SCHOOL), 'Cognome', '', 90)),
+  'doppioni.xlsx': () => workbook([...rowsOf(SCHOOL), ...rowsOf(SCHOOL).slice(7, 9)]),
+  'altro-foglio.xlsx': () => workbook(rowsOf(SCHOOL), 'Foglio1'),
+  'vuoto.xlsx': () => workbook([]),
   'non-un-foglio.xlsx': () => new TextEncoder().encode('Cognome e nome li porto domani.'),
 };
 
@@ -60,7 +62,7 @@ function rowFor(boxId: number, item: Parameters<typeof textsOf>[0]): Row {
 const registryOf = (wanted: number) => firstRegistries().find(({ boxId }) => boxId === wanted)!;
 
 /** Replaces the text of one column in every n-th row. */
-const mended = (rows: Row[], head: string, text: string, every: number): Row[] =>
+const withOtherText = (rows: Row[], head: string, text: string, every: number): Row[] =>
   rows.map((row, index) => (index % every === 3 ? { ...row, [head]: text } : row));
 
 /**
@@ -91,7 +93,7 @@ function rolesOf(head: string, wanted: 'MANSIONE' | 'GROUP', count: number): Row
     }));
 }
 
-function written(rows: Row[], name = 'Anagrafica', bookType: 'xlsx' | 'biff8' = 'xlsx'): Uint8Array {
+function workbook(rows: Row[], name = 'Anagrafica', bookType: 'xlsx' | 'biff8' = 'xlsx'): Uint8Array {
   const book = utils.book_new();
   const header = rows.length > 0 ? undefined : ['Cognome', 'Nome', 'Codice fiscale'];
   utils.book_append_sheet(book, utils.json_to_sheet(rows, { UTC: true, header }), name);

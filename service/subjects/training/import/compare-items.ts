@@ -26,7 +26,7 @@ export function compareItems(
   const isMissing = (item: StoredRegistryItem) => !item.hasLeft && !inSheet.has(item);
   const removed = settings.missing === 'remove' ? items.filter(isMissing) : [];
 
-  const told = (some: readonly StoredRegistryItem[]) =>
+  const reviewed = (some: readonly StoredRegistryItem[]) =>
     some.map((item) => {
       const texts = textsOf(item);
       return Object.fromEntries(models.map((model) => [model, texts[model] ?? '']));
@@ -35,10 +35,10 @@ export function compareItems(
     added,
     changed: [...updated, ...removed.map((item) => ({ ...item, hasLeft: true }))],
     review: {
-      items: told(added),
+      items: reviewed(added),
       total_count: added.length,
-      updated_items: told(updated),
-      removed_items: told(removed),
+      updated_items: reviewed(updated),
+      removed_items: reviewed(removed),
       total_count_removed: removed.length,
     },
     result: {

@@ -57,8 +57,8 @@ export function compareRoles(
     }))
     .filter(({ gained, lost }) => gained.length + lost.length > 0);
 
-  const updated_items = changes.flatMap(({ item, gained }) => told(registry, item, gained));
-  const removed_user_role = changes.flatMap(({ item, lost }) => told(registry, item, lost));
+  const updated_items = changes.flatMap(({ item, gained }) => assignmentsOf(registry, item, gained));
+  const removed_user_role = changes.flatMap(({ item, lost }) => assignmentsOf(registry, item, lost));
   const [updated, removed] = [updated_items.length, removed_user_role.length];
   return {
     added: [],
@@ -76,7 +76,7 @@ export function compareRoles(
   };
 }
 
-const told = (
+const assignmentsOf = (
   registry: StoredRegistry,
   item: StoredRegistryItem,
   roles: StoredRegistry['listMansione'],
