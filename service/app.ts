@@ -50,7 +50,7 @@ for (const base of ['main', 'training', 'morvik'] as const) {
   app.route(bases[base], apis[base]);
 }
 
-// Whoever signs a request may send it from any page. Parts are put together by their ETag.
+// Signed requests may come from any origin. The client needs the `ETag` of each part to complete an upload.
 app.use(`${bases.storage}*`, cors({ origin: '*', exposeHeaders: ['ETag'] }), attend('storage'));
 app.route(`${bases.storage}identity`, identityPool);
 app.route(`${bases.storage}${BUCKET}`, objectStorage);
@@ -64,7 +64,7 @@ app.route('/viewers/model', modelViewer);
 app.route('/framed', framedPages);
 app.route('/viewers/report', report);
 app.route('/push', pushProvider);
-// Plays the provider of card payments; its script alone does so, in the page.
+// Simulated provider of card payments. All of it runs as a script in the page.
 app.get('/pay/provider.js', pageFile('pay.js'));
 app.route('/local', local);
 app.get('/', (c) => c.redirect('/app/'));

@@ -5,13 +5,13 @@ import { build } from 'esbuild';
 
 const absWorkingDir = fileURLToPath(new URL('..', import.meta.url));
 
-/** What runs in a page travels in the service's own file. */
+/** Bundles code that runs in the browser. The service contains the result as text, see `PAGE_FILES`. */
 async function forPages(entryPoints, format) {
   const { outputFiles } = await build({
     absWorkingDir,
     entryPoints,
     format,
-    // Served by the service itself.
+    // Images are URLs that the service answers, not files to bundle.
     external: ['*.svg'],
     outdir: 'dist',
     write: false,
@@ -50,7 +50,7 @@ await build({
   bundle: true,
   external: ['hono', '@hono/node-server', 'ws'],
   platform: 'node',
-  // Of the icons' package only this form can leave out the thousands that nobody uses.
+  // Only the ES module of the icon package allows tree shaking, which drops thousands of unused icons.
   mainFields: ['module', 'main'],
   format: 'esm',
   target: 'node20',

@@ -1,4 +1,4 @@
-/** Its last digit follows from the others, so that a slip shows. */
+/** Whether the digits have the length and the check digit (Luhn algorithm) of a card number. */
 export function isCardNumber(digits: string): boolean {
   const sum = [...digits].reverse().reduce((total, digit, place) => {
     const value = Number(digit) * (place % 2 ? 2 : 1);

@@ -8,17 +8,19 @@ import { getMimeType } from 'hono/utils/mime';
 
 import { morvikSettings } from './subjects/morvik/signing';
 
-/** Seen from dist/service.mjs, the one file that this service is compiled into. */
+/** The path is relative to `dist/service.mjs`, the bundle that contains this code. */
 const placeOfBuild = (build: Build): string => fileURLToPath(new URL(`${build}/browser/`, import.meta.url));
 const sources = fileURLToPath(new URL('../public/', import.meta.url));
 
-/** For the people who use it, or for those who develop it: what makes it. */
+/** Command that makes each build. The service shows it when the build is missing. */
 const commands = { client: 'npm run build', development: 'npx ng build --configuration=development' };
 type Build = keyof typeof commands;
 
 const A_YEAR = 'public, max-age=31536000, immutable';
 const HASHED = /-[\w-]{8}\.\w+$/;
-/** A missing one is told as missing. Every other address is a page of the client, "x@y.it" among them. */
+/**
+ * A missing file of these types is answered with 404. Any other unknown path is a route of the client, even "x@y.it".
+ */
 const FILE = /\.(js|css|json|map|png|jpe?g|gif|webp|avif|svg|ico|woff2?|ttf|otf)$/;
 const COMPRESSIBLE = /\.(js|css|json|map|svg|html)$/;
 
@@ -30,27 +32,27 @@ const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
   '': (file) => Promise.resolve(file),
 };
 
-/** Compressed once: the first page asks for many files in one go. */
+/** Cached, since the first page load requests many files at once. */
 const compressed = new Map<string, Promise<Buffer>>();
 
-/** The built client at an address of its own, with this behind its settings. */
+/** Serves a build of the client below the path `base`. `furtherSettings` is a script appended to its `settings.js`. */
 export function clientFiles(base: string, furtherSettings = '', build: Build = 'client'): Hono {
   const built = placeOfBuild(build);
-  // While developing all else comes from the live build, and what was built before may be old, or missing.
+  // With `CLIENT_ADDRESS`, the Angular dev server serves the client, and the last build may be stale or missing.
   const hasSettings = build === 'client' && !process.env['CLIENT_ADDRESS'];
   const placeOf = (name: string) => (name === 'settings.js' && !hasSettings ? sources : built) + name;
   const modified = async (name: string) => {
     const found = await stat(placeOf(name)).catch(() => undefined);
     return found?.isFile() ? found.mtimeMs : undefined;
   };
-  /** All other files are the same at every address. */
+  /** Files whose content depends on `base`. All others are the same everywhere. */
   const changes: Partial<Record<string, (file: string) => string>> = {
     'index.html': (page) => page.replace('<base href="/app/"', `<base href="${base}"`),
     'settings.js': (settings) => settings + morvikSettings + furtherSettings,
   };
 
   return new Hono().get('*', async (c) => {
-    // Reading the address has resolved every "..", and what stays encoded in it is never decoded.
+    // No path traversal: `URL` has resolved every "..", and encoded characters are never decoded.
     const name = new URL(c.req.url).pathname.slice(base.length);
     const accepted = c.req.header('Accept-Encoding') ?? '';
     const found = await modified(name);
@@ -63,7 +65,7 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     }
 
     const change = changes[wanted];
-    // To compress hundreds of files would take longer than to send them within this machine.
+    // The development build has hundreds of files. Compressing them takes longer than sending them within this machine.
     const encoding = build === 'client' && COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
     const key = `${change ? base : build}${wanted} ${encoding} ${since}`;
     const read = async () => {

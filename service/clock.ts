@@ -6,7 +6,7 @@ const zone = new Intl.DateTimeFormat('sv-SE', {
   timeZone: 'Europe/Rome',
 });
 
-/** By how much the clock is ahead of UTC in each hour. To ask a zone takes far longer than to remember what it said. */
+/** UTC offset in milliseconds for each hour since 1970. Cached, because formatting with a time zone is slow. */
 const known = new Map<number, number>();
 
 function aheadAt(instant: number): number {
@@ -18,16 +18,19 @@ function aheadAt(instant: number): number {
 
 const countedAsUtc = (clock: string): number => Date.parse(`${clock.replace(' ', 'T')}Z`);
 
-/** Points in time are kept and told as the wall clock of the service's zone: "2026-03-09 14:30:00". */
+/**
+ * Formats a point in time as Italian local time, such as "2026-03-09 14:30:00". Records keep and send times in this
+ * form.
+ */
 export const wallClock = (instant: number): string =>
   new Date(instant + aheadAt(instant)).toISOString().slice(0, 19).replace('T', ' ');
 
-/** When the wall clock shows that. */
+/** Point in time of a local time as written by `wallClock`. */
 export const instantOf = (clock: string): number => instantShown(countedAsUtc(clock));
 
-/** The same for what it shows, counted as if it were UTC. */
+/** Point in time of a local time that is given in milliseconds, as if it were UTC. */
 export function instantShown(shown: number): number {
-  // Close enough to know on which side of a change of the clocks it lies.
+  // First guess, close enough to pick the right offset near a daylight-saving change.
   const near = shown - aheadAt(shown);
   return shown - aheadAt(near);
 }

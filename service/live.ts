@@ -6,7 +6,7 @@ import { WebSocket, WebSocketServer } from 'ws';
 
 import { parseJson } from './requests/parse-json';
 
-/** The client's library connects to /live/app/<key>. */
+/** Path of the WebSocket that the client's library opens: `/live/app/<key>`. */
 const ADDRESS = /^\/live\/app\/[^/?]+(\?|$)/;
 const ACTIVITY_TIMEOUT_SECONDS = 120;
 
@@ -22,7 +22,7 @@ sockets.on('connection', (socket) => {
   const channels = new Set<string>();
   subscribers.set(socket, channels);
   socket.on('close', () => subscribers.delete(socket));
-  // An error that nobody hears would end the whole service.
+  // An `error` event without a listener would end the whole service.
   socket.on('error', () => socket.terminate());
   socket.on('message', (text) => answer(socket, channels, Object(parseJson(String(text)))));
   send(socket, 'pusher:connection_established', {
@@ -41,7 +41,7 @@ export function acceptLiveConnections(server: EventEmitter): void {
   });
 }
 
-/** Tells an event to everybody who listens to the channel. */
+/** Sends an event to all subscribers of a channel. */
 export function sendLive(channel: string, event: object): void {
   for (const [socket, channels] of subscribers) {
     if (channels.has(channel)) {
@@ -50,7 +50,7 @@ export function sendLive(channel: string, event: object): void {
   }
 }
 
-/** Tells it to one listener alone, however many there are. */
+/** Sends an event to the newest subscriber of a channel only. */
 export function sendLiveOnce(channel: string, event: object): void {
   const latest = [...subscribers].findLast(([, channels]) => channels.has(channel));
   if (latest) {
@@ -76,7 +76,7 @@ function answer(socket: WebSocket, channels: Set<string>, { event, data }: Frame
   }
 }
 
-/** The protocol wants the data as a JSON text inside the JSON frame. */
+/** The protocol expects `data` as JSON text inside the JSON frame. */
 function send(socket: WebSocket, event: string, data: object, channel?: string): void {
   socket.send(JSON.stringify({ event, channel, data: JSON.stringify(data) }));
 }

@@ -13,10 +13,10 @@ import { sheetsToTry } from './subjects/training/first-data/sheets';
 
 const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
 
-/** What people and tests turn while they try the client. The real service has none of these addresses. */
+/** Controls for developers and tests, such as simulated failures. The real service has none of these URLs. */
 export const local = new Hono<NodeEnv>();
 
-// A page from elsewhere can send requests to this machine too, even under a name of its own.
+// Refuse pages of other sites: they could send requests to this machine too, even under a host name that points to it.
 local.use(async (c, next) => {
   const { remoteAddress = '' } = c.env.incoming.socket;
   const origin = c.req.header('Origin');

@@ -11,7 +11,7 @@ import { people } from './subjects/people/data';
 const port = Number(process.env['PORT'] || 4200);
 const server = createAdaptorServer({ fetch: app.fetch }) as Server;
 
-// An idle connection that the server closes may break the request that a client is just sending on it.
+// 0 means no timeout. Closing an idle connection could break a request that a client is just sending on it.
 server.keepAliveTimeout = 0;
 acceptLiveConnections(server);
 server.on('error', (error: NodeJS.ErrnoException) => {
@@ -35,6 +35,6 @@ server.listen(port, '127.0.0.1', () => {
     console.log(`    ${email.padEnd(28)}${demo}`);
   }
   console.log();
-  // The longest to make. Nobody has to wait for it while a browser still opens.
+  // The first messages take longest to generate. Do that now, while a browser is still opening, not during a request.
   firstMessages();
 });

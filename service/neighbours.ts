@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 
-/** Other products of the house. The client only opens them; here a page tells which one would open. */
+/** Other products that the client links to. Each path answers with a placeholder page that names the product. */
 const names: Record<string, { it: string; en: string }> = {
   '/app/settings/*': { it: "le impostazioni dell'account", en: 'the account settings' },
   '/store/*': { it: 'il negozio', en: 'the store' },

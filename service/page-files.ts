@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { getMimeType } from 'hono/utils/mime';
 
-/** Scripts and styles of the pages in `pages`, as the build has put them together. */
+/** Scripts and styles for the browser by file name. `build.mjs` inlines them from `pages`. */
 declare const PAGE_FILES: Record<string, string>;
 
 export const pageFile = (name: string) => (c: Context) =>

@@ -5,16 +5,18 @@ import { html } from 'hono/html';
 import { clientFiles } from './client-files';
 import { pageFile } from './page-files';
 
-/** The client as it runs on a phone. Whoever opens it without the phone around it has no shell. */
+/**
+ * Appended to the client's `settings.js`. Without the phone page as its parent, the client runs without a phone shell.
+ */
 const SETTINGS = 'window.vontrelSettings.IS_PHONE_BUILD = true; parent.joinPhone?.(window);';
 
-/** Plays a phone with the app on it. */
+/** Simulated phone, with the client in an `iframe`. */
 export const phone = new Hono();
 
 phone.get('/', (c) => {
   const address = new URL(c.req.url);
   if (address.hostname === 'localhost') {
-    // Browsers keep apart what they store for two names of a machine: phone and browser share nothing.
+    // Browsers store data per host name: at 127.0.0.1 the phone shares none with the client at `localhost`.
     address.hostname = '127.0.0.1';
     return c.redirect(String(address));
   }

@@ -1,6 +1,8 @@
 const entities: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', '#39': "'", nbsp: ' ' };
 
-/** The words of a formatted text. What only colours or weighs them parts no word. */
+/**
+ * Text of formatted content. Inline tags such as `<b>` are removed without a space, since they may stand inside a word.
+ */
 export const plainText = (markup: string): string =>
   markup
     .replace(/<\/?(a|b|em|i|mark|s|span|strong|sub|sup|u)\b[^>]*>/gi, '')
@@ -8,11 +10,13 @@ export const plainText = (markup: string): string =>
     .replace(/&([a-z]+|#\d+);/g, (sign, name) => entities[name] ?? sign)
     .replace(/\s+/g, ' ');
 
-/** A text as markup that shows the very same text. */
+/** Escapes text for use in HTML. */
 export const withReferences = (text: string): string =>
   text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 
-/** The same, with its web addresses to click on. The full stop after one belongs to the sentence. */
+/**
+ * Escapes text for HTML and makes its web addresses clickable. Punctuation after an address is not part of the link.
+ */
 export const withLinks = (text: string): string =>
   text
     .split(/((?:https?:\/\/|\bwww\.)[^\s<>"]*[^\s<>".,;:!?)])/)

@@ -1,4 +1,4 @@
-// Compiled at each start, so that no built file can be older than its source.
+// Compile at each start, so that the service never runs outdated code.
 import './build.mjs';
 
 await import('../dist/service.mjs');

@@ -2,7 +2,7 @@ import { html } from 'hono/html';
 
 import { Person, people } from './subjects/people/data';
 
-/** Who the sign-on takes this browser for, and whom else it may. */
+/** Lists the demo accounts, marks the one that is signed on in this browser, and lets the developer switch. */
 export const signOnPage = (known: Person | undefined) =>
   html`<!doctype html>
     <html lang="en">

@@ -11,13 +11,13 @@ const COOKIE = 'sign-on';
 const TWELVE_HOURS = 12 * 3600;
 const path = bases['sign-on'];
 
-/** The sign-on that several products share. It knows the browser by a cookie. */
+/** Single sign-on that several products share. A cookie tells which user is signed on in this browser. */
 export const signOn = new Hono();
 
 signOn.on(['GET', 'POST'], '/api.php', async (c) => {
   const { command, callback } = c.req.query();
   if (command === 'attach') {
-    // Whatever else stood here would run as a script in the page.
+    // The page runs this response as a script (JSONP), so accept nothing but a function name.
     const name = /^[\w.$]+$/.test(callback) ? callback : 'void';
     return c.body(`${name}({"success":"attached"});`, 200, { 'Content-Type': 'text/javascript' });
   }
@@ -35,7 +35,7 @@ signOn.on(['GET', 'POST'], '/api.php', async (c) => {
   return person ? c.json({ id: person.id, uid: person.uid, token }) : c.body(null);
 });
 
-/** A page to choose who the browser is, as if somebody had signed on in another product. */
+/** Page where a developer chooses the signed-on user, as if that user had signed on in another product. */
 signOn.get('/', (c) => c.html(signOnPage(signedOnPerson(getCookie(c, COOKIE) ?? ''))));
 signOn.post('/', async (c) => {
   const { uid } = await readFields(c);
@@ -47,7 +47,7 @@ signOn.post('/', async (c) => {
   return c.redirect(c.req.path, 303);
 });
 
-/** From now on the browser is theirs. */
+/** Signs this browser on as the user. */
 function know(c: Context, uid: string): string {
   const token = issueToken('sign-on', uid, secondsFromNow(TWELVE_HOURS));
   setCookie(c, COOKIE, token, { httpOnly: true, sameSite: 'Lax', path });
@@ -58,7 +58,7 @@ function forget(c: Context): void {
   deleteCookie(c, COOKIE, { path });
 }
 
-/** The account that a token of the sign-on stands for. */
+/** Returns the user that a sign-on token was issued for, or `undefined` if it is invalid. */
 export function signedOnPerson(token: string): Person | undefined {
   const uid = subjectOf('sign-on', token);
   return people.all.find((person) => person.uid === uid);

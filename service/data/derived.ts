@@ -1,6 +1,6 @@
 import type { Rows } from './rows';
 
-/** Worked out of these lists when first asked for, and anew after a change to one of them. */
+/** Computes a value on first use, and again on the next use after one of the `sources` has changed. */
 export function derived<Value>(
   sources: readonly Pick<Rows<object>, 'all'>[],
   workOut: () => Value,

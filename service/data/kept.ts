@@ -1,8 +1,8 @@
 const forget: (() => void)[] = [];
 
 /**
- * What a subject keeps, until a reset. It is made when somebody first asks for it, so that a start takes no longer
- * however many subjects there are. Other data may have changed by then: `first` reads nothing but first data.
+ * State of a subject that lasts until a reset. It is created on first use, which keeps the start of the service fast.
+ * `first` must read first data only, because other state may have changed by then.
  */
 export function kept<Value extends object>(first: () => Value): () => Value {
   let present: Value | undefined;
@@ -14,7 +14,7 @@ export function resetData(): void {
   forget.forEach((one) => one());
 }
 
-/** Above the ids of all first data. */
+/** The last id that was given. Starts above the ids of all first data. */
 const ids = kept(() => ({ last: 200_000 }));
 
 export const newId = (): number => (ids().last += 1);

@@ -1,4 +1,4 @@
-/** Worked out when first asked for, and never again: a reset brings back the very same. */
+/** Computes a value on first use and caches it for good. Only for values that a reset would not change. */
 export function once<Value extends object>(workOut: () => Value): () => Value {
   let known: Value | undefined;
   return () => (known ??= workOut());

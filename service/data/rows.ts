@@ -1,8 +1,8 @@
 import { kept } from './kept';
 
 /**
- * A list that a subject keeps. Each change puts a new list in the place of the old one: by that `derived` knows of
- * it, and the first rows stay as they are for the next reset.
+ * Rows that a subject stores until a reset. Each change creates a new array: `derived` detects changes that way, and
+ * the first data stays intact for the next reset.
  */
 export class Rows<Row extends object> {
   private readonly kept = kept(() => ({ rows: this.first() }));
@@ -25,7 +25,7 @@ export class Rows<Row extends object> {
     this.all = [...added, ...this.all];
   }
 
-  /** Hands back the row that stands there now: the old one is good for nothing any more. */
+  /** Returns the changed row, which replaces `row`. Changing the old object again throws an error. */
   change(row: Row, changes: Partial<Row>): Row {
     if (!this.all.includes(row)) {
       throw new Error('This row has been changed or removed since it was read.');
@@ -35,7 +35,7 @@ export class Rows<Row extends object> {
     return changed;
   }
 
-  /** Rows that stay are handed back as they are. */
+  /** Replaces each row by what `changed` returns; for rows that stay the same, that is the row itself. */
   changeEach(changed: (row: Row) => Row): void {
     this.all = this.all.map(changed);
   }

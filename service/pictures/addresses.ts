@@ -1,39 +1,40 @@
 import { randomUUID } from 'node:crypto';
 
-/** Where the service shows its pictures. They open without a session. */
+/** URL path of all pictures. They can be opened without a session. */
 export const PICTURES = '/server/pictures/';
 
-/** The paths in records that lead to a file or a viewer here. */
+/** Paths in records that lead to a file or viewer of this service. They are sent with its origin. */
 export const SERVED =
   /^\/(server\/(pictures|web\/(dizurizev\/audio|file\/id|kmxdata|service-provider))|viewers\/report)\//;
 
 /*
- * The name of a picture tells all that is drawn: an address always shows the same, and browsers may keep it.
+ * The name of a picture describes everything in it. A URL therefore always shows the same picture, and browsers may
+ * cache it.
  */
 
-/** For example "bun auburn fair teal": hair, its colour, skin, clothes. */
+/** Portrait of a person: hair style, hair colour, skin and clothes, such as "bun auburn fair teal". */
 export const portrait = (look: string): string => `${PICTURES}people/${look.replaceAll(' ', '-')}.svg`;
 
 export const cover = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.svg`;
 
-/** Of something to learn, for example "saw", or to eat: "carrot 12", on the twelfth tablecloth. */
+/** Picture of a course, such as "saw", or of a food: "carrot 12" lies on the tablecloth number 12. */
 export const poster = (subject: string): string => `${PICTURES}posters/${subject.replaceAll(' ', '-')}.svg`;
 
-/** Of a site, for example "rossi 3 1": the room, how far the work is, and where the photographer stood. */
+/** Photo of a building site, such as "rossi 3 1": room, progress of the work, and view. */
 export const site = (scene: string): string => `${PICTURES}rooms/${scene.replaceAll(' ', '-')}.svg`;
 
-/** A cover again, as the picture of a film: where films are kept, such pictures end in ".jpg". */
+/** The drawing of `cover` as preview of a film. URLs of such previews end in ".jpg". */
 export const still = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.jpg`;
 
 export const icon = (theme: string): string => `${PICTURES}icons/${theme}.svg`;
 
 export const brand = (shortname: string): string => `${PICTURES}brands/${shortname}.svg`;
 
-/** Of a real file that the first data brings along. */
+/** URL of a real file in `service/files`. */
 export const stored = (name: string): string => `${PICTURES}stored/${name}`;
 
-/** What stands for a picture or a film in a list. Drawings are light anyway, and what people send stays as it is. */
+/** URL of the small version of a picture or film, for lists. Only real files have one; all other URLs stay the same. */
 export const small = (address: string): string => address.replace(/(\/stored\/[^.]+)\.\w+$/, '$1.small.jpg');
 
-/** For something that somebody has sent. Nobody can guess it, and whoever is told it needs no session. */
+/** URL for an uploaded file. It opens without a session, but cannot be guessed. */
 export const openAddress = (): string => `${PICTURES}uploaded/${randomUUID()}`;

@@ -33,7 +33,7 @@ import {
   mdiWhiteBalanceSunny,
 } from '@mdi/js';
 
-/** What a box is about: its hue and its sign. */
+/** Hue and icon of each theme that a box can have. */
 const themes: Record<string, [number, string]> = {
   beach: [215, mdiBeach],
   bike: [40, mdiBike],
@@ -69,7 +69,7 @@ const themes: Record<string, [number, string]> = {
   wood: [65, mdiTableFurniture],
 };
 
-/** Equally light for the eye in every hue. */
+/** OKLCH colours of the same lightness look equally light in every hue. */
 export const shade = (lightness: number, strength: number, hue: number) =>
   `oklch(${lightness} ${strength} ${hue})`;
 
@@ -84,7 +84,7 @@ export function drawIcon(theme: string): string | undefined {
   </svg>`;
 }
 
-/** Three rows of hills and a light above: the number moves them, so that neighbours do not look alike. */
+/** Draws three rows of hills and a sun. `variant` moves them, so that neighbouring boxes look different. */
 export function drawCover(theme: string, variant: number): string | undefined {
   const [hue] = themes[theme] ?? [];
   if (hue === undefined || !Number.isInteger(variant)) {

@@ -1,4 +1,4 @@
-/** Colour and mark of each cluster. */
+/** Colour and logo of each brand. */
 const brands: Record<string, [string, string]> = {
   vontrel: ['#607d8b', 'M14 15l10 19 10-19'],
   kestrano: ['#00796b', 'M17 13v22M32 13L19 24l13 11'],

@@ -8,7 +8,7 @@ const hairColours: Record<string, string> = {
 
 const skins: Record<string, string> = { fair: '#f5d0b5', olive: '#e3b08a', tan: '#b98159' };
 
-/** Clothes, and the wall behind the person. */
+/** Colours of the clothes and of the wall behind the person. */
 const surroundings: Record<string, [string, string]> = {
   blue: ['#4f7cac', '#d8e6f3'],
   coral: ['#e07a5f', '#fbe3da'],
@@ -24,7 +24,7 @@ const CURLS = ['58 86', '60 64', '76 46', '100 38', '124 46', '140 64', '142 86'
   .map((place) => `<circle transform="translate(${place})" r="17"/>`)
   .join('');
 
-/** What grows behind the head, and in front of it. */
+/** SVG shapes of the hair behind the head and in front of it. */
 const hairStyles: Record<string, [string, string]> = {
   bald: ['<path d="M56 92c-3 10 0 20 5 24V84Zm88 0c3 10 0 20-5 24V84Z"/>', ''],
   beard: [
@@ -44,7 +44,7 @@ const hairStyles: Record<string, [string, string]> = {
   short: ['', `<path d="${CAP}"/>`],
 };
 
-/** Of a look such as "bun-auburn-fair-teal". */
+/** Draws the portrait for a name such as "bun-auburn-fair-teal". */
 export function drawPerson(look: string): string | undefined {
   const [style, colour, skin, around] = look.split('-');
   const hair = hairStyles[style];

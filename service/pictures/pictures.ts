@@ -27,7 +27,7 @@ const drawings: Record<string, (name: string) => string | undefined> = {
 
 export const pictures = new Hono();
 
-/** Open to every page: the client draws pictures anew when it crops them. */
+/** Pages of any origin may read the pictures: the client draws them on a canvas to crop them. */
 pictures.use(async (c, next) => {
   await next();
   if (c.res.ok) {

@@ -44,7 +44,7 @@ import {
 
 import { shade } from './boxes';
 
-/** What is taught: its hue and its sign. */
+/** Hue and icon of each subject of a course. */
 const subjects: Record<string, [number, string]> = {
   bowl: [45, mdiBowlMixOutline],
   brush: [25, mdiBrushOutline],
@@ -64,7 +64,7 @@ const subjects: Record<string, [number, string]> = {
   tree: [145, mdiPineTree],
 };
 
-/** What is eaten. */
+/** Hue and icon of each food. */
 const food: typeof subjects = {
   apple: [22, mdiFoodApple],
   barley: [84, mdiBarley],
@@ -109,7 +109,7 @@ export function drawPoster(name: string): string | undefined {
   </svg>`;
 }
 
-/** Its heart is elsewhere for each hue. */
+/** Draws the growth rings of a tree trunk. Their centre depends on the hue. */
 function trunk(hue: number): string {
   const heart = `${60 + ((hue * 7) % 480)} ${hue % 2 ? 330 : 20}`;
   const rings = Array.from({ length: 16 }, (_, ring) => {
@@ -120,7 +120,9 @@ function trunk(hue: number): string {
     <g transform="translate(${heart}) rotate(${hue % 40})" fill="none" stroke="${shade(0.83, 0.075, hue)}">${rings.join('')}</g>`;
 }
 
-/** Its bands are darker where they cross. No two lie alike on the table. */
+/**
+ * Draws a checked tablecloth, darker where its bands cross. `variant` moves and turns it, so that no two look alike.
+ */
 function tablecloth(hue: number, variant: number): string {
   const band = `fill="${shade(0.78, 0.1, hue + ((variant * 11) % 31) - 15)}" fill-opacity=".45"`;
   const place = `translate(${(variant * 29) % 80} ${(variant * 17) % 80}) rotate(${((variant * 7) % 13) - 6})`;

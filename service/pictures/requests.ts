@@ -3,7 +3,7 @@ import { refuse } from '../requests/refusal';
 import type { Requests } from '../requests/serve';
 import { openAddress } from './addresses';
 
-/** By their address. */
+/** Uploaded pictures by the path of their URL. */
 export const uploadedPictures = kept(() => new Map<string, File>());
 
 const MEGABYTE = 1024 ** 2;
@@ -12,7 +12,7 @@ const ACCEPTED = ['image/png', 'image/jpeg', 'image/webp', 'image/gif'];
 
 const USES = ['userProfile', 'userOxel', 'spProfile', 'courseCover', 'courseImage', 'producerProfile'];
 
-/** Pictures of people, boxes, providers and offers. */
+/** Uploads of pictures for people, boxes, providers and offers. */
 export const uploadRequests: Requests = {
   signedIn: {
     'POST user/upload': ({ fields }) => {

@@ -1,10 +1,10 @@
 interface Room {
-  /** What is built there. */
+  /** What is being built in the room. */
   furniture: 'cupboards' | 'shelves';
   wall: string;
   wood: string;
   doors: string;
-  /** Where its window is, from the left. */
+  /** Distance of the window from the left edge of the drawing. */
   window: number;
 }
 
@@ -18,7 +18,7 @@ const rooms: Record<string, Room> = {
   valsecchi: { furniture: 'shelves', wall: '#c7d2c3', wood: '#a5744a', doors: '#a5744a', window: 590 },
 };
 
-/** The whole room, what one sees close by on either side, and upright. */
+/** View boxes of the SVG: the whole room, close-ups of its left and right side, and a portrait format. */
 const views = ['0 0 800 600', '30 190 480 360', '320 150 480 360', '250 0 450 600'];
 
 const DARK = '#4a3a30';
@@ -31,8 +31,8 @@ const repeat = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('');
 
 /**
- * A room in which something is being built, as somebody on the site would photograph it. Of "rossi-3-1" the
- * first number tells how far they are, from bare walls (0) to the day of the handover (5), the second the view.
+ * Draws a room under construction, like a photo from the site. In "rossi-3-1" the first number is the progress, from
+ * bare walls (0) to the handover (5), and the second one is the index in `views`.
  */
 export function drawRoom(name: string): string | undefined {
   const [key, ...numbers] = name.split('-');
@@ -113,7 +113,7 @@ function shelves({ wood, window }: Room, stage: number): string {
     }`;
 }
 
-/** What stands about until the last day. */
+/** Draws the tools that lie about until the work is finished. */
 function tools({ window }: Room, stage: number): string {
   const x = window < 300 ? 640 : 90;
   const ladder = `<path d="M${x} 520L${x + 36} 210M${x + 90} 520L${x + 58} 210M${x + 8} 450h74M${x + 16} 380h60M${x + 24} 310h46" stroke="#d9a13b" stroke-width="9" stroke-linecap="round"/>`;

@@ -3,17 +3,17 @@ import type { Person } from '../subjects/people/data';
 export interface Device {
   readonly registration_id: string;
   readonly device_type: 'BROWSER' | 'PHONE';
-  /** Whose it is. */
+  /** Id of the user who gets the pushes of this device. */
   readonly uid: string;
 }
 
-/** By their registration. Not part of the data: windows and phones stay where they are when that begins anew. */
+/** Devices by registration id. Kept outside of the data, because open windows and phones outlast a reset. */
 const devices = new Map<string, Device>();
 
 export const devicesOf = ({ uid }: Person): Device[] =>
   [...devices.values()].filter((device) => device.uid === uid);
 
-/** Whoever had it before has it no more. */
+/** Registers the device for this user. Pushes for its former user no longer reach it. */
 export function registerDevice({ uid }: Person, fields: Record<string, unknown>): void {
   const registration_id = String(fields.registration_id ?? '');
   if (registration_id) {

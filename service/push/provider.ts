@@ -5,7 +5,7 @@ import { cors } from 'hono/cors';
 
 import { pageFile } from '../page-files';
 
-/** Plays the provider that brings pushes to browsers and phones. Its script runs in pages of any origin. */
+/** Simulated provider of pushes to browsers and phones. Its script runs in pages of any origin. */
 export const pushProvider = new Hono();
 
 pushProvider.use(cors());

@@ -26,7 +26,7 @@ export function forgetPushes(): void {
   pushed = [];
 }
 
-/** To everybody who can read it, but for its author. */
+/** Pushes a new message or reply to everybody who can read it, except its author. */
 export function pushWritten(type: Words['type'], written: StoredReply, message: StoredMessage): void {
   const author = personWithId(written.authorId);
   const words: Words = {
@@ -41,12 +41,12 @@ export function pushWritten(type: Words['type'], written: StoredReply, message: 
   }
 }
 
-/** To each device of a person, by the channel that its provider listens to. */
+/** Pushes to each device of a person, through the live channel of that device. */
 export function push(person: Person, words: Words): void {
   for (const { registration_id, device_type } of devicesOf(person)) {
     const payload = device_type === 'BROWSER' ? forBrowser(words) : forPhone(words);
     pushed.push({ registration_id, device_type, payload });
-    // However many windows of a browser are open, one of them hands it on.
+    // All windows of a browser listen to the same channel, but only one of them must show the push.
     sendLiveOnce(`push-${registration_id}`, payload);
   }
   pushed.splice(0, pushed.length - KEPT);
@@ -59,7 +59,9 @@ const forPhone = ({ title, message, type }: Words) => ({
   additionalData: { titleMobile: title, type },
 });
 
-/** On one line, cut between two words, and without the " @mail" that asks for an e-mail as well. */
+/**
+ * Puts the text on one line, cut between two words, and removes the " @mail" at its end, which requests an e-mail too.
+ */
 function shortened(content: string): string {
   const text = content
     .replace(/ @mail$/, '')

@@ -1,4 +1,6 @@
-/** The addresses that the client talks to. Requests are noted and switched by their path below them. */
+/**
+ * URL prefixes that the client sends requests to. Recorded requests and switches name their path without this prefix.
+ */
 export const bases = {
   main: '/server/web/',
   training: '/training/',

@@ -1,6 +1,6 @@
 import { refuse } from './refusal';
 
-/** A text that must be given. */
+/** Returns the trimmed text, or refuses the request if it is empty. */
 export function required(value: unknown, it: string, en: string): string {
   return String(value ?? '').trim() || refuse(it, en);
 }
@@ -14,7 +14,7 @@ export function emailAddress(given: unknown): string {
     : refuse('Inserisci un indirizzo email valido.', 'Enter a valid email address.');
 }
 
-/** Readers will open it: it must lead to a page, and do nothing else. */
+/** Accepts only URLs of web pages. Other people will open the link, and other schemes could run a script. */
 export function webAddress(link: unknown): string {
   const address = String(link ?? '').trim();
   return /^https?:\/\//i.test(address) && URL.canParse(address)
@@ -25,7 +25,7 @@ export function webAddress(link: unknown): string {
       );
 }
 
-/** Of pairs of a key, or a name, and a value. */
+/** Turns a list of `{ key, value }` or `{ name, value }` pairs into a record. */
 export const valuesIn = (pairs: unknown): Readonly<Record<string, unknown>> =>
   Object.fromEntries(
     (Array.isArray(pairs) ? pairs : []).map(Object).map(({ key, name, value }) => [key ?? name, value]),

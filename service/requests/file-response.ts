@@ -1,7 +1,7 @@
-/** What no browser runs as a script, whoever sent it. All else is saved instead of shown. */
+/** Media types that browsers can display without running scripts. All other files are downloaded instead. */
 const SHOWN = /^(image\/(?!svg)|audio\/|video\/|application\/pdf$|text\/plain\b)/;
 
-/** A file as browsers and players want it: under its name, and in pieces when they ask for a range. */
+/** Response with a file under its name. Supports range requests, which video players need. */
 export function fileResponse(file: File, range = ''): Response {
   const { name, size, type } = file;
   const way = SHOWN.test(type) ? 'inline' : 'attachment';
@@ -15,7 +15,7 @@ export function fileResponse(file: File, range = ''): Response {
   if (first === undefined) {
     return new Response(file.stream(), { headers: { ...headers, 'Content-Length': String(size) } });
   }
-  // "bytes=-500" are the last 500.
+  // "bytes=-500" requests the last 500 bytes.
   const start = first ? Number(first) : Math.max(0, size - Number(last));
   const end = first && last ? Math.min(Number(last) + 1, size) : size;
   if (start >= end) {

@@ -1,4 +1,7 @@
-/** What a list may be asked for. Cards are ordered by a word, tables by a column. Numbers may arrive as text. */
+/**
+ * Parameters of a list request. Cards are sorted by `order_by`, tables by the column `sort` in the direction `order`.
+ * Numbers may arrive as text.
+ */
 export interface ListRequest {
   open_search?: unknown;
   order_by?: unknown;
@@ -10,15 +13,15 @@ export interface ListRequest {
 }
 
 interface ListRules<Row> {
-  /** What a search looks through. Absent: names and descriptions. */
+  /** Texts of a row that are searched. Default: name, surname and description. */
   texts?: (row: Row) => readonly unknown[];
-  /** What a column is ordered by, where the row has no such field. */
+  /** Values to sort by, for columns that are not a field of the row. */
   columns?: Record<string, (row: Row) => unknown>;
-  /** By the name that asks for it. A filter without a value keeps nothing out. */
+  /** Filters by the name of their request parameter. A parameter without a value filters nothing. */
   filters?: Record<string, (row: Row, wanted: string) => boolean>;
 }
 
-/** The page that was asked for, and how many rows there are on all pages. */
+/** Searches, filters and sorts the rows. Returns the requested page and the total over all pages. */
 export function listed<Row extends object>(
   rows: readonly Row[],
   request: ListRequest,
@@ -41,18 +44,18 @@ export function listed<Row extends object>(
   return { rows: pageOf(found, request), total: found.length };
 }
 
-/** Without a page size the whole list. */
+/** Returns the requested page, or all rows if the request has no page size. */
 export function pageOf<Row>(rows: readonly Row[], request: ListRequest): Row[] {
   const size = Number(request.per_page) || rows.length;
   const start = ((Number(request.page_number ?? request.page) || 1) - 1) * size;
   return rows.slice(start, start + size);
 }
 
-/** Some lists tell their total with the first page alone, and are bare on all others. */
+/** Reply of lists that send their total with the first page only. Further pages are a bare array. */
 export const firstWithTotal = <Entry>(data: Entry[], total: number, { page_number }: ListRequest) =>
   Number(page_number) === 1 ? { data, total } : data;
 
-/** Ids grow with time, so that they tell the order of creation. */
+/** Column and direction for each `order_by`. Ids grow with time, so sorting by id means sorting by creation. */
 const orders: Record<string, [column: string, direction: string] | undefined> = {
   asc: ['name', 'asc'],
   desc: ['name', 'desc'],
@@ -60,7 +63,7 @@ const orders: Record<string, [column: string, direction: string] | undefined> = 
   datelast: ['id', 'desc'],
 };
 
-/** Any other word leaves the rows as they stand. */
+/** Returns nothing for an unknown `order_by`: the rows then keep their order. */
 const orderOf = ({ sort, order, order_by }: ListRequest) =>
   sort ? [String(sort), String(order)] : (orders[String(order_by || 'datelast')] ?? []);
 
@@ -71,7 +74,7 @@ const compare = (one: unknown, other: unknown): number =>
     ? one - other
     : collator.compare(String(one ?? ''), String(other ?? ''));
 
-/** Some say the surname first: each word may stand anywhere. */
+/** Whether the texts contain all words, in any order. Some users type the surname first. */
 function holds<Row>(texts: (row: Row) => readonly unknown[], row: Row, words: readonly string[]): boolean {
   if (words.length === 0) {
     return true;

@@ -1,19 +1,19 @@
-/** Fields that say yes or no as "1" and "0". */
+/** Names of fields that hold the flags "1" and "0". */
 const FLAGS = /^(edit|active|done|undone|delperm|checked|allday|isEnabled|is_paid)$/;
 
-/** Without it an operator is none who can be synchronised, which is something else than "no". */
+/** This field is never left out: for the client, a missing value means something else than `false`. */
 const ALWAYS_TOLD = 'allowed_to_synch';
 
-/** What came with a message, of a kind that its client has never heard of. */
+/** Attachment of a kind that the client doesn't know and has to tolerate. */
 export const UNKNOWN = { type: 'hologram', id: 900_001, title: 'Ologramma', link: '' };
 
 type Form = (value: unknown) => unknown;
 
 const same: Form = (value) => value;
-/** No JSON has members without a value. */
+/** JSON leaves out members whose value is `undefined`. */
 const leaveOut: Form = () => undefined;
 
-/** The forms that a value may have instead of its usual one. Each is taken in its turn. */
+/** Returns the alternative forms of a value. `loosely` uses them in turn. */
 function formsOf(name: string, value: unknown): Form[] {
   if (value === true || (value === '1' && FLAGS.test(name))) {
     return [() => 1, () => true];
@@ -30,7 +30,7 @@ function formsOf(name: string, value: unknown): Form[] {
   if (!Array.isArray(value)) {
     return [same];
   }
-  // A message shows only the first few of its things: behind several, this one would hide another.
+  // A message shows only its first few attachments: after several others, the unknown one would hide one of them.
   const isOfMessage = name === 'attachments' && value.length === 1;
   return value.length === 0 ? [leaveOut, () => null, () => ({})] : [isOfMessage ? withUnknown : same];
 }
@@ -38,8 +38,8 @@ function formsOf(name: string, value: unknown): Form[] {
 const withUnknown: Form = (items) => [...(items as unknown[]), UNKNOWN];
 
 /**
- * The same answer in all the other forms that its client has to understand: flags as 1 and true, figures and ids as
- * texts, what is empty as null or not at all, and among what came with messages a kind that nobody knows.
+ * Rewrites an answer in the other forms that the client has to understand: flags as 1 and `true`, numbers and ids as
+ * text, empty values as `null` or missing, and a message's attachment of an unknown kind.
  */
 export function loosely(answer: unknown): unknown {
   let turn = 0;

@@ -7,7 +7,7 @@ import { loosely } from './loosely';
 import { parseJson } from './parse-json';
 import { Effects, newestSwitch, takeSwitch } from './switches';
 
-/** Handlers reach Node's own request through it. */
+/** Gives handlers access to Node's own request. */
 export interface NodeEnv {
   Bindings: HttpBindings;
 }
@@ -18,7 +18,7 @@ interface NotedRequest {
   query: Record<string, string>;
   body: unknown;
   headers: Record<string, string>;
-  /** 0 while there is no answer, and for good when the connection broke. */
+  /** HTTP status; 0 as long as no response was sent, and for good if the connection broke. */
   status: number;
 }
 
@@ -31,7 +31,7 @@ export function forgetRequests(): void {
   noted = [];
 }
 
-/** Notes each request to a base, and lets a switch answer in the service's place. */
+/** Middleware that records each request to a base, and applies the switch that fits the request. */
 export function attend(base: Base): MiddlewareHandler<NodeEnv> {
   return async (c, next) => {
     const newest = newestSwitch();
@@ -48,7 +48,7 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     noted.splice(0, noted.length - KEPT);
     request.body = withoutSecrets(await readBody(c, base));
 
-    // The sign-on is told in the address what to do.
+    // The sign-on has no `action` in the body but a `command` in the URL.
     const { action = request.query.command } = Object(request.body);
     const effects = takeSwitch({ newest, base, method: request.method, path: request.path, action }) ?? {};
     if (effects.delay) {
@@ -85,23 +85,25 @@ function switchedAnswer({ refuse, status, body, empty }: Effects): Response | un
   return refuse && Response.json(refuse);
 }
 
-/** With a stray byte: when a connection ends without any, browsers silently send the request again. */
+/** Sends one stray byte first: browsers silently repeat a request whose connection closes without any data. */
 function breakConnection(c: Context<NodeEnv>): Response {
   c.env.incoming.socket.end('-');
   return RESPONSE_ALREADY_SENT;
 }
 
-/** Names of the fields that hold digits of a card, or a password. */
+/** Names of fields that hold digits of a card or a password. */
 const SECRET = /^(number|cvc|password|newPWR?)$/;
 
-/** Dots in their place, as many as there were characters: whether a code kept its leading zero can be seen. */
+/**
+ * Replaces each secret character by a dot. The length stays visible, which shows whether a code kept its leading zero.
+ */
 const withoutSecrets = (body: unknown): unknown =>
   body &&
   JSON.parse(
     JSON.stringify(body, (name, value) => (SECRET.test(name) ? String(value).replace(/./gs, '•') : value)),
   );
 
-/** As the handler will see it. Of files and other bytes only the size is worth keeping. */
+/** Returns the body as the handler will see it. Of files and other binary data, only the size is recorded. */
 async function readBody(c: Context, base: Base): Promise<unknown> {
   const bytes = await c.req.arrayBuffer();
   const type = c.req.header('content-type') ?? '';

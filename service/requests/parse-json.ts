@@ -1,4 +1,7 @@
-/** Nothing when the text is no JSON: an error would carry its beginning into the printed output. */
+/**
+ * Returns `undefined` for invalid JSON, since the message of a thrown error would print part of the text to the
+ * console.
+ */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text);

@@ -1,6 +1,6 @@
 import type { Language } from '../../src/contract/basics';
 
-/** What the service will not do, told in the user's language. Answered with HTTP 200, as the client expects. */
+/** A request that the service refuses, with the reason in both languages. Sent with HTTP 200, as the client expects. */
 export class Refusal extends Error {
   constructor(
     readonly texts: Record<Language, string>,

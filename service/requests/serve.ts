@@ -7,34 +7,34 @@ import { fileResponse } from './file-response';
 import { parseJson } from './parse-json';
 import { Refusal } from './refusal';
 
-/** One request as its handler sees it. */
+/** A request as its handler sees it. */
 export interface Ask {
-  /** The values in the path, by name. */
+  /** Values of the `:name` segments in the path. */
   params: Record<string, string>;
-  /** Only pairs that hold a value. */
+  /** Query parameters. Those without a value are left out. */
   query: Record<string, string | undefined>;
-  /** The members of the body, whether it came as JSON or as a form. */
+  /** Members of the body, which is either JSON or a form. */
   fields: Record<string, unknown>;
   language: Language;
 }
 
 export type SignedInAsk = Ask & Session;
 
-/** What it hands back becomes the JSON answer, nothing becomes `{}`; a file or a text goes out as it is. */
+/** Returns what is sent as JSON; `undefined` becomes `{}`. A `File`, a `Response` or a text is sent as it is. */
 type Handler<Asked> = (ask: Asked) => unknown;
 
 /**
- * Requests that belong together. The key tells method, path and, where one path serves many purposes, the
- * action in the body: `POST group/update create`. Several subjects may share such a path.
+ * Requests of one subject. Each key names the method, the path and, if one path serves several purposes, the `action`
+ * in the body: `POST group/update create`. Several subjects may share such a path.
  */
 export interface Requests<Who = Session> {
-  /** Answered to anybody. */
+  /** Requests that need no session or token. */
   open?: Record<string, Handler<Ask>>;
-  /** Answered to those whom the base knows: people by their session, elsewhere apps by their token. */
+  /** Requests that need a valid session, or on other bases than `main` the token of an app. */
   signedIn?: Record<string, Handler<Ask & Who>>;
 }
 
-/** All that is answered at one base, which knows in its own way who asks. */
+/** Serves all requests of one base. `whoAsks` returns the session or app that sent the request, if it is valid. */
 export function serve<Who extends object>(
   requests: readonly Requests<Who>[],
   whoAsks: (c: Context) => Who | undefined,
@@ -55,19 +55,21 @@ export function serve<Who extends object>(
   return api;
 }
 
-/** What a handler throws: mostly a refusal, which is an ordinary answer. */
+/** Turns an error thrown by a handler into a response. Most are refusals, which are ordinary answers. */
 export function answerError(error: Error, c: Context): Response {
   if (error instanceof Refusal) {
     return c.json(error.body(languageOf(c)));
   }
-  // A cancelled upload and a page that was left break their requests. That is no fault of ours.
+  // Cancelling an upload or leaving a page breaks a request. The service has not failed then.
   if ((error as NodeJS.ErrnoException).code !== 'ECONNRESET') {
     console.error(error);
   }
   return c.json({ error: 'The local service has failed. Its console says why.' }, 500);
 }
 
-/** The first one that fits answers: "user/upload" has to come before "user/:uid", whoever tells of them. */
+/**
+ * Sorts fixed segments before parameters, because the first matching route answers: "user/upload" before "user/:uid".
+ */
 function byAddress([one]: [string, unknown], [other]: [string, unknown]): number {
   const rank = (key: string) => key.replaceAll(':', '~');
   return rank(one) < rank(other) ? -1 : 1;
@@ -90,7 +92,10 @@ function register<Asked extends Ask>(
   }
 }
 
-/** Records hold the addresses of files as paths. Whoever reads them may be a page of another origin. */
+/**
+ * Sends an answer. Records hold URLs of files as paths; they get the origin here, since the client may have another
+ * one.
+ */
 function answered(c: Context, answer: unknown): Response {
   if (answer instanceof Response) {
     return answer;
@@ -105,12 +110,12 @@ function answered(c: Context, answer: unknown): Response {
     return c.text(String(withOrigin(answer)));
   }
   const text = JSON.stringify(answer);
-  // To look at each value of a long list takes longer than all else, and most tell of no file.
+  // Checking each value of a long list is slow, and most answers contain no path.
   const told = text.includes('"/') ? JSON.stringify(answer, (_, value) => withOrigin(value)) : text;
   return new Response(told, { headers: { 'content-type': 'application/json' } });
 }
 
-/** What came from here is known again when it is sent back. */
+/** Turns URLs that the client sends back into paths again, so that they equal those in the records. */
 function withPaths(fields: Record<string, unknown>, origin: string): Record<string, unknown> {
   const pathOf = (value: unknown) =>
     typeof value === 'string' && value.startsWith(origin) && SERVED.test(value.slice(origin.length))
@@ -130,7 +135,7 @@ async function readAsk(c: Context): Promise<Ask> {
   };
 }
 
-/** The members of a body that came as JSON or as a form. */
+/** Reads the members of a JSON or form body. */
 export async function readFields(c: Context): Promise<Record<string, unknown>> {
   if (c.req.header('content-type')?.includes('form')) {
     return c.req.parseBody();

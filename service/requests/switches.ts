@@ -1,30 +1,32 @@
 import type { Base } from './bases';
 
-/** What a switch does in place of the real answer. A delay joins any other effect, or the real answer. */
+/**
+ * What a switch does instead of the real answer. `delay` also works together with another effect or the real answer.
+ */
 export interface Effects {
   refuse?: { error: string; error_code?: number };
   status?: number;
   body?: unknown;
   delay?: number;
-  /** The connection breaks: before anything is done, or when only the answer is still to come. */
+  /** Breaks the connection: `true` before the request is handled, "answer" afterwards. */
   drop?: boolean | 'answer';
   empty?: boolean;
-  /** The real answer comes, in the other forms that are allowed as well. */
+  /** Sends the real answer in other forms that are allowed as well, see `loosely`. */
   loose?: boolean;
 }
 
 export interface Switch extends Effects {
   base?: Base;
   method?: string;
-  /** "*" stands for one segment. */
+  /** Path below the base. "*" matches any one segment. */
   path?: string;
   action?: string;
-  /** How often it still acts. Absent: until the reset. */
+  /** How many more requests the switch applies to. Absent: all of them, until the reset. */
   times?: number;
 }
 
 interface SwitchableRequest {
-  /** The newest switch when it came: later ones are not meant for it. */
+  /** Id of the newest switch when the request arrived. Switches added later don't apply to it. */
   newest: number;
   base: Base;
   method: string;
@@ -51,7 +53,7 @@ export function endAllSwitches(): void {
   switches.clear();
 }
 
-/** The newest switch that fits. Asking uses up one of its times. */
+/** Returns the newest switch that fits, and uses up one of its `times`. */
 export function takeSwitch(request: SwitchableRequest): Effects | undefined {
   const [id, newest] =
     [...switches].findLast(([id, candidate]) => id <= request.newest && fits(candidate, request)) ?? [];

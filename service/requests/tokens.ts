@@ -1,9 +1,9 @@
 import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
 
-/** Fixed, so that a page stays signed in when the service starts anew. It guards nothing but invented data. */
+/** Fixed, so that users stay signed in when the service restarts. It protects nothing but invented data. */
 const KEY = 'vontrel-local-service';
 
-/** A token for one purpose is no good for another. */
+/** A token that was issued for one purpose is invalid for all others. */
 export type Purpose = 'session' | 'sign-on' | 'identity' | 'storage' | 'report' | 'recording' | 'framed';
 
 const encode = (part: object): string => Buffer.from(JSON.stringify(part)).toString('base64url');
@@ -12,13 +12,13 @@ export const seal = (text: string): string => createHmac('sha256', KEY).update(t
 
 export const secondsFromNow = (seconds: number): number => Math.floor(Date.now() / 1000) + seconds;
 
-/** Three parts, the second of which tells the end in `exp`. No two are the same. */
+/** Returns a unique JSON Web Token. `exp` is its expiry in seconds since 1970. */
 export function issueToken(aud: Purpose, sub: string, exp: number): string {
   const content = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ aud, sub, exp, jti: randomUUID() })}`;
   return `${content}.${seal(content)}`;
 }
 
-/** Whom or what a valid token was issued for. */
+/** Returns the subject of a token, or `undefined` if it is forged, expired or was issued for another purpose. */
 export function subjectOf(purpose: Purpose, token: string): string | undefined {
   const [header, payload, given = ''] = token.split('.');
   if (!sameText(given, seal(`${header}.${payload}`))) {

@@ -1,6 +1,6 @@
 import { kept } from '../data/kept';
 
-/** Its bytes are never copied: whoever takes them over, or puts parts together, refers to them. */
+/** A `Blob` shares its bytes: taking over an object or joining its parts copies nothing. */
 export interface StoredObject {
   content: Blob;
   tag: string;
@@ -12,11 +12,11 @@ export interface PartedUpload {
   type: string;
   encoding?: string;
   parts: Map<number, StoredObject>;
-  /** Tag of the object that the parts have become. */
+  /** ETag of the finished object, once the parts have been joined. */
   completed?: string;
 }
 
-/** Objects by key, and uploads in parts by their id. */
+/** Objects by key, and uploads in several parts by upload id. */
 export const storage = kept(() => ({
   objects: new Map<string, StoredObject>(),
   partedUploads: new Map<string, PartedUpload>(),

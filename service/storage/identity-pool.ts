@@ -10,7 +10,7 @@ import { secretKeyFor } from './signature';
 const HOUR = 3600;
 const OPERATION = 'AWSCognitoIdentityService.GetCredentialsForIdentity';
 
-/** With it a signed-in person gets credentials for the storage. */
+/** Returns the id and token that a signed-in user exchanges for credentials of the storage. */
 export function identityOf(person: Person): { id: string; token: string } {
   const id = identityIdOf(person);
   return { id, token: issueToken('identity', id, secondsFromNow(HOUR)) };
@@ -19,7 +19,7 @@ export function identityOf(person: Person): { id: string; token: string } {
 export const identityIdOf = ({ id }: Person): string =>
   `eu-west-1:00000000-0000-4000-8000-${String(id).padStart(12, '0')}`;
 
-/** Nobody reaches anything else in the storage. */
+/** Folders that this identity may read and write. The storage refuses access to all others. */
 export function foldersOf(identityId: string): string[] {
   const userId = Number(identityId.slice(-12));
   return [`${identityId}/`, `cognito/vn-tasks/${userId}/`, `cognito/kmxdata/${userId}/`];

@@ -8,10 +8,10 @@ import { StoredObject, storage } from './data';
 import { foldersOf } from './identity-pool';
 import { decodedPath, signerOf } from './signature';
 
-/** The one bucket that there is. */
+/** Name of the only bucket. */
 export const BUCKET = 'vontrel-temp';
 
-/** Objects by key. A large one comes in parts, which become an object once all have arrived. */
+/** Simulated object storage. Large files are uploaded in parts, which are joined once all have arrived. */
 export const objectStorage = new Hono();
 
 objectStorage.use(async (c, next) => {
@@ -23,7 +23,7 @@ objectStorage.use(async (c, next) => {
   return isTheirs ? next() : failure(c, 403, 'AccessDenied');
 });
 
-// HEAD comes here too, and gets all but the body.
+// Hono routes HEAD requests here too, and drops the body.
 objectStorage.get('*', (c) => {
   const key = keyOf(c);
   const stored = storage().objects.get(key);
@@ -69,13 +69,13 @@ objectStorage.delete('*', (c) => {
   return ended ? c.body(null, 204) : failure(c, 404, 'NoSuchUpload');
 });
 
-/** Joins the parts that the client lists, each with the tag that it got for it. */
+/** Joins the parts that the client lists, each with the ETag from the response to its upload. */
 async function complete(c: Context) {
   const upload = uploadFor(c);
   if (!upload) {
     return failure(c, 404, 'NoSuchUpload');
   }
-  // Whoever has missed the answer asks again.
+  // Completing twice is allowed: a client whose answer got lost repeats the request.
   if (!upload.completed) {
     const listed = [...(await c.req.text()).matchAll(/<Part>.*?<\/Part>/gs)].map(([part]) => {
       const stored = upload.parts.get(Number(/<PartNumber>(\d+)</.exec(part)?.[1]));
@@ -103,7 +103,7 @@ async function received(c: Context): Promise<StoredObject> {
   return { content: new Blob([bytes], { type }), tag: `"${md5(bytes)}"`, encoding };
 }
 
-/** An upload belongs to the key that it was begun for. */
+/** Finds the upload that the request names, if it was started for the same key. */
 function uploadFor(c: Context) {
   const upload = storage().partedUploads.get(c.req.query('uploadId') ?? '');
   return upload?.key === keyOf(c) ? upload : undefined;

@@ -5,12 +5,12 @@ import { sameText, seal, subjectOf } from '../requests/tokens';
 const MINUTE = 60_000;
 const ALLOWED_CLOCK_DIFFERENCE = 15 * MINUTE;
 
-/** Follows from the key's id, so that nothing has to be kept. */
+/** Derives the secret key from the id of the access key, so that no secrets have to be stored. */
 export const secretKeyFor = (accessKeyId: string): string => seal(`secret of ${accessKeyId}`);
 
 type SignedRequest = Pick<Request, 'method' | 'url' | 'headers'>;
 
-/** Whose credentials it is signed by. When they or the signature do not hold, the code of the error. */
+/** Checks the signature of a request. Returns the identity that signed it, or the error code of the storage. */
 export function signerOf(request: SignedRequest): { identity: string } | { fault: string } {
   const url = new URL(request.url);
   const signed = url.searchParams.has('X-Amz-Signature') ? inQuery(url) : inHeaders(request.headers);
@@ -40,7 +40,7 @@ interface Signed {
   signedHeaders: string;
   signature: string;
   sessionToken: string;
-  /** As 20260131T235959Z. */
+  /** Date and time such as "20260131T235959Z". */
   date: string;
   validUntil: number;
   payload: string;
@@ -92,7 +92,7 @@ function canonicalRequest({ method, headers }: SignedRequest, url: URL, signed: 
   ].join('\n');
 }
 
-/** In the paths of the storage, as in queries, a "+" is a blank. */
+/** In paths of the storage a "+" is a space, as in queries. */
 export const decodedPath = ({ pathname }: URL): string => decodeURIComponent(pathname.replaceAll('+', ' '));
 
 const instant = (date: string): number =>

@@ -4,7 +4,9 @@ import { foldersOf } from './identity-pool';
 import { BUCKET } from './object-storage';
 import { decodedPath, signerOf } from './signature';
 
-/** What lies in one's own folder, as a file that no later upload of that name changes. */
+/**
+ * Returns an uploaded object of the user's own folder as a file. Later uploads to the same key don't change the file.
+ */
 export function takeOver(folder: string, key: unknown, filename: unknown): File {
   const name = String(filename);
   const stored = String(key).startsWith(folder) && storage().objects.get(String(key));
@@ -16,10 +18,10 @@ export function takeOver(folder: string, key: unknown, filename: unknown): File 
       );
 }
 
-/** Whether the signed address still opens what was uploaded as this key. */
+/** Whether the signed URL is valid and opens the object with this key. */
 export const opens = (address: unknown, key: unknown): boolean => signedKey(address)?.key === String(key);
 
-/** What a signed address opens, as the storage would answer it: from the signer's own folders alone. */
+/** Returns the object behind a signed URL, as the storage would: only from the folders of the user who signed it. */
 export function opened(address: unknown): { key: string; content: Blob } | undefined {
   const { key = '', identity = '' } = signedKey(address) ?? {};
   const stored = storage().objects.get(key);
@@ -27,7 +29,7 @@ export function opened(address: unknown): { key: string; content: Blob } | undef
   return stored && isTheirs ? { key, content: stored.content } : undefined;
 }
 
-/** Nothing unless it is signed, and still holds. */
+/** Returns `undefined` if the URL is not signed or has expired. */
 function signedKey(address: unknown): { key: string; identity: string } | undefined {
   if (!URL.canParse(String(address))) {
     return undefined;

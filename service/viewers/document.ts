@@ -5,7 +5,7 @@ import type { StoredDocument } from '../subjects/content/data';
 import { pagesOf } from '../subjects/content/documents';
 import { openItem } from '../subjects/content/shared-files';
 
-/** Shows a document by its address, as a viewer does that lies elsewhere. It opens only those of this service. */
+/** Simulated external document viewer, which gets the URL of a document. It opens only documents of this service. */
 export const documentViewer = new Hono();
 
 documentViewer.get('/', (c) => {
@@ -78,7 +78,9 @@ documentViewer.get('/', (c) => {
   );
 });
 
-/** Uploaded ones are shown by the browser, those of the first data by what is written in them. */
+/**
+ * Uploaded PDFs are displayed by the browser, documents of the first data by their text. Other uploads cannot be shown.
+ */
 function view(document: StoredDocument, path: string) {
   if (document.upload) {
     return document.upload.type === 'application/pdf'

@@ -3,7 +3,7 @@ import { html } from 'hono/html';
 
 import { stored } from '../pictures/addresses';
 
-/** Plays the one film that there is, whatever the id, as a player does that lies elsewhere. */
+/** Simulated external video player. It plays the same film for every id. */
 export const filmPlayer = new Hono();
 
 filmPlayer.get('/:id', (c) =>

@@ -1,6 +1,6 @@
 import { html } from 'hono/html';
 
-/** As the apps look that run elsewhere: like each other, and like nothing of the client. */
+/** Page layout of the simulated external apps. Its look differs from the client's on purpose. */
 export const framedPage = (title: string, content: ReturnType<typeof html>) =>
   html`<!doctype html>
     <html lang="it">

@@ -9,7 +9,7 @@ import { framedPage } from './framed-page';
 
 type Markup = ReturnType<typeof html>;
 
-/** The app that the pages of a folder belong to. */
+/** Id of the app that opens the pages of each folder. */
 const apps = new Map([
   ['showroom', '38'],
   ['farm', '38'],
@@ -20,7 +20,7 @@ const apps = new Map([
   ['', '45'],
 ]);
 
-/** Plays the apps that run elsewhere. Each folder keeps its own things. */
+/** Simulated external apps, which the client shows in frames. Each folder has records of its own. */
 export const framedPages = new Hono();
 
 framedPages.get('/portal', (c) =>
@@ -56,7 +56,7 @@ for (const path of ['/:page', '/:folder/:page']) {
   });
 }
 
-// Who opens these, nobody is told.
+// The client opens these pages without an access token, so only the path is checked.
 framedPages.use('/:folder/:list/new', async (c, next) => {
   const { folder, list } = c.req.param();
   return apps.has(folder) && Object.hasOwn(lists, list) ? next() : c.notFound();
@@ -73,7 +73,7 @@ framedPages.post('/:folder/:list/new', async (c) => {
   if (values.every(Boolean)) {
     address.searchParams.set('created', String(create(folder, list, values).id));
   }
-  // Whoever loads the next page anew creates nothing twice.
+  // Redirect after the POST: reloading the next page must not create the record again.
   return c.redirect(address.pathname + address.search, 303);
 });
 
@@ -86,7 +86,7 @@ interface Page {
 const today = (): string => wallClock(Date.now()).slice(0, 10);
 const isPlanned = ({ values }: ListedThing): boolean => values[2] >= today();
 
-/** One for each list, and two more for campaigns. */
+/** One page for each list, and two more for campaigns. */
 const pages = new Map<string, Page>([
   ...(Object.keys(lists) as ListName[]).map((list): [string, Page] => [
     list,
@@ -112,7 +112,7 @@ const terms = (values: Record<string, string>): Markup[] =>
       </div>`,
   );
 
-/** The token itself is nobody's business. */
+/** Shows which query parameters the client sent. The access token itself stays hidden. */
 const whatCame = ({ Authentication, ...others }: Record<string, string>, isGood: boolean): Markup =>
   html`<footer>
     <h2>Ricevuto da Vontrel</h2>

@@ -4,13 +4,13 @@ import { cors } from 'hono/cors';
 import { pageFile } from '../page-files';
 import { desk } from '../pages/model/desk';
 
-/** The one model there is, and what opens it. */
+/** Access token and id (URN) of the only 3D model. */
 export const TOKEN = 'local-model';
 export const URN = 'c2NyaXZhbmlh';
 
 export const modelViewer = new Hono();
 
-/** Its script runs in the client's page, which may be of another origin. */
+/** The viewer's script runs in the client's page, which may be of another origin. */
 modelViewer.use(cors());
 
 modelViewer.get('/viewer3D.min.js', pageFile('viewer3D.min.js'));

@@ -19,13 +19,16 @@ const PRODUCTS = [
 ];
 const ROOMS = ['Cucina', 'Soggiorno', 'Camera', 'Bagno', 'Studio'];
 
-/** How the catalogue of a furniture maker is visited. The same report has always the same figures. */
+/**
+ * Visitor statistics of a furniture maker's catalogue. The figures depend on the id only, so a report always shows the
+ * same.
+ */
 export function reportPages(id: string): { title: string; content: Markup }[] {
   const figures = (names: string[], least: number, most: number): Row[] =>
     names.map((name) => [name, least + Math.round(chance(`${id} ${name}`) * (most - least))]);
   const visits = figures(MONTHS, 2_400, 5_200);
   const total = sum(visits);
-  // The first ones named have the most.
+  // The first names get the largest shares.
   const divided = (names: string[]): Row[] => {
     const parts = names.map((name, rank): Row => [name, (1 + chance(id + name)) / (rank + 1)]);
     return parts.map(([name, part]) => [name, Math.round((total * part) / sum(parts))]);
@@ -73,7 +76,7 @@ const chart = (title: string, drawing: Markup, kind = ''): Markup =>
     ${drawing}
   </figure>`;
 
-/** Widths are shares of the place and heights are fixed: texts keep their size in any window. */
+/** Bar widths are percentages and heights are fixed, so that texts keep their size in any window. */
 function columns(rows: Row[]): Markup {
   const step = 100 / rows.length;
   return html`<svg height="220" role="img">

@@ -5,10 +5,10 @@ import { refuse } from '../requests/refusal';
 import { sameText, seal } from '../requests/tokens';
 import { reportPages } from './report-pages';
 
-/** Plays the service of business reports, for its own client library. */
+/** Simulated service of business reports. The provider's client library shows it in a frame. */
 export const report = new Hono();
 
-/** What a report shows, for whoever brings its token. */
+/** Returns the content of a report, if the request body is its access token. */
 report.post('/:id', async (c) => {
   const id = c.req.param('id');
   if (!sameText(await c.req.text(), seal(id))) {

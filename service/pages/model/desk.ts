@@ -1,7 +1,7 @@
-/** Centimetres to the right, up, and towards whoever sits there. */
+/** Position in centimetres: to the right, upwards, and towards the person at the desk. */
 export type Point = readonly [x: number, y: number, z: number];
 
-/** From its corner at the left, below and behind to the one right across. */
+/** Two opposite corners of a box: left, bottom, back and right, top, front. */
 export type Corners = readonly [...Point, ...Point];
 
 export interface Part {
@@ -9,7 +9,7 @@ export interface Part {
   colour: string;
   hasGrain?: boolean;
   boxes: Corners[];
-  /** Of steel. */
+  /** Boxes made of steel, such as handles. */
   fittings?: Corners[];
 }
 
@@ -19,7 +19,7 @@ const PAINT = '#5f7f86';
 export const STEEL = '#4b5457';
 const BRASS = '#c9a227';
 
-/** As ordered from a joiner: a desk with three drawers, and what stands on it. */
+/** Model of a desk with three drawers, and of what stands on it. */
 export const desk: Part[] = [
   {
     name: { it: 'Piano', en: 'Desktop' },
@@ -76,7 +76,7 @@ export const desk: Part[] = [
   },
 ];
 
-/** Its front with a handle, between two heights of the cabinet. */
+/** Drawer front with a handle, between two heights in centimetres. */
 function drawer(name: Part['name'], low: number, high: number): Part {
   const grip = (low + high) / 2 + 2;
   return {

@@ -4,7 +4,7 @@ import { Camera, boxesOf, paint, paintOutline } from './painting';
 const HOME: Camera = { yaw: 0.6, pitch: 0.32, zoom: 1 };
 const STEP = Math.PI / 12;
 
-/** A model that is turned by hand. It moves softly to where it was told to, unless somebody asks for stillness. */
+/** A 3D model that the user can turn and zoom. Movements are animated, unless the user prefers reduced motion. */
 export class ModelView {
   readonly element = document.createElement('canvas');
   private readonly canvas = this.element.getContext('2d')!;
@@ -48,7 +48,7 @@ export class ModelView {
     this.turn(HOME);
   }
 
-  /** The shorter way round. */
+  /** Turns the camera, the shorter way round. */
   turn(to: Partial<Camera>): void {
     const yaw = to.yaw ?? this.goal.yaw;
     const rounds = Math.round((this.goal.yaw - yaw) / (2 * Math.PI));
@@ -77,7 +77,7 @@ export class ModelView {
       return;
     }
     const [x, y] = [event.clientX - before.x, event.clientY - before.y];
-    // A hand is never quite still.
+    // Ignore tiny movements: the pointer hardly ever stays quite still during a click.
     if (!this.wasDragged && Math.hypot(x, y) < 4) {
       return;
     }

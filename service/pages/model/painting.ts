@@ -1,6 +1,6 @@
 import { Corners, Part, Point, STEEL } from './desk';
 
-/** Where one looks from: around the model, up to right above it, and how near. */
+/** Viewing angle around the model (`yaw`) and above it (`pitch`) in radians, and magnification. */
 export interface Camera {
   yaw: number;
   pitch: number;
@@ -26,7 +26,7 @@ const MIDDLE: Point = [0, 48, 0];
 const DISTANCE = 460;
 const AXES = [0, 1, 2] as const;
 
-/** What the parts are made of, in their own colours or in those that were given to them. */
+/** Boxes of all parts, in their own colours or in those that `colours` sets for a part's id. */
 export function boxesOf(parts: readonly Part[], colours: Map<number, string>): Box[] {
   return parts.flatMap(({ boxes, fittings = [], colour, hasGrain = false }, index) => {
     const id = index + 1;
@@ -44,7 +44,7 @@ export function boxesOf(parts: readonly Part[], colours: Map<number, string>): B
   });
 }
 
-/** Paints the model and tells its faces, the nearest last. */
+/** Paints the model. Returns the visible faces, the nearest last. */
 export function paint(
   canvas: CanvasRenderingContext2D,
   boxes: readonly Box[],
@@ -61,14 +61,14 @@ export function paint(
   const up: Point = [-sinYaw * sinPitch, cosPitch, -cosYaw * sinPitch];
   const back: Point = [sinYaw * cosPitch, sinPitch, cosYaw * cosPitch];
   const eye = point((axis) => MIDDLE[axis] + back[axis] * DISTANCE);
-  // The toolbar lies over its lower edge.
+  // Leaves room for the toolbar, which covers the lower edge.
   const scale = Math.min(width / 210, height / 195) * DISTANCE * zoom;
   const see = (what: Point): Place => {
     const seen = point((axis) => what[axis] - MIDDLE[axis]);
     const near = scale / (DISTANCE - dot(seen, back));
     return [width / 2 + dot(seen, right) * near, height * 0.46 - dot(seen, up) * near];
   };
-  // The light comes from over the left shoulder, wherever one stands.
+  // The light comes from over the viewer's left shoulder, whatever the camera's position.
   const light = point((axis) => back[axis] * 0.62 + up[axis] * 0.68 - right[axis] * 0.38);
 
   canvas.clearRect(0, 0, width, height);
@@ -85,7 +85,7 @@ export function paint(
       canvas.fillStyle = canvas.strokeStyle = colour;
       canvas.lineWidth = 1;
       canvas.fill(outline);
-      // Closes the seam to the next face.
+      // The stroke closes the seam between neighbouring faces.
       canvas.stroke(outline);
       if (box.hasGrain) {
         canvas.strokeStyle = shade(box.colour, brightness * 0.9);
@@ -97,7 +97,7 @@ export function paint(
   return faces;
 }
 
-/** Around a part as one sees it, through whatever stands before it. */
+/** Paints an outline around the visible shape of a part, even where other parts cover it. */
 export function paintOutline(canvas: CanvasRenderingContext2D, faces: readonly Face[], width: number): void {
   canvas.lineWidth = 2 * width;
   canvas.lineJoin = 'round';
@@ -108,7 +108,7 @@ export function paintOutline(canvas: CanvasRenderingContext2D, faces: readonly F
   canvas.globalCompositeOperation = 'source-over';
 }
 
-/** What may hide a box comes after it. That is so unless a plane parts them, with the eye on this one's side. */
+/** Sorts the boxes for painting: a box that may hide another one is painted after it. */
 function fromBehind(boxes: readonly Box[], eye: Point): Box[] {
   const sorted = new Set<Box>();
   const begun = new Set<Box>();
@@ -130,7 +130,10 @@ const mayHide = (near: Box, far: Box, eye: Point): boolean =>
       (far.from[axis] >= near.to[axis] && eye[axis] >= near.to[axis]),
   );
 
-/** At most three, told by the axis that they lie across and the end of the box. */
+/**
+ * Faces of a box that are turned to the viewer, at most three: the axis at a right angle to the face, and its end of
+ * the box.
+ */
 const seenSides = ({ from, to }: Box, eye: Point): { axis: number; end: 'from' | 'to' }[] => [
   ...AXES.filter((axis) => eye[axis] > to[axis]).map((axis) => ({ axis, end: 'to' as const })),
   ...AXES.filter((axis) => eye[axis] < from[axis]).map((axis) => ({ axis, end: 'from' as const })),
@@ -149,7 +152,7 @@ function outlineOf(corners: Place[]): Path2D {
   return outline;
 }
 
-/** Lines along the longer side, never quite at the same distance. */
+/** Wood grain: lines along the longer side, at slightly varying distances. */
 function grainOf([a, b, c, d]: Point[], see: (point: Point) => Place): Path2D {
   const grain = new Path2D();
   const [ab, ad] = [length(a, b), length(a, d)];
@@ -161,7 +164,7 @@ function grainOf([a, b, c, d]: Point[], see: (point: Point) => Place): Path2D {
   return grain;
 }
 
-/** Soft below the whole, darker where it stands. */
+/** Paints a soft shadow below the whole model, and a darker one where parts touch the ground. */
 function paintShadow(
   canvas: CanvasRenderingContext2D,
   boxes: readonly Box[],
@@ -183,7 +186,7 @@ function paintShadow(
       ground.addPath(outlineOf(footprint.map(see)));
     }
     canvas.save();
-    // Only the shadow falls into the picture, not what throws it.
+    // Paint the shape outside of the canvas, so that only its shadow is visible.
     canvas.shadowOffsetX = 2 * canvas.canvas.width;
     canvas.translate(-canvas.shadowOffsetX, 0);
     canvas.shadowBlur = blur * scale;

@@ -16,7 +16,7 @@ export class Button {
     this.container.title = text;
   }
 
-  /** An icon by its path. */
+  /** Sets the icon from the data of an SVG path. */
   setIcon(path: string): void {
     this.container.innerHTML = `<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${path}" /></svg>`;
   }

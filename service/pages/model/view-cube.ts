@@ -11,7 +11,7 @@ const FACES: Record<Face, { yaw: number; pitch: number; it: string; en: string }
   bottom: { yaw: 0, pitch: -Math.PI / 2, it: 'Sotto', en: 'Bottom' },
 };
 
-/** Stands as the model does, and turns it by its faces. */
+/** Cube that turns with the model. A click on one of its faces turns the model to that side. */
 export class ViewCube {
   readonly element = document.createElement('div');
   private readonly cube = document.createElement('div');

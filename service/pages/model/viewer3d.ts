@@ -24,10 +24,10 @@ const folder = new URL('.', (document.currentScript as HTMLScriptElement).src);
 const extensions = new Map<string, new (viewer: GuiViewer3D, options: object) => Extension>();
 let token = '';
 
-/** What the real one tells with a refusal. */
+/** Error code of the real viewer for each HTTP status. */
 const codes: Record<number, number> = { 401: 4, 403: 4, 404: 5 };
 
-/** A viewer by the same calls as the one of the service. What nobody here asks of it, it can't do. */
+/** Simulates the real viewer's API, as far as the client uses it. */
 class GuiViewer3D extends EventTarget {
   toolbar?: ControlGroup;
   private readonly root = document.createElement('div');
@@ -50,7 +50,7 @@ class GuiViewer3D extends EventTarget {
     this.place.append(this.root);
     for (const name of this.options.extensions ?? []) {
       const Extension = extensions.get(name);
-      // The viewer's own ones are not played here.
+      // Built-in extensions of the real viewer are not simulated.
       if (Extension) {
         const extension = new Extension(this, this.options);
         extension.load();
@@ -92,7 +92,7 @@ class GuiViewer3D extends EventTarget {
     this.tell(TOOLBAR_CREATED_EVENT);
   }
 
-  /** Each part from 0 to 1. */
+  /** Red, green and blue are numbers from 0 to 1. */
   setThemingColor(id: number, colour: Vector4): void {
     const parts = [colour.x, colour.y, colour.z].map((part) => Math.round(part * 255));
     this.view?.colour(id, `#${parts.map((part) => part.toString(16).padStart(2, '0')).join('')}`);

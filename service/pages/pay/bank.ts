@@ -1,6 +1,9 @@
 import type { Word } from './words';
 
-/** The bank asks whoever owns the card. Nothing of the page reaches its dialog. */
+/**
+ * Simulates the bank, which asks the card's owner to confirm a payment. The shadow DOM keeps out the styles of the
+ * page.
+ */
 export function askOwner(say: (word: Word) => string): Promise<boolean> {
   const host = document.createElement('div');
   const inside = host.attachShadow({ mode: 'open' });
@@ -28,7 +31,7 @@ export function askOwner(say: (word: Word) => string): Promise<boolean> {
   document.body.append(host);
   dialog.showModal();
   return new Promise((resolve) => {
-    // By Escape it closes without a value.
+    // Closing the dialog with Escape leaves `returnValue` empty, which counts as a refusal.
     dialog.onclose = () => {
       host.remove();
       resolve(dialog.returnValue === 'yes');

@@ -21,7 +21,10 @@ const page = `<!doctype html>
 
 type Named = Record<'number' | 'expiry' | 'code', HTMLInputElement>;
 
-/** In a frame of its own, as the real one is: what the page looks like has no effect on it, and digits stay inside. */
+/**
+ * Card input in an `iframe`, like the real one: styles of the page don't affect it, and the page cannot read the
+ * digits.
+ */
 export class CardField {
   private readonly frame = document.createElement('iframe');
   private readonly listeners = new Map<string, (event: object) => void>();
@@ -59,7 +62,7 @@ export class CardField {
     this.frame.remove();
   }
 
-  /** All that is told of the card: how it behaves, or what is wrong with it. */
+  /** Checks the card. Returns how payments with it behave, or the first error. */
   read(): { behaviour?: string; error?: StripeError } {
     const { number, expiry, code } = this.inputs();
     const card = { number: number.value, expiry: expiry.value, code: code.value };
@@ -118,7 +121,8 @@ export class CardField {
     body.style.setProperty('--placeholder', base['::placeholder']?.color ?? '');
     body.style.setProperty('--wrong', invalid.color ?? '');
     number.style.height = expiry.style.height = code.style.height = lineHeight;
-    // Not measured: it may be drawn while the page hides it, as behind the choice of a trial.
+    // The height is set, not measured: the field may be rendered while the page hides it, for example when a trial is
+    // chosen.
     Object.assign(this.frame.style, { fontSize, height: lineHeight });
   }
 

@@ -1,14 +1,17 @@
 import { isCardNumber } from '../../card-number';
 import type { Word } from './words';
 
-/** As it was typed, pasted or filled in by the browser. */
+/** Values as typed, pasted or filled in by the browser. */
 export interface Card {
   number: string;
   expiry: string;
   code: string;
 }
 
-/** What becomes of a payment with a card. Every other number that could be one is accepted, as 4242 4242 4242 4242 is. */
+/**
+ * Test cards whose payments are declined or need the bank's confirmation. Every other valid number is accepted, such as
+ * 4242 4242 4242 4242.
+ */
 const behaviours: Record<string, 'declined' | 'confirm'> = {
   '4000000000000002': 'declined',
   '4000002500003155': 'confirm',
@@ -29,7 +32,7 @@ export function problemOf({ number, expiry, code }: Card, today: Date): Word | u
   if (!month || !year) {
     return 'expiryIncomplete';
   }
-  // It is good until its month is over.
+  // A card is valid until the end of its month.
   if (new Date(2000 + year, month) <= today) {
     return 'expiryPast';
   }
@@ -45,7 +48,7 @@ export function asExpiry(text: string): string {
 
 const digitsOf = (number: string): string => number.replace(/[\s-]/g, '');
 
-/** A phone's row of digits has no slash. Browsers may fill in the whole year. */
+/** Accepts "1227" without a slash, as number keypads of phones have none, and "12/2027", which browsers may fill in. */
 function monthAndYear(text: string): [number, number] | undefined {
   const [, month, year] = /^(0?[1-9]|1[0-2])\/?(?:20)?(\d\d)$/.exec(text.replace(/\s/g, '')) ?? [];
   return month && year ? [Number(month), Number(year)] : undefined;

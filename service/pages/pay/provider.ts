@@ -23,7 +23,7 @@ function intentOf(clientSecret: string): PaymentIntent {
   return { id, object: 'payment_intent', status } as PaymentIntent;
 }
 
-/** Plays the provider of card payments, as far as the client calls it. */
+/** Simulates the API of the payment provider, as far as the client uses it. */
 function start(key: string, { locale }: StripeConstructorOptions = {}) {
   if (!key) {
     throw new Error('The provider has to be told whom the payments are for.');

@@ -1,4 +1,4 @@
-/** The real provider speaks many languages, the client two of them. */
+/** Texts of the provider in the two languages of the client. */
 const texts = {
   number: { it: 'Numero di carta', en: 'Card number' },
   expiry: { it: 'Scadenza', en: 'Expiry date' },

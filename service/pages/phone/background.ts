@@ -1,8 +1,11 @@
 export type Page = Window & typeof globalThis;
 
-/** What a phone does to an app that nobody looks at: its connections break, and its timers wait. */
+/**
+ * Simulates what a phone does to an app in the background: connections break, and timers wait until the app is opened
+ * again.
+ */
 export class Background {
-  /** Ends whenever the app is left. */
+  /** Aborted when the user leaves the app, and replaced when they return. */
   private front = new AbortController();
   private readonly late = new Map<number, () => void>();
   private page?: Page;
@@ -11,7 +14,10 @@ export class Background {
     return this.front.signal.aborted;
   }
 
-  /** Before any script of the page has kept these functions for itself. */
+  /**
+   * Replaces timers and connections of the page. Must run before the page's scripts, which may keep references to the
+   * originals.
+   */
   hold(page: Page): void {
     this.page = page;
     this.late.clear();
@@ -34,7 +40,7 @@ export class Background {
     this.tell('visibilitychange');
     this.tell('resume');
     for (const [id, run] of [...this.late]) {
-      // One of those before it may have cleared it.
+      // A callback that ran before may have cleared this timer.
       if (this.late.delete(id)) {
         run();
       }
@@ -45,7 +51,10 @@ export class Background {
     this.page?.document.dispatchEvent(new this.page.Event(event, { bubbles: true }));
   }
 
-  /** Breaks it when the app is left, or at once. Hands back what it takes to forget it. */
+  /**
+   * Calls `end` when the user leaves the app, or at once if the app is in the background. Returns a function that
+   * cancels this.
+   */
   private breakLater(end: () => void): () => void {
     const { signal } = this.front;
     if (signal.aborted) {

@@ -1,6 +1,6 @@
 export const element = <Kind extends HTMLElement>(id: string): Kind => document.getElementById(id) as Kind;
 
-/** Newest first. */
+/** Adds an item at the top of a list. */
 export function listItem(list: string, ...content: Node[]): HTMLLIElement {
   const item = document.createElement('li');
   item.append(...content);

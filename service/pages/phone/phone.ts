@@ -19,10 +19,10 @@ const files = new SavedFiles();
 const registration = register();
 
 let listener: Listener | undefined;
-/** Came before the app listened. */
+/** Pushes that arrived before the app started to listen. */
 const early: Push[] = [];
 
-/** The app calls it each time it starts, before anything else. */
+/** The app calls `joinPhone` at each start, before its other scripts run. */
 Object.assign(window, { joinPhone });
 element<HTMLIFrameElement>('app').src = 'app/';
 
@@ -92,13 +92,13 @@ function notify(push: Push): void {
   });
 }
 
-/** There is one window only: whatever does not open in it lies outside. */
+/** The phone has only one window. URLs for other windows are listed beside the phone instead. */
 function openFrom(page: Page, address: string | URL, target?: string): null {
   const { href, protocol, host, pathname } = new URL(address, page.document.baseURI);
   if (target === '_self') {
     page.location.assign(href);
   } else {
-    // What follows the path may hold a session. It is there to be opened, not to be read.
+    // Show no query string, since it may contain a session token. The link still includes it.
     const isPage = /^https?:$/.test(protocol);
     const link = textElement('a', isPage ? host + pathname : href);
     listItem('addresses', isPage ? Object.assign(link, { href, target: '_blank', rel: 'noreferrer' }) : link);

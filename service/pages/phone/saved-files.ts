@@ -5,10 +5,10 @@ interface SavedFile {
   readonly link: string;
 }
 
-/** A phone has no app for every type. */
+/** File types that an app of the phone can open. */
 const OPENABLE = /^(image|audio|video|text)\/|pdf|msword|ms-excel|ms-powerpoint|officedocument|opendocument/;
 
-/** The folders that the app may write to. */
+/** Simulated file system of the phone, as far as the app may write to it. */
 export class SavedFiles {
   private readonly files = new Map<string, SavedFile>();
 
@@ -20,7 +20,7 @@ export class SavedFiles {
       URL.revokeObjectURL(former.link);
     }
     const link = URL.createObjectURL(content);
-    // Saved by the browser too: shown in a window of this origin, a page could run its scripts here.
+    // `download` prevents that the browser displays the file: scripts in it would run with access to this origin.
     const opener = Object.assign(textElement('a', name), { href: link, download: name });
     const kilobytes = Math.ceil(content.size / 1000).toLocaleString();
     const item = listItem('files', opener, textElement('small', `${folder}, ${kilobytes} kB`));

@@ -1,4 +1,4 @@
-/** What the phone keeps for good. The client, which empties the storage of the page at sign-out, never looks here. */
+/** Permanent storage of the phone. The client clears the page's storage at sign-out, but not this cache. */
 const open = () => caches.open('phone');
 
 export async function readKept(name: string): Promise<string | undefined> {

@@ -1,9 +1,9 @@
 import { newRegistration, receivePushes } from './receiving';
 
-/** Tokens whose pushes this page hands on already. */
+/** Tokens whose pushes this window already receives. */
 const received = new Set<string>();
 
-/** The same for all windows of a browser, until its worker is gone. */
+/** Returns the push token, which all windows of a browser share until its service worker is removed. */
 export async function getToken(_project: unknown, worker: ServiceWorkerRegistration): Promise<string> {
   const token = (await tokenOf(worker)) ?? (await newRegistration());
   await worker.navigationPreload.setHeaderValue(token);
@@ -22,11 +22,11 @@ export async function getToken(_project: unknown, worker: ServiceWorkerRegistrat
 }
 
 /**
- * Nothing else that a page can write ends with the worker. As long as preloading is off, and our worker never turns it
- * on, no request carries this value.
+ * The token is stored as the header value of navigation preload, the only writable state that disappears with the
+ * worker. The client's worker never enables preloading, so no request contains the value.
  */
 async function tokenOf(worker: ServiceWorkerRegistration): Promise<string | undefined> {
   const { headerValue } = await worker.navigationPreload.getState();
-  // What every worker begins with.
+  // "true" is the browser's default value.
   return headerValue === 'true' ? undefined : headerValue;
 }

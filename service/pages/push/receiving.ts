@@ -1,6 +1,6 @@
 const A_SECOND = 1000;
 
-/** Where this script came from: the page may be of another origin. */
+/** Origin of this script, which may differ from the page's. */
 const { origin } = new URL(import.meta.url);
 
 export async function newRegistration(): Promise<string> {
@@ -11,7 +11,10 @@ export async function newRegistration(): Promise<string> {
   return reply.text();
 }
 
-/** Hands on what is pushed to a registration, for as long as it is wanted: `receive` tells. */
+/**
+ * Calls `receive` with each push to a registration, until `receive` returns `false`. Reconnects after a lost
+ * connection.
+ */
 export function receivePushes(registration: string, receive: (payload: unknown) => Promise<boolean>): void {
   const socket = new WebSocket(`${origin.replace('http', 'ws')}/live/app/push`);
   let isWanted = true;
