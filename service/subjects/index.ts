@@ -1,4 +1,4 @@
-/* All that people ask for at the main base, by subject. */
+/* Requests that the service answers at the `main` base, by subject. */
 export { uploadRequests } from '../pictures/requests';
 export { cardRequests } from './billing/card-requests';
 export { paymentRequests } from './billing/payment-requests';

@@ -6,14 +6,16 @@ import { StoredBox, boxes } from './data';
 
 type App = BoxBase['extra_apps'][number];
 
-/** Every box has its own instance of an app, with a token that is good for nothing else. */
+/** Customer apps that are switched on in a box. Each box has its own instance of an app, with its own token. */
 export const appsOn = ({ id, apps = [] }: StoredBox): App[] =>
   apps.map((fid) => {
     const app_uid = `app-${fid}-${id}`;
     return { fid, app_uid, token: seal(app_uid) };
   });
 
-/** Who asks at a base that knows no people, only apps. */
+/**
+ * App that sent a request, with its box. At the `training` and `morvik` bases, apps identify themselves, not people.
+ */
 export interface AskingApp {
   app: App;
   box: StoredBox;

@@ -4,7 +4,10 @@ import { AskingApp, appsOn } from './apps';
 import { boxFor } from './asked-box';
 import type { StoredBox } from './data';
 
-/** Rights are kept by instance: another app of the box, or the same one of another box, is no good. */
+/**
+ * Returns the app that a request names by `app_uid`, if it is one of `fids`. Rights are granted per instance, so the
+ * same app of another box is refused.
+ */
 export function askedApp(
   user: Person,
   { context_id, app_uid }: Record<string, unknown>,

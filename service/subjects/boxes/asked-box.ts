@@ -4,7 +4,7 @@ import type { Person } from '../people/data';
 import type { StoredBox } from './data';
 import { boxWithId } from './tree';
 
-/** The box that a request names, or a refusal for whoever has no part in it. */
+/** Returns the box that a request names. Users who don't belong to the box are refused. */
 export function boxFor(user: Person, id: unknown): StoredBox {
   const box = boxWithId(Number(id));
   return box && belongsTo(user, box)

@@ -19,7 +19,7 @@ import { contextRow, oxelRow } from './records';
 import { Template, templates } from './templates';
 import { depthOf, idsFrom, oxelOf, pathTo } from './tree';
 
-/** Of contexts below an Oxel. */
+/** Maximum depth of contexts below an Oxel. */
 const MOST_LEVELS = 7;
 
 type Fields = Record<string, unknown>;
@@ -65,11 +65,11 @@ export const boxChangeRequests: Requests = {
       checkSender(user, fields);
       const before = editableBoxFor(user, params.objid);
       const image = String(fields.image ?? before.image);
-      // Only Oxels send an icon of their own. Elsewhere a new picture is the new icon too.
+      // The client sends an icon for Oxels only. The new picture of a context also becomes its icon.
       const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
       const box = boxes.change(before, { ...described(fields), image, icon: String(icon) });
       const row = box.parentid ? contextRow(box, user) : oxelRow(box, user);
-      // In this answer alone names come with character references, "&#39;" for an apostrophe.
+      // Only this answer escapes texts for HTML, such as "&#39;" for an apostrophe.
       return [{ ...row, name: withReferences(row.name), descr: withReferences(row.descr) }];
     },
 
@@ -144,7 +144,10 @@ const readyContexts = (template: Template, oxel: StoredBox): StoredBox[] =>
     return createBox({ name, descr, ...pictures }, { ...oxel, parentid: oxel.id });
   });
 
-/** A page that is left open while somebody else signs in must not write in that person's name. */
+/**
+ * Refuses requests of a page that was loaded for another user. They would act in the name of the user who signed in
+ * since.
+ */
 function checkSender(user: Person, { sesscheck }: Fields): void {
   if (Number(sesscheck) !== user.id) {
     refuse(
@@ -154,10 +157,10 @@ function checkSender(user: Person, { sesscheck }: Fields): void {
   }
 }
 
-/** Nothing may point at a box that is gone. */
+/** Deletes a box with all contexts below it, and everything that refers to them. */
 function remove(box: StoredBox): void {
   const gone = idsFrom(box);
-  // Before the groups go: they tell who hears of it.
+  // Must run before the groups are deleted, since they determine who is notified.
   announceInvitations(invitations.all.filter(({ boxId }) => gone.has(boxId)));
   boxes.remove(({ id }) => gone.has(id));
   groups.remove(({ boxId }) => gone.has(boxId));

@@ -1,10 +1,10 @@
 import { Rows } from '../../data/rows';
 import { firstBoxes } from './first-data/boxes';
 
-/** Ids grow with time: the higher one was created later. */
+/** An Oxel or a context. Ids grow with time: a higher id was created later. */
 export interface StoredBox {
   readonly id: number;
-  /** 0 for an Oxel. */
+  /** Id of the box above this one; 0 for an Oxel. */
   readonly parentid: number;
   readonly name: string;
   readonly descr: string;
@@ -13,15 +13,15 @@ export interface StoredBox {
   readonly cluster_id: number;
   readonly organization_id?: number;
   readonly owner_id: number;
-  /** Bytes of what was shared right here. */
+  /** Bytes that the first data assumes to be used in this box. Uploaded files are added to them in `quota.ts`. */
   readonly space: number;
-  /** Of an Oxel whose plan has room for fewer people than usual, or for more. */
+  /** How many people an Oxel may have. Absent: as many as the standard plan allows. */
   readonly seats?: number;
   /** Ids of the customer apps that are switched on here. */
   readonly apps?: readonly string[];
-  /** Ids of people who look after the courses here, whatever else they may do. */
+  /** Ids of people who manage the courses of this box, whatever groups they are in. */
   readonly courseAdmins?: readonly number[];
 }
 
-/** Oxels and contexts. Oxels stand in the order that their people have saved. */
+/** Oxels and contexts. The order of the Oxels here is the one that users see as their saved order. */
 export const boxes = new Rows<StoredBox>(firstBoxes);

@@ -24,7 +24,7 @@ export function createBox(
   };
 }
 
-/** With the people of the box above it. */
+/** Creates a context. It starts with the people of the box above, in the same roles. */
 export function addContext(parent: StoredBox, fields: Fields): StoredBox {
   checkSpace(hasSpace(parent));
   const { cluster_id, organization_id, owner_id } = parent;

@@ -10,7 +10,10 @@ import { everythingBelow, oxelOf, oxels } from './tree';
 
 const GIGABYTE = 1024 ** 3;
 
-/** The same plan for everybody: for all they have together, and for each Oxel. Organizations choose theirs. */
+/**
+ * Limits of the standard plan: for all Oxels of an owner together, and for each single Oxel (`..._place`).
+ * Organizations choose their own plans.
+ */
 const PLAN = {
   allowed_space: 20 * GIGABYTE,
   allowed_members: 100,
@@ -20,14 +23,14 @@ const PLAN = {
 
 interface Holding {
   space: number;
-  /** Ids of those who take a place of the plan: guests don't. */
+  /** Ids of the people who count towards the limits of the plan. Guests don't. */
   people: ReadonlySet<number>;
 }
 
-/** Kept by box: every row of a list tells of its Oxel, and of all others that its owner has. */
+/** Results of `holdingOf` by box id. Cached, because each row of a list needs those of all Oxels that the owner has. */
 const holdings = derived([boxes, groups, items], () => new Map<number, Holding>());
 
-/** What a box holds, with all below it. */
+/** Returns the used space and the people of a box, including all contexts below it. */
 function holdingOf(box: StoredBox): Holding {
   const known = holdings().get(box.id);
   if (known) {
@@ -51,7 +54,7 @@ export function resources(boxes: readonly StoredBox[], plan = PLAN): QuotaResour
   const held = boxes.map(holdingOf);
   const used_space = held.reduce((total, { space }) => total + space, 0);
   const people = new Set(held.flatMap((holding) => [...holding.people]));
-  // An Oxel may have more places than the usual plan has for all Oxels together.
+  // A single Oxel may allow more people than the standard plan allows for all Oxels together.
   const allowed_members = Math.max(plan.allowed_members, ...boxes.map(placesFor));
   return { quota: { ...plan, used_space, used_members: people.size, allowed_members } };
 }
@@ -59,13 +62,13 @@ export function resources(boxes: readonly StoredBox[], plan = PLAN): QuotaResour
 export const oxelsOwnedBy = (personId: number): StoredBox[] =>
   oxels().filter(({ owner_id }) => owner_id === personId);
 
-/** Whether so many bytes more fit into the plan. */
+/** Whether the plan of this person has room for so many more bytes. */
 export function ownerHasSpace(personId: number, bytes = 1): boolean {
   const { quota } = resources(oxelsOwnedBy(personId));
   return quota.used_space + bytes <= quota.allowed_space;
 }
 
-/** Whether they fit into the plan of its Oxel, and into that of the owner. */
+/** Whether the bytes fit into both the limit of the box's Oxel and the plan of its owner. */
 export function hasSpace(box: StoredBox, bytes = 1): boolean {
   const { quota } = resources([oxelOf(box)]);
   return quota.used_space + bytes <= quota.allowed_space_place && ownerHasSpace(box.owner_id, bytes);
@@ -73,7 +76,7 @@ export function hasSpace(box: StoredBox, bytes = 1): boolean {
 
 export const placesFor = ({ seats = PLAN.allowed_members_place }: StoredBox): number => seats;
 
-/** In the plan of the Oxel, and in that of its owner. Whoever has no account yet is `undefined`. */
+/** Whether the people fit into the limits of the Oxel and of its owner. People without an account are `undefined`. */
 export function hasPlacesFor(people: readonly (Person | undefined)[], oxel: StoredBox): boolean {
   const owned = oxelsOwnedBy(oxel.owner_id);
   const isEnough = (boxes: readonly StoredBox[], allowed: number) => {
@@ -84,5 +87,5 @@ export function hasPlacesFor(people: readonly (Person | undefined)[], oxel: Stor
   return isEnough([oxel], placesFor(oxel)) && isEnough(owned, resources(owned).quota.allowed_members);
 }
 
-/** More people than places: just as many is all right. */
+/** Whether an Oxel has more people than its plan allows. */
 export const isOvercrowded = (oxel: StoredBox): boolean => holdingOf(oxel).people.size > placesFor(oxel);

@@ -49,7 +49,7 @@ export const boxRecord = (box: StoredBox, reader: Person): Box => ({
   parentid: wayTo(box, reader).at(-2)?.id ?? 0,
 });
 
-/** What a reader has no part in is left out: whatever lies in it stands in its place. */
+/** Path from the Oxel to the box, without contexts that the reader doesn't belong to. */
 const wayTo = (box: StoredBox, reader: Person): StoredBox[] =>
   pathTo(box).filter((step) => !step.parentid || step === box || belongsTo(reader, step));
 

@@ -1,12 +1,12 @@
 import type { Cluster } from '../../../src/contract/tenant';
 
-/** A structure that a new Oxel can begin with. */
+/** Contexts that a new Oxel can start with. */
 export interface Template {
   id: number;
   cluster: Cluster['shortname'];
   name: string;
   description: string;
-  /** Theme, name and description of each. */
+  /** Theme, name and description of each context. */
   contexts: [string, string, string][];
 }
 

@@ -12,11 +12,11 @@ export const childrenOf = (id: number): readonly StoredBox[] => byParent().get(i
 export const everythingBelow = (id: number): StoredBox[] =>
   childrenOf(id).flatMap((child) => [child, ...everythingBelow(child.id)]);
 
-/** Of the box and all below it. */
+/** Ids of the box and of all contexts below it. */
 export const idsFrom = (box: StoredBox): Set<number> =>
   new Set([box, ...everythingBelow(box.id)].map(({ id }) => id));
 
-/** From the Oxel down to the box itself. */
+/** All boxes from the Oxel down to the given box. */
 export function pathTo(box: StoredBox): StoredBox[] {
   const parent = boxWithId(box.parentid);
   return parent ? [...pathTo(parent), box] : [box];
@@ -24,7 +24,7 @@ export function pathTo(box: StoredBox): StoredBox[] {
 
 export const oxelOf = (box: StoredBox): StoredBox => pathTo(box)[0];
 
-/** How many levels lie below. */
+/** Number of context levels below the box. */
 export const depthOf = (box: StoredBox): number =>
   Math.max(0, ...childrenOf(box.id).map((child) => 1 + depthOf(child)));
 

@@ -19,7 +19,7 @@ interface Sent {
   groups: readonly StoredGroup[];
 }
 
-/** What can come with a new message, by the family and the type that the client names. */
+/** Functions that read what a new message can bring. The keys are the family and type that the client sends. */
 const companions = new Map<string, (told: Fields, sent: Sent) => ItemContent[]>([
   ['media image', pictures],
   ['media video-file', film],
@@ -102,7 +102,7 @@ function documentElsewhere({ type, link, filename }: Fields): ItemContent[] {
   return [{ type: type as 'weblink', link: webAddress(link), filename: trimmed(filename) }];
 }
 
-/** Its address comes as it was typed, perhaps without the beginning. */
+/** Users may type the URL of a report without "https://". */
 function report({ title, link, pbi_report_id }: Fields): ItemContent[] {
   return [
     {
@@ -156,7 +156,7 @@ function anyTask({ title, text, start, end, attachments, responsible }: Fields, 
   };
 }
 
-/** Who has to do with a task must be able to read it. */
+/** Returns the id of a person who was chosen for a task. Only members of the recipient groups can read the task. */
 export function recipient(id: unknown, { groups }: Pick<Sent, 'groups'>): number | undefined {
   if (!id) {
     return undefined;
@@ -194,7 +194,7 @@ function checkWritten(...texts: unknown[]): void {
 
 const period = (start: unknown, end: unknown) => ({ start: moment(start), end: moment(end) });
 
-/** Either may be left open. */
+/** Converts a time from the client to local time. Start and end are optional, so an empty time stays empty. */
 export function moment(time: unknown): string {
   const instant = Date.parse(trimmed(time));
   if (time && Number.isNaN(instant)) {

@@ -3,29 +3,29 @@ import { Rows } from '../../data/rows';
 import { firstMessages } from '../messages/first-data/messages';
 import type { StoredTask } from '../tasks/data';
 
-/** What came with a message. Box, author and date are those of the message. */
+/** Something that came with a message, such as a picture or a task. Box, author and date are those of the message. */
 export type StoredItem = ItemContent & {
   readonly id: number;
   readonly messageId: number;
-  /** Absent as long as it is seen by those that the message went to. */
+  /** Groups that can see the item. Absent: the groups that the message went to. */
   readonly groupIds?: readonly number[];
 };
 
 interface AnyItem {
   readonly upload?: File;
-  /** Not everything is given one when it is sent. */
+  /** Title that a user has given the item. Some types can be sent without one. */
   title?: string;
   description?: string;
 }
 
-/** `address` is where a picture or a film is shown from, here or elsewhere. */
+/** Content of an item, by type. `address` is the URL of a picture or film, from this service or elsewhere. */
 export type ItemContent = AnyItem &
   (
     | { type: ImageAttachment['type']; title: string; address: string; link?: string }
     | { type: 'video-file'; title: string; address: string }
-    /** `still` is the picture that stands for the film. Not every one has it. */
+    /** `still` is the URL of a preview picture, or '' if there is none. */
     | { type: 'youtube' | 'vimeo'; address: string; still: string }
-    /** `preview` is an address that opens without a session, for viewers that lie elsewhere. '' for want of one. */
+    /** `preview` is a URL for external viewers, which works without a session, or '' if there is none. */
     | { type: 'internal'; filename: string; preview: string; source?: string }
     | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
     | { type: 'weblink'; filename: string; link: string }
@@ -35,11 +35,14 @@ export type ItemContent = AnyItem &
     | StoredTask
   );
 
-/** Without an upload it belongs to the first data, and is drawn when somebody opens it. */
+/**
+ * A document that users can open. Without `upload` it belongs to the first data, and its file is created when it is
+ * opened.
+ */
 export interface StoredDocument {
   readonly id: number;
   readonly filename: string;
-  /** What the first data calls it, whatever people call it later. */
+  /** File name in the first data. It identifies the content even after users have renamed the document. */
   readonly source?: string;
   readonly upload?: File;
 }

@@ -5,7 +5,7 @@ import { StoredDocument, StoredItem, items } from './data';
 import { fileOf } from './documents';
 import { maySee } from './items';
 
-/** What came with messages, for windows of its own, for players and to be saved. */
+/** Files, pictures and films from messages, for browser windows, players and downloads. */
 export const fileRequests: Requests = {
   signedIn: {
     'GET file/id/:id': ({ user, params }) => {

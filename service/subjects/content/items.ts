@@ -10,7 +10,10 @@ const byId = derived([items], () => new Map(items.all.map((item) => [item.id, it
 
 export const itemWith = (id: number): StoredItem | undefined => byId().get(id);
 
-/** The message that brought it, with the groups that see this very item: somebody may have chosen others. */
+/**
+ * Returns the message that an item came with. `groupIds` are the groups that can see the item: users may have changed
+ * them.
+ */
 export function messageOf({ messageId, groupIds }: StoredItem): StoredMessage {
   const message = messageWith(messageId)!;
   return groupIds ? { ...message, groupIds } : message;
@@ -18,11 +21,11 @@ export function messageOf({ messageId, groupIds }: StoredItem): StoredMessage {
 
 export const maySee = (person: Person, item: StoredItem): boolean => mayRead(person, messageOf(item));
 
-/** What somebody finds in a message, or in the viewer beside it. */
+/** Items of a message that the person can see. */
 export const itemsFor = (person: Person, message: StoredMessage): StoredItem[] =>
   itemsOf(message).filter((item) => maySee(person, item));
 
-/** What came with messages in a box, and perhaps in those below it. */
+/** Items of all messages in a box, optionally including the contexts below. */
 export function itemsIn(box: StoredBox, andBelow: boolean): StoredItem[] {
   const boxes = andBelow ? idsFrom(box) : new Set([box.id]);
   return items.all.filter(({ messageId }) => boxes.has(messageWith(messageId)!.boxId));

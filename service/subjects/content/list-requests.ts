@@ -10,7 +10,7 @@ import type { StoredItem } from './data';
 import { itemsIn, maySee } from './items';
 import { listedItem, titleOf } from './listed-items';
 
-/** All that messages have brought to a box, by its kind. Of notes and events, always with those of deeper levels. */
+/** Lists of what messages brought to a box, by kind. Those of notes and events always include the contexts below. */
 export const contentListRequests: Requests = {
   signedIn: {
     'POST media/update get': (ask) => paged(ask, seenItems(ask, 'media')),
@@ -55,7 +55,7 @@ function paged({ user, fields }: SignedInAsk, items: readonly StoredItem[]) {
   );
 }
 
-/** Of tasks people are looked for by a part of their name. */
+/** Search, order and filters of the lists. Tasks can be filtered by part of a person's name. */
 const rules = {
   texts: (item: StoredItem) =>
     [
@@ -76,13 +76,13 @@ const rules = {
   ),
 };
 
-/** What is going on or still to come, the nearest first. Then what is over, the latest first. */
+/** Current and future events by start time, followed by past events, the latest first. */
 function nextEvents(items: readonly StoredItem[]): StoredItem[] {
   const now = wallClock(Date.now());
   const events = items
     .filter((item) => item.type === 'planner')
     .sort((one, other) => (one.start < other.start ? -1 : 1));
-  // What has no hour takes its whole day.
+  // An event that starts at midnight and has no end takes the whole day.
   const isOver = ({ start, end }: (typeof events)[number]) =>
     (end > start ? end : start.replace('00:00:00', '23:59:59')) < now;
   const coming = events.filter((event) => !isOver(event));

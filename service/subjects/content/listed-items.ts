@@ -12,14 +12,14 @@ import { origin } from './origin';
 
 type Listed = DocItem | MediaItem | Note | PlannerEvent | Task;
 
-/** Without a title, lists show the name of the file, or the address of the link. */
+/** Title of an item in lists. Without one, that is the file name or the URL of the link. */
 export const titleOf = (item: StoredItem): string =>
   item.title ||
   ('filename' in item && item.filename) ||
   (!('address' in item) && 'link' in item && item.link) ||
   '';
 
-/** What came with a message, as the lists of its box give it. */
+/** Record of an item as the lists of its box contain it. */
 export function listedItem(item: StoredItem, reader: Person): Listed {
   const { id } = item;
   const message = messageOf(item);

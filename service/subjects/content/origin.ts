@@ -4,7 +4,7 @@ import type { StoredMessage } from '../messages/data';
 import { mayDelete } from '../messages/reading';
 import { Person, personWithId } from '../people/data';
 
-/** Where something came from that came with a message, and what the reader may do with it. */
+/** Box, author and date of an item, and whether the reader may change it. */
 export function origin(message: StoredMessage, reader: Person) {
   const { id: objid, name: objname, parentid } = boxWithId(message.boxId)!;
   const { name, surname, image } = personWithId(message.authorId);

@@ -4,7 +4,7 @@ const TITLE_SIZE = 24;
 const TITLE_WIDTH = 950;
 const LETTERS_PER_LINE = 84;
 
-/** Each page with its title in letters as large as fit on a line, and its paragraphs below. */
+/** Creates a PDF file. Long titles get a smaller font, so that each fits on one line. */
 export function pdf(pages: readonly Page[]): Buffer {
   const ids = pages.map((_, index) => 4 + 2 * index);
   const objects = [
@@ -39,5 +39,5 @@ function draw({ title, text }: Page): string {
 const wrapped = (paragraph: string): string[] =>
   paragraph.match(new RegExp(`.{1,${LETTERS_PER_LINE}}(?= |$)`, 'g'))!.map((line) => line.trim());
 
-/** The font's encoding is Latin-1 but for a few signs, the apostrophe among them. */
+/** Encodes text for the PDF. Its encoding is Latin-1 except for a few characters, such as the apostrophe. */
 const letters = (text: string): string => text.replaceAll('’', '\x92').replace(/[\\()]/g, '\\$&');

@@ -12,7 +12,7 @@ import { itemWith, maySee, messageOf } from './items';
 import { listedItem } from './listed-items';
 import { singleContent } from './single-content';
 
-/** One thing that came with a message: looked at in full, told anew, shared with others or deleted. */
+/** Opening, editing, sharing and deleting a single item that came with a message. */
 export const contentRequests: Requests = {
   signedIn: {
     'POST blog/updateBlog get-single-content': (ask) => single(ask, 'blogging'),
@@ -68,14 +68,17 @@ export const contentRequests: Requests = {
   },
 };
 
-/** Each kind is asked for at its own address. At any other the message comes without what it brought. */
+/**
+ * Returns the message of an item with all its attachments. At the URL of another kind of item, the attachments are
+ * missing.
+ */
 function single({ user, fields }: SignedInAsk, kind: Kind): SingleContent {
   const item = itemFor(user, fields.contentId);
   const told = singleContent(item, user);
   return families[item.type] === kind ? told : { ...told, attachments: [] };
 }
 
-/** A text that is not sent stays as it was, an empty one empties. */
+/** Changes the texts of an item. Texts that are not sent stay as they are; an empty text clears the old one. */
 function changed({ user, fields }: SignedInAsk, kind: Kind, texts: Record<string, unknown>) {
   const sent = Object.entries(texts).filter(([, text]) => text !== undefined);
   const after = items.change(
@@ -85,7 +88,7 @@ function changed({ user, fields }: SignedInAsk, kind: Kind, texts: Record<string
   return [listedItem(after, user)];
 }
 
-/** The message that brought it stays, and so do the other things that came along. */
+/** Deletes an item. The message and its other attachments stay. */
 function deleted({ user, fields }: SignedInAsk, kind: Kind) {
   const item = editableItem(user, fields.msgid, kind);
   const record = listedItem(item, user);
@@ -117,7 +120,7 @@ function groupsThatSee({ user, fields }: SignedInAsk) {
   return recipientsOf(messageOf(itemFor(user, fields.tgcontent))).map((group) => sharedGroup(group, true));
 }
 
-/** All groups of its box. */
+/** All groups of the item's box, each with whether it can see the item. */
 function groupsAround(item: StoredItem) {
   const { boxId, groupIds } = messageOf(item);
   return groupsOf(boxId).map((group) => sharedGroup(group, groupIds.includes(group.id)));

@@ -2,13 +2,13 @@ import { derived } from '../../data/derived';
 import { messageWith } from '../messages/reading';
 import { ItemContent, StoredItem, items } from './data';
 
-/** A picture, a film or a document by its address that opens without a session. */
+/** Finds a picture, film or document by its URL path that works without a session. */
 export const openItem = (address: string): StoredItem | undefined =>
   items.all.find(
     (item) => ('preview' in item ? item.preview : 'address' in item && item.address) === address,
   );
 
-/** How many bytes people have uploaded, by the box that they shared them in. */
+/** Bytes of all uploaded files, by id of the box that they were shared in. */
 export const uploadedBytes = derived([items], () => {
   const bytes = new Map<number, number>();
   for (const item of items.all) {
@@ -21,6 +21,6 @@ export const uploadedBytes = derived([items], () => {
 export const bytesOf = (files: readonly { upload?: File }[]): number =>
   files.reduce((total, { upload }) => total + (upload?.size ?? 0), 0);
 
-/** What was uploaded for it: a task has files of its own, and a homework those of its answers. */
+/** Uploaded files of an item: a task can have several, and homework includes those of its answers. */
 export const filesOf = (item: ItemContent): readonly { upload?: File }[] =>
   item.type === 'task' ? [...item.files, ...(item.homework?.answers ?? [])] : [item];

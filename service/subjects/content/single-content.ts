@@ -11,8 +11,8 @@ import { itemsFor } from './items';
 import { titleOf } from './listed-items';
 
 /**
- * A message by one thing that it brought, with all that came beside it. Who only sees that thing is told nothing
- * of what the message says.
+ * Returns the message of an item, with everything else that came with it. Its text is left out if the reader can see
+ * the item but not the message.
  */
 export function singleContent(asked: StoredItem, reader: Person): SingleContent {
   const message = messageWith(asked.messageId)!;
@@ -44,7 +44,7 @@ function contentItem(item: StoredItem, message: StoredMessage, reader: Person): 
   };
 }
 
-/** Pictures of the first data have no file: they are called by the end of their address. */
+/** Pictures of the first data have no file name, so the last part of their URL is used. */
 function filenameOf(item: StoredItem): string {
   if ('filename' in item) {
     return item.filename;

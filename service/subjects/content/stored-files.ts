@@ -3,10 +3,10 @@ import { fileURLToPath } from 'node:url';
 
 import { getMimeType } from 'hono/utils/mime';
 
-/** Seen from dist/service.mjs, the one file that this service is compiled into. */
+/** The path is relative to `dist/service.mjs`, the bundle that contains this code. */
 const folder = fileURLToPath(new URL('../service/files/', import.meta.url));
 
-/** A picture, a film or an archive that the first data brings along. Read when somebody opens it. */
+/** Reads a file of the first data from `service/files`, or returns `undefined` if there is none with this name. */
 export const storedFile = (name: string): File | undefined =>
   readdirSync(folder).includes(name)
     ? new File([readFileSync(folder + name)], name, { type: getMimeType(name) })

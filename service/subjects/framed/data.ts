@@ -6,17 +6,17 @@ export type ListName = keyof typeof lists;
 
 export interface Column {
   readonly name: string;
-  /** That of its field. */
+  /** Type of the input field for this column. */
   readonly type: 'text' | 'date' | 'number' | 'tel';
 }
 
-/** Something that an app lists which runs elsewhere. */
+/** A record in a list of a simulated external app. */
 export interface ListedThing {
   readonly id: number;
-  /** The folder of its pages. */
+  /** Folder of the app's pages, such as "showroom". */
   readonly place: string;
   readonly list: ListName;
-  /** In the order of the columns. */
+  /** Values in the order of the list's columns. */
   readonly values: readonly string[];
 }
 

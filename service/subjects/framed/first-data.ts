@@ -15,7 +15,7 @@ const branches = `
   Brescia; via San Faustino 8; 030 375512
   Milano; via Tortona 27; 02 8940113`;
 
-/** By the folder of the pages: what stands there at first, with days counted from the start. */
+/** Records at the start, by folder of the app's pages and by list. Dates are days relative to today. */
 const places: Record<string, Lists> = {
   showroom: {
     campaigns: `

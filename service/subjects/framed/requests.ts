@@ -7,7 +7,7 @@ import { boxWithId } from '../boxes/tree';
 const APPS = ['38', '39', '40', '42', '43', '45'];
 const AN_HOUR = 3600;
 
-/** Signs people in to the apps that run elsewhere. */
+/** Issues the access tokens for pages of external apps. */
 export const framedRequests: Requests = {
   signedIn: {
     'GET product-services/access/AuthToken': ({ user, query }) => {
@@ -17,7 +17,7 @@ export const framedRequests: Requests = {
   },
 };
 
-/** Whether a page that belongs to an app was opened by somebody who may use it in the box that they say. */
+/** Whether the query of a page has a valid access token for the app `fid` in the given box. */
 export function isGoodAccess(fid: string, query: Record<string, string>): boolean {
   const box = boxWithId(Number(query['context_id']));
   const app = box && appsOn(box).find((app) => app.fid === fid);

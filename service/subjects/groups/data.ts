@@ -14,7 +14,7 @@ export interface StoredGroup {
   readonly descr: string;
   readonly category: GroupCategory;
   readonly active: boolean;
-  /** Its people offer courses, in its box and in everything below. */
+  /** Members of this group manage the courses of its box and of all contexts below. */
   readonly looksAfterCourses?: boolean;
   /** Ids of people. */
   readonly members: readonly number[];
@@ -22,7 +22,7 @@ export interface StoredGroup {
 
 export const groups = new Rows<StoredGroup>(firstGroups);
 
-/** Of members, where no role is given. */
+/** Creates a group. Its default category is that of members. */
 export function addGroup(
   group: Pick<StoredGroup, 'boxId' | 'name' | 'descr'> & Partial<StoredGroup>,
 ): StoredGroup {
@@ -31,7 +31,10 @@ export function addGroup(
   return added;
 }
 
-/** Into the groups that `belongs` says yes to, out of those it says no to; without an answer all stays. */
+/**
+ * Updates the groups of a person. `belongs` returns whether the person shall be in a group, or `undefined` for no
+ * change.
+ */
 export function regroup(personId: number, belongs: (group: StoredGroup) => boolean | undefined): void {
   groups.changeEach((group) => {
     const wanted = belongs(group) ?? group.members.includes(personId);

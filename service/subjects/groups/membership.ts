@@ -16,7 +16,7 @@ export const groupsWith = (person: Person, boxId: number): StoredGroup[] =>
 
 export const belongsTo = (person: Person, box: StoredBox): boolean => groupsWith(person, box.id).length > 0;
 
-/** The groups' categories are the roles: the lowest one counts. */
+/** Role of a person in a box, which is the lowest category of their groups: 0 for administrators, 2 for guests. */
 export const roleIn = (person: Person, box: StoredBox): string =>
   groupsWith(person, box.id)
     .map(({ category }) => category)
@@ -26,7 +26,9 @@ export const mayEdit = (person: Person, box: StoredBox): boolean => roleIn(perso
 
 export const mayWrite = (person: Person, box: StoredBox): boolean => roleIn(person, box) !== GUESTS;
 
-/** Named for this box, or by a group that looks after courses here or further up. */
+/**
+ * Whether a person manages the courses of a box: named in the box itself, or by a group of this box or one above it.
+ */
 export const isCourseAdmin = (person: Person, box: StoredBox): boolean =>
   !!box.courseAdmins?.includes(person.id) ||
   pathTo(box).some(({ id }) => groupsWith(person, id).some(({ looksAfterCourses }) => looksAfterCourses));
@@ -34,7 +36,7 @@ export const isCourseAdmin = (person: Person, box: StoredBox): boolean =>
 export const mayOffer = (person: Person, box: StoredBox): boolean =>
   mayEdit(person, box) || isCourseAdmin(person, box);
 
-/** Whoever looks after the courses of a box brings its students in. */
+/** People who manage courses may invite too, so that they can bring in students. */
 export const mayInvite = mayOffer;
 
 export const personWithId = (id: number): Person => people.all.find((person) => person.id === id)!;
@@ -44,7 +46,7 @@ export function peopleIn(groups: readonly StoredGroup[]): Person[] {
   return people.all.filter(({ id }) => ids.has(id));
 }
 
-/** A new context begins with the people of the box above it. */
+/** Ids of the people in a box by role, for a new context below it. */
 export function membersByRole(boxId: number): PeopleByRole {
   const inGroupsOf = (wanted: GroupCategory) =>
     peopleIn(groupsOf(boxId).filter(({ category }) => category === wanted)).map(({ id }) => id);

@@ -6,7 +6,7 @@ export interface PeopleByRole {
   guests?: readonly number[];
 }
 
-/** Every box begins with these three. */
+/** Creates the three groups that every new box has. */
 export function newGroups(
   boxId: number,
   { administrators, members = [], guests = [] }: PeopleByRole,

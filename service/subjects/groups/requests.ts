@@ -14,7 +14,7 @@ import { groupRecord } from './records';
 
 type Fields = Record<string, unknown>;
 
-/** The groups of a box, and who belongs to them. */
+/** Reading and changing the groups of a box and their members. */
 export const groupRequests: Requests = {
   signedIn: {
     'GET context/:id/groups': ({ user, params, query }) => {
@@ -143,20 +143,20 @@ function dispensableGroup(user: Person, id: unknown): { group: StoredGroup; box:
   return found;
 }
 
-/** Out of the box and all below it. */
+/** Removes a person from the box and from all contexts below it. */
 function letGo(box: StoredBox, personId: number): void {
   const left = idsFrom(box);
   regroup(personId, ({ boxId }) => (left.has(boxId) ? false : undefined));
 }
 
-/** Whoever has lost their last group of a box has left it. */
+/** Removes people who have lost their last group of a box from the contexts below as well. */
 function letGoWithoutGroup(box: StoredBox, people: readonly number[]): void {
   people
     .filter((id) => !groupsOf(box.id).some(({ members }) => members.includes(id)))
     .forEach((id) => letGo(box, id));
 }
 
-/** The owner always remains an administrator, so that there is one. */
+/** Refuses to remove the owner, so that a box always has an administrator. */
 function checkNotOwner(box: StoredBox, personId: number): void {
   if (personId === box.owner_id) {
     refuse(

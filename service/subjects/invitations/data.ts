@@ -4,38 +4,38 @@ import type { Refusal } from '../../requests/refusal';
 import { importFiles as firstFiles } from './first-data/import-files';
 import { firstInvitations } from './first-data/invitations';
 
-/** Sent to an address: whoever has no account yet finds it waiting after signing up. */
+/** An invitation to an e-mail address. People without an account find it after signing up. */
 export interface StoredInvitation extends Addressee {
   readonly id: number;
   readonly fromId: number;
   readonly boxId: number;
-  /** The groups that one joins by accepting. */
+  /** Groups that a person joins by accepting. */
   readonly groupIds: readonly number[];
-  /** In the link of its mail. Absent: the address is the key. */
+  /** Key in the link of the invitation mail. Absent: the e-mail address is the key. */
   readonly key?: string;
 }
 
 export interface Addressee {
   readonly email: string;
-  /** As the inviting person calls somebody who has no account. */
+  /** Name that the inviting user has entered, for people without an account. */
   readonly name: string;
 }
 
-/** A sheet of people to be invited into a box, and what became of them. */
+/** An imported list of people to invite to a box, and what became of each. */
 export interface ImportFile {
   readonly name: string;
   readonly boxId: number;
   readonly rows: readonly ImportedInvitation[];
-  /** Absent until it has been sent. */
+  /** Results by row. Absent until the invitations have been sent. */
   readonly outcomes?: readonly ImportOutcome[];
 }
 
 export interface ImportOutcome extends Pick<ImportedInvitation, 'username' | 'email'> {
-  /** Why nothing was sent. */
+  /** Reason why this person was not invited. Absent if the invitation was sent. */
   readonly refusal?: Refusal;
 }
 
-/** Those that nobody has answered yet. */
+/** Invitations that nobody has answered or withdrawn yet. */
 export const invitations = new Rows<StoredInvitation>(firstInvitations);
 
 export const importFiles = new Rows<ImportFile>(() => firstFiles);

@@ -10,7 +10,7 @@ import type { Person } from '../people/data';
 import { ImportFile, ImportOutcome, importFiles } from './data';
 import { invite } from './inviting';
 
-/** Invitations from a sheet that lies here already. Only administrators of the service send them. */
+/** Sends invitations from a file that is on the service already. Only administrators of the service may do so. */
 export const importRequests: Requests = {
   signedIn: {
     'GET import/invitation/:file': ({ user, params }) => ({ invitations: fileFor(user, params.file).rows }),
@@ -58,7 +58,7 @@ function fileFor(user: Person, name: string): ImportFile {
   );
 }
 
-/** A row that cannot be sent leaves the others alone. */
+/** Invites the person of one row. A refusal is stored in the result and doesn't stop the other rows. */
 function send(row: Record<string, unknown>, user: Person, box: StoredBox): ImportOutcome {
   const told = { username: String(row.username ?? ''), email: String(row.email ?? '') };
   try {

@@ -13,7 +13,10 @@ import { Addressee, StoredInvitation, invitations } from './data';
 export const invitationsFor = ({ email }: Person): StoredInvitation[] =>
   invitations.all.filter((invitation) => invitation.email === email);
 
-/** Into those of the groups that each is neither in nor invited to. Whoever has none left gets no invitation. */
+/**
+ * Invites people to those of the groups that they neither belong to nor are invited to yet. Returns the invitations;
+ * people for whom no group remains get none.
+ */
 export function invite(
   from: Person,
   box: StoredBox,
@@ -47,13 +50,16 @@ export function invite(
   return sent;
 }
 
-/** Whether there still is a place for the person, who may have no account yet. */
+/** Refuses if the plan has no room for the person, who is `undefined` without an account. */
 export function checkMayJoin({ boxId, groupIds }: StoredInvitation, person?: Person): void {
   const groups = groupsOf(boxId).filter(({ id }) => groupIds.includes(id));
   checkPlaces([person], groups, boxWithId(boxId)!);
 }
 
-/** Whoever joins a context also becomes a guest of its Oxel, where they find it. */
+/**
+ * Adds a person to the groups of an invitation. People in a context also become guests of its Oxel, or else they
+ * couldn't find the context.
+ */
 export function join(person: Person, invitation: StoredInvitation): void {
   regroup(person.id, ({ id }) => invitation.groupIds.includes(id) || undefined);
   const oxel = oxelOf(boxWithId(invitation.boxId)!);
@@ -64,13 +70,13 @@ export function join(person: Person, invitation: StoredInvitation): void {
   closeInvitation(invitation);
 }
 
-/** It has been answered, or taken back. */
+/** Removes an invitation that was answered or withdrawn. */
 export function closeInvitation(invitation: StoredInvitation): void {
   invitations.remove((other) => other === invitation);
   announceInvitations([invitation]);
 }
 
-/** There is nothing left to join where all groups of an invitation are gone. */
+/** Removes invitations whose groups have all been deleted. */
 export function closePointlessInvitations(): void {
   const groupIds = new Set(groups.all.map(({ id }) => id));
   invitations.all
@@ -78,7 +84,7 @@ export function closePointlessInvitations(): void {
     .forEach(closeInvitation);
 }
 
-/** Somebody may have deleted that group. */
+/** Returns the guest group of an Oxel, and creates a new one if an administrator has deleted it. */
 function guestsOf(oxel: StoredBox): StoredGroup {
   const found = groupsOf(oxel.id).find(({ category }) => category === GUESTS);
   if (found) {

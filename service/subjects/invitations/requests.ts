@@ -14,7 +14,7 @@ import { checkMayJoin, closeInvitation, invitationsFor, invite, join } from './i
 
 const MOST_AT_ONCE = 15;
 
-/** Inviting people into a box, and answering. */
+/** Inviting people to a box, and answering or withdrawing invitations. */
 export const invitationRequests: Requests = {
   signedIn: {
     'GET received-invitations': ({ user }) => invitationsFor(user).map(receivedRecord),
@@ -81,7 +81,7 @@ export const invitationRequests: Requests = {
   },
 };
 
-/** Ids come as a list, or as one text. */
+/** Groups that people are invited to. The client sends their ids as a list, or as one text separated by "|". */
 function chosenGroups(user: Person, box: StoredBox, ids: unknown): StoredGroup[] {
   const chosen = (Array.isArray(ids) ? ids : String(ids ?? '').split('|')).filter(Boolean).map(Number);
   const groups = groupsOf(box.id).filter(({ id }) => chosen.includes(id));
@@ -97,7 +97,7 @@ function chosenGroups(user: Person, box: StoredBox, ids: unknown): StoredGroup[]
   return groups;
 }
 
-/** Each address once. */
+/** People to invite, without duplicate e-mail addresses. */
 function addresseesIn(list: unknown): Addressee[] {
   const found = new Map<string, Addressee>();
   for (const entry of Array.isArray(list) ? list : []) {

@@ -4,7 +4,7 @@ import { customers } from './customers';
 import type { OxelRow } from './oxels';
 import { recipes } from './recipes';
 
-/** Each fills its Oxel, and the four of them the whole plan. */
+/** Each of these Oxels has used up its own space, and the four together that of their owner's plan. */
 const weddings: OxelRow[] = [
   { id: 45, year: 2022, descr: 'Ventuno coppie, una torta caduta.' },
   { id: 46, year: 2023, descr: 'Ventisei coppie, tre sotto la pioggia.' },
@@ -24,7 +24,7 @@ const weddings: OxelRow[] = [
     ${id}02 check Consegnati: Album stampati e spediti.`,
 }));
 
-/** What else people share. With these, Anna's lists of Oxels have three pages. */
+/** With these additional Oxels, the lists of the demo user Anna have three pages. */
 export const furtherOxels: OxelRow[] = [
   {
     id: 19,

@@ -1,4 +1,7 @@
-/** Shared spaces of the first data, with the contexts below them, one a line: id, theme, name, description. */
+/**
+ * An Oxel of the first data. `contexts` has a line for each context: id, theme, name and description, indented below
+ * the context that it belongs to.
+ */
 export interface OxelRow {
   id: number;
   name: string;
@@ -10,19 +13,19 @@ export interface OxelRow {
   administrators?: number[];
   members: number[];
   guests?: number[];
-  /** Members-to-be, by first name: the owner has invited them. */
+  /** First names of people whom the owner has invited as members. */
   invited?: string[];
   megabytes: number;
-  /** When its plan has room for fewer people than usual, or for more. */
+  /** How many people the Oxel may have. Absent: as many as the standard plan allows. */
   seats?: number;
   contexts: string;
   /** Contexts that only some of the members belong to. */
   closed?: { contexts: number[]; members: number[] }[];
-  /** Contexts whose groups have all been switched off. */
+  /** Contexts whose groups are all deactivated. */
   atRest?: number[];
   /** Ids of the customer apps that are switched on in a context. */
   apps?: Record<number, string[]>;
-  /** Who looks after the courses of a context. */
+  /** Ids of people who manage the courses of a context, by context id. */
   courseAdmins?: Record<number, number[]>;
 }
 

@@ -1,4 +1,4 @@
-/** More than two pages of contexts side by side. */
+/** One context per recipe, enough for more than two pages. */
 export const recipes = `
   1901 food Casoncelli: Uvetta e amaretto, e non si discute.
   1902 kitchen Polenta taragna: Quaranta minuti di braccio.

@@ -4,7 +4,7 @@ export interface Page {
   text: readonly string[];
 }
 
-/** A page begins with "#" and its title; each further line is a paragraph. */
+/** Texts of documents by file name. A line with "#" is the title of a new page, each other line a paragraph. */
 const written: Record<string, string> = {
   '1 Le parole del legno.pdf': `
     # Le parole del legno

@@ -4,7 +4,9 @@ import { GUESTS, MEMBERS, StoredGroup } from '../data';
 
 const FESTIVAL = 38;
 
-/** A line for each team: how many belong to it, its name, what it is for. "guests" and "unused" as in `groups.ts`. */
+/**
+ * Each line is a team: number of members, name and description. "guests" and "unused" mean the same as in `groups.ts`.
+ */
 const rows = `
   32 Accoglienza: Sorrisi, mappe e il bagno in fondo a destra
   14 Biglietteria: Due casse e mai abbastanza monete
@@ -40,7 +42,7 @@ const ROW = /^(\d+) (?:(guests|unused) )?(.+?): (.+)$/;
 const GUESTS_IN_TEAMS = 30;
 const colleagues = [13, 14, 15, 16, 17, 18, 19, 20];
 
-/** In the order in which the teams are filled. Those of the guests come last. */
+/** People in the order in which they are assigned to the teams. The last ones are guests. */
 const everybody = [...colleagues, ...[...students, ...volunteers].map(({ id }) => id)];
 export const helpers = everybody.slice(0, -GUESTS_IN_TEAMS);
 export const guests = everybody.slice(-GUESTS_IN_TEAMS);

@@ -7,9 +7,8 @@ import { GUESTS, MEMBERS, StoredGroup } from '../data';
 import { teams } from './festival';
 
 /**
- * Beside the three that every box begins with. A line for each: box, id, name, what it is for, who belongs to
- * it. "guests" in front of the name is their role, "unused" tells that it was switched off, "courses" that it looks
- * after them.
+ * Groups in addition to the three that every box has. Each line has the box, id, name, description and members. Before
+ * the name, "guests" sets the role, "unused" means deactivated, and "courses" means that the members manage courses.
  */
 const rows = `
   1 13 Ufficio tecnico: Disegni e preventivi (marta, federica, ilaria)

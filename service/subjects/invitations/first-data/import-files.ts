@@ -3,7 +3,7 @@ import type { ImportFile } from '../data';
 
 const message = 'Da oggi ci scriviamo qui. Ti aspettiamo!';
 
-/** Named after the box, the day, and how many there were on that day. */
+/** Files are named by the id of the box, the date and a number for that day. */
 export const importFiles: ImportFile[] = [
   {
     name: '1_2026011201',

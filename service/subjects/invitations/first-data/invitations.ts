@@ -4,7 +4,7 @@ import { invitationsTo } from '../../boxes/first-data/outline';
 import { idOf } from '../../people/first-data/people';
 import type { StoredInvitation } from '../data';
 
-/** Into single groups. A line for each: id, box, its groups, who has invited whom, and by which name. */
+/** Invitations to single groups. Each line has the id, box, groups, inviting person, e-mail address and name. */
 const rows = `
   1902 1 11,14 anna paolo.ghezzi@posta.example Paolo Ghezzi
   1903 1 13 anna lorenzo@vontrel.example Lorenzo
