@@ -8,7 +8,9 @@ import { Person, people } from '../people/data';
 import type { StoredMessage, StoredReply } from './data';
 import { readersOf } from './reading';
 
-/** The live channel of a person. "private-" in front would make the client's library ask for a permission. */
+/**
+ * Live channel of a person. For names that start with "private-", the client's library would request an authorisation.
+ */
 export const channelOf = ({ uid }: Person): string => `updates-${uid}`;
 
 export function announceMessage(message: StoredMessage): void {
@@ -29,7 +31,7 @@ export function announceReply(message: StoredMessage, reply: StoredReply): void 
   pushWritten('reply-message', reply, message);
 }
 
-/** Something about them has changed, for those who were invited and for those who may invite there. */
+/** Tells the invited people, and everybody who may invite to the same boxes, that these invitations have changed. */
 export function announceInvitations(changed: readonly StoredInvitation[]): void {
   const addresses = new Set(changed.map(({ email }) => email));
   const boxes = new Set(changed.map(({ boxId }) => boxWithId(boxId)!));

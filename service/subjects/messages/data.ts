@@ -1,14 +1,14 @@
 import { Rows } from '../../data/rows';
 import { firstMessages } from './first-data/messages';
 
-/** Ids grow with time, and no reply has the id of a message: some requests name either. */
+/** Ids grow with time. Messages and replies never share an id, because some requests accept either. */
 export interface StoredMessage {
   readonly id: number;
   readonly boxId: number;
   readonly authorId: number;
   readonly date: string;
   readonly content: string;
-  /** Whom it was sent to. */
+  /** Ids of the groups that the message was sent to. */
   readonly groupIds: readonly number[];
   /** Ids of people. */
   readonly seenBy: readonly number[];

@@ -11,7 +11,9 @@ import { StoredMessage, StoredReply, messages } from './data';
 
 const groupsById = derived([groups], () => new Map(groups.all.map((group) => [group.id, group])));
 
-/** Found by its own id and by the ids of its replies. Set one by one: there are thousands after each change. */
+/**
+ * Messages by their own id and by those of their replies. Filled in a loop, which is faster for thousands of messages.
+ */
 const byId = derived([messages], () => {
   const found = new Map<number, StoredMessage>();
   for (const message of messages.all) {
@@ -23,10 +25,10 @@ const byId = derived([messages], () => {
 
 const itemsByMessage = derived([items], () => groupedBy(items.all, ({ messageId }) => messageId));
 
-/** By person and box: whoever pages through a list asks for the same one again and again. */
+/** Results of `messagesFor` by person and box. Cached, because each page of a list needs the same result. */
 const lists = derived([messages, groups, boxes], () => new Map<string, readonly StoredMessage[]>());
 
-/** What the person wrote, and what went to one of their groups: in the box and below it, or anywhere. */
+/** Messages that the person wrote or may read as a group member. With `box`, only those in this box and below it. */
 export function messagesFor(person: Person, box?: StoredBox): readonly StoredMessage[] {
   const key = `${person.id} ${box?.id}`;
   const known = lists().get(key);
@@ -50,23 +52,23 @@ export function mayRead(person: Person, message: StoredMessage): boolean {
 export const mayDelete = (person: Person, { authorId, boxId }: StoredMessage): boolean =>
   authorId === person.id || mayEdit(person, boxWithId(boxId)!);
 
-/** Who has seen it is for its author alone. */
+/** Only the author of a message may see who has read it. */
 export const maySeeReaders = (person: Person, { authorId }: StoredMessage): boolean => authorId === person.id;
 
-/** Everybody who finds the message in their lists. */
+/** Everybody who can read the message, including its author. */
 export function readersOf(message: StoredMessage): Person[] {
   const people = peopleIn(recipientsOf(message));
   const author = personWithId(message.authorId);
   return people.includes(author) ? people : [...people, author];
 }
 
-/** The message with that id, or the one that the reply with that id answers. */
+/** Finds a message by its own id, or by the id of one of its replies. */
 export const messageWith = (id: number): StoredMessage | undefined => byId().get(id);
 
 export const itemsOf = (message: StoredMessage): readonly StoredItem[] =>
   itemsByMessage().get(message.id) ?? [];
 
-/** The groups that it went to, as far as they still exist. */
+/** Groups that the message was sent to, as far as they still exist. */
 export const recipientsOf = ({ groupIds }: StoredMessage): StoredGroup[] =>
   groupIds.map((id) => groupsById().get(id)).filter((group) => group !== undefined);
 
@@ -75,7 +77,7 @@ export function messageFor(user: Person, id: unknown): StoredMessage {
   return reply ? refuseGone() : message;
 }
 
-/** A message, or a reply with the message that it answers: some requests name either. */
+/** Finds a message by its id, or a reply together with its message. Some requests accept either. */
 export function writtenFor(user: Person, id: unknown): { message: StoredMessage; reply?: StoredReply } {
   const message = messageWith(Number(id));
   return message && mayRead(user, message)

@@ -1,7 +1,7 @@
 import { items } from '../content/data';
 import { StoredMessage, messages } from './data';
 
-/** What came with a message goes with it. */
+/** Deletes messages, together with everything that came with them. */
 export function removeMessages(isGone: (message: StoredMessage) => boolean): void {
   const gone = new Set(messages.all.filter(isGone).map(({ id }) => id));
   messages.remove(({ id }) => gone.has(id));

@@ -40,7 +40,7 @@ export const messageRequests: Requests = {
     'POST message/messageUpdate get-replies': ({ user, fields }) => {
       const known = messageWith(Number(fields.msgid));
       if (known && !mayRead(user, known) && itemsFor(user, known).length > 0) {
-        // Some see what came with a message, but not the message: for them it has no replies.
+        // Users who can see an attachment of the message, but not the message itself, get no replies.
         return [];
       }
       const message = messageFor(user, fields.msgid);
@@ -52,7 +52,7 @@ export const messageRequests: Requests = {
   },
 };
 
-/** Newest first, also when only newer ones than the last known are asked for. */
+/** A page of messages, always newest first, even if only messages newer than `last_id` are requested. */
 function someMessages(user: Person, query: Query): Message[] {
   const found = searched(messagesFor(user, query.id ? boxFor(user, query.id) : undefined), query);
   const page = pageOf(beside(found, Number(query.last_id), query.reverse === 'true'), query);
@@ -63,7 +63,7 @@ function someMessages(user: Person, query: Query): Message[] {
   return rows;
 }
 
-/** Those that are newer than the last known one, or older. That one may be gone meanwhile. */
+/** Messages that are newer or older than the last one that the client knows, which may have been deleted since. */
 function beside(found: readonly StoredMessage[], last: number, newer: boolean): readonly StoredMessage[] {
   if (!last) {
     return found;
@@ -81,7 +81,7 @@ function searched(messages: readonly StoredMessage[], query: Query): readonly St
     return messages;
   }
   const has = (text: string) => text.toLowerCase().includes(words);
-  // Thousands of messages come from a few people.
+  // Compare the names of people only once, since thousands of messages have few authors.
   const isNamed = new Map(
     people.all
       .filter(({ uid }) => !writer || uid === writer)

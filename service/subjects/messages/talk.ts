@@ -8,15 +8,15 @@ import { messages } from './data';
 import { messagesFor } from './reading';
 import { writeMessage, writeReply } from './writing';
 
-/** People who write by themselves, as if somebody sat there. */
+/** Settings for simulated users, who write messages by themselves. */
 interface Talk {
-  /** Writes nothing, and can read everything. */
+  /** User who watches: never writes, and belongs to every box that the others write in. */
   listener?: Person;
-  /** Absent: wherever somebody has written before. */
+  /** Id of the box to write in. Absent: all boxes that already have messages. */
   box?: number;
   /** Milliseconds between two messages. */
   every?: number;
-  /** How many messages. Absent: until the end is told. */
+  /** Number of messages. Absent: they go on until `endTalk`. */
   times?: number;
 }
 
@@ -53,7 +53,7 @@ const answers = [
 
 let timer: NodeJS.Timeout | undefined;
 
-/** Only one talk goes on at a time. */
+/** Lets simulated users write messages, in place of those that were started before. */
 export function startTalk(talk: Talk): void {
   endTalk();
   if (placesOf(talk).length === 0) {
@@ -73,7 +73,10 @@ export function endTalk(): void {
   clearInterval(timer);
 }
 
-/** Each time somebody else writes somewhere else. Every fourth one answers an older message first. */
+/**
+ * Writes one message, each time by another person in another box. Every fourth time, that person first replies to the
+ * latest message.
+ */
 function speak(places: readonly Place[], turn: number): void {
   const place = places[turn % places.length];
   if (!place) {
@@ -89,7 +92,9 @@ function speak(places: readonly Place[], turn: number): void {
   writeMessage(author, { objid: box.id, to, content: remarks[turn % remarks.length] });
 }
 
-/** Worked out anew each time: boxes and people may be gone since. */
+/**
+ * Boxes to write in, with the people who may do so. Recomputed for each message, since either may have been removed.
+ */
 function placesOf({ listener, box }: Talk): Place[] {
   const talkedIn = () => (listener ? messagesFor(listener) : messages.all).map(({ boxId }) => boxId);
   return [...new Set(box === undefined ? talkedIn() : [Number(box)])]

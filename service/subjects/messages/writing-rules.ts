@@ -26,7 +26,7 @@ export function checkMayWrite(person: Person, box: StoredBox): void {
   }
 }
 
-/** Only files take space. */
+/** Refuses files for which the plan has no space left. Text and links need none. */
 export function checkRoom(box: StoredBox, files: readonly { upload?: File }[]): void {
   const bytes = bytesOf(files);
   if (bytes > 0 && !hasSpace(box, bytes)) {
@@ -38,7 +38,7 @@ export function checkRoom(box: StoredBox, files: readonly { upload?: File }[]): 
   }
 }
 
-/** The groups that a message goes to: active ones of its own box. */
+/** Groups that a message goes to. Refuses deactivated groups and those of other boxes. */
 export function recipients(box: StoredBox, to: unknown): StoredGroup[] {
   const chosen = new Set(Array.isArray(to) ? to.map((group) => Number(Object(group).id)) : []);
   if (chosen.size === 0) {

@@ -13,7 +13,7 @@ import { checkMayWrite, checkRoom, recipients } from './writing-rules';
 
 type Fields = Record<string, unknown>;
 
-/** Stores what somebody writes in a box, and tells those who can read it. */
+/** Stores a new message in a box, and notifies everybody who can read it. */
 export function writeMessage(author: Person, fields: Fields): StoredMessage {
   const box = boxFor(author, fields.objid);
   checkMayWrite(author, box);
@@ -35,7 +35,7 @@ export function writeMessage(author: Person, fields: Fields): StoredMessage {
   return message;
 }
 
-/** Whoever answers a message has seen it. */
+/** Stores a reply. Its author counts as having seen the message. */
 export function writeReply(author: Person, fields: Fields): void {
   const message = messageFor(author, fields.msgid);
   const reply = newText(author, fields);
@@ -46,9 +46,9 @@ export function writeReply(author: Person, fields: Fields): void {
 export const asSeenBy = (person: Person, message: StoredMessage): StoredMessage =>
   message.seenBy.includes(person.id) ? message : { ...message, seenBy: [...message.seenBy, person.id] };
 
-/** Just as it was written, line breaks included. */
+/** Returns the text exactly as typed, including line breaks, or refuses if it is empty. */
 function writtenText({ content }: Fields): string {
-  // " @mail" at the end asks for an e-mail as well. By itself it is no message.
+  // " @mail" at the end requests an e-mail as well. By itself it is no message.
   required(
     String(content ?? '').replace(/ @mail$/, ''),
     'Il messaggio è vuoto. Scrivi qualcosa prima di inviarlo.',

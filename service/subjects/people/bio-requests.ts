@@ -11,7 +11,7 @@ import { StoredBio, bios, personFor } from './data';
 
 const BIOS_PER_PAGE = 3;
 
-/** How people present themselves in an Oxel. */
+/** Texts in which people introduce themselves to the others of an Oxel. */
 export const bioRequests: Requests = {
   signedIn: {
     'GET oxel/bio/:uid': ({ user, params, query }) => {
@@ -58,7 +58,7 @@ function write(ask: SignedInAsk) {
   return { data: record(bio) };
 }
 
-/** Asked from a context, the bio of its Oxel is meant. */
+/** Oxel and person whose bio is requested. A request for a context means the bio of its Oxel. */
 const whose = ({ user, params }: SignedInAsk) => ({
   oxelId: oxelOf(boxFor(user, params.box)).id,
   uid: personFor(params.uid).uid,

@@ -15,33 +15,33 @@ export interface Person {
   password: string;
   image: string;
   language: Language;
-  /** False until the address in the verification mail was opened. */
+  /** Whether the user has opened the link in the verification mail. */
   verified: boolean;
   profile: PublicProfile;
-  /** Short name of the one cluster that this account is bound to. */
+  /** Short name of the only cluster that this account can use. Absent: all of them. */
   cluster?: string;
   isAdmin?: boolean;
   firstVisit?: boolean;
   asksConsent?: boolean;
   reportApps?: readonly ReportApp[];
-  /** Told at the start, for those who try the client. */
+  /** Description of a demo account, printed when the service starts. Absent: no demo account. */
   demo?: string;
 }
 
-/** How people present themselves in one Oxel. */
+/** Text in which a person introduces themselves to the others of an Oxel. */
 export interface StoredBio extends OxelBio {
   oxelId: number;
   uid: string;
 }
 
-/** Unlike other rows, a person is changed in place: a request holds on to whoever sent it. */
+/** Unlike other rows, people are changed in place, because a request keeps a reference to its user. */
 export const people = new Rows<Person>(firstPeople);
 
 export const bios = new Rows<StoredBio>(() => firstBios);
 
 export const personWithId = (id: number): Person => people.all.find((person) => person.id === id)!;
 
-/** By id or uid. */
+/** Finds a person by id or uid, or refuses the request. */
 export const personFor = (key: unknown): Person =>
   people.all.find(({ id, uid }) => uid === key || id === Number(key)) ??
   refuse('Questa persona non esiste.', "This person doesn't exist.");

@@ -8,7 +8,7 @@ import { oxelsOf, peopleAround } from './acquaintance';
 import { Person, bios, personFor } from './data';
 import { memberRecord } from './records';
 
-/** Whom one shares spaces with, and what they tell about themselves. */
+/** People with whom the user shares Oxels, and their profiles. */
 export const peopleRequests: Requests = {
   signedIn: {
     'GET people': ({ user, query }) => {

@@ -7,10 +7,11 @@ import { checkMayJoin, join } from '../invitations/inviting';
 import { Person, people, personWithEmail } from '../people/data';
 
 /**
- * Ways into an account before there is a session. No mail is sent, so what a mail would bring is known:
- * - the address to confirm is `verify-email/<e-mail>/demo`,
- * - a new password is set with the token "demo", for whoever asked last,
- * - the invitation of an address without account is opened with the keys "demo" and `<e-mail>`.
+ * Signing up, verifying an e-mail address and setting a new password. No mails are sent, so their links have fixed
+ * keys:
+ * - `verify-email/<e-mail>/demo` verifies an address,
+ * - the token "demo" sets a new password for the address that last requested one,
+ * - the keys "demo" and `<e-mail>` open an invitation for an address without an account.
  */
 export const accountRequests: Requests = {
   open: {
@@ -34,7 +35,7 @@ export const accountRequests: Requests = {
       checkMayJoin(invitation);
       const { name, surname, password, language } = fields;
       const person = addPerson({ name, surname, email: invitation.email, password, language });
-      // The keys came by mail: whoever has them has shown that the address is theirs.
+      // The keys were sent by mail, which proves that the address belongs to this person.
       person.verified = true;
       join(person, invitation);
     },
@@ -97,14 +98,17 @@ export const accountRequests: Requests = {
 
 const KEY_OF_EVERY_MAIL = 'demo';
 
-/** The address of whoever asked last for one. */
+/** E-mail address that last requested a new password. */
 const newPassword = kept(() => ({ email: 'bruno@vontrel.example' }));
 
 const invitationWith = (key1: unknown, key2: unknown) =>
   invitations.all.find(({ key, email }) => key1 === KEY_OF_EVERY_MAIL && key2 === (key ?? email)) ??
   refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
 
-/** Some clusters have conditions of their own, which are agreed to beside ours. */
+/**
+ * Refuses without consent to the terms and privacy policy. Some clusters have their own, in addition to the general
+ * ones.
+ */
 function checkConsent({ consent, cluster }: Ask['fields'], clustersWithOwnTerms: string[]): void {
   const own = clustersWithOwnTerms.includes(String(cluster)) ? [`_${cluster}`] : [];
   const needed = ['', ...own].flatMap((end) => [`terms_and_conditions${end}`, `privacy_policy${end}`]);

@@ -14,7 +14,7 @@ export const sessionRequests: Requests = {
     'POST login-mobile': ({ fields }) =>
       sessionUser(personWithPassword(fields.username, fields.password), fields),
 
-    /** With single sign-on the browser is known already. */
+    /** Login with single sign-on, whose token proves who the user is. */
     'POST login': ({ fields }) => {
       const person = signedOnPerson(String(fields.myToken));
       return person && person.uid === fields.uid
@@ -27,13 +27,13 @@ export const sessionRequests: Requests = {
       forgetDevice(user, fields.registration_id);
       endSession(token);
     },
-    /** Where messages for the signed-in person are pushed to. */
+    /** Registers a device for push notifications. */
     'POST firebase': ({ user, fields }) => registerDevice(user, fields),
     'GET cognito/token': ({ user }) => identityOf(user),
   },
 };
 
-/** A phone tells with the login where it is reached. */
+/** Starts a session. Phones send their push registration together with the login. */
 function sessionUser(person: Person, fields: Ask['fields']): SessionUser {
   registerDevice(person, fields);
   const { id, uid, name, surname, email, image, cluster: shortname } = person;

@@ -5,10 +5,10 @@ import { Person, people } from '../people/data';
 
 const TWELVE_HOURS = 12 * 3600;
 
-/** Not part of the data: a session outlives a reset, and so does its end. */
+/** Tokens of ended sessions. Kept outside of the data, because sessions outlast a reset. */
 const ended = new Set<string>();
 
-/** The list that the client sends back joined by ",". */
+/** Token and uid. The client sends both back, joined by ",". */
 export const startSession = ({ uid }: Person): string[] => [
   issueToken('session', uid, secondsFromNow(TWELVE_HOURS)),
   uid,
@@ -23,7 +23,10 @@ export interface Session {
   token: string;
 }
 
-/** Windows and players that open a file send no header, so that the token may stand in the query as well. */
+/**
+ * Finds the session of a request. The token may be in the URL, since windows and players that open a file send no
+ * headers.
+ */
 export function sessionOf(c: Context): Session | undefined {
   const token = c.req.header('Authentication') || c.req.query('Authentication') || '';
   const [signed, owner] = token.split(',');

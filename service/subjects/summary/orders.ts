@@ -6,14 +6,14 @@ export interface StoredOrder {
   readonly id: number;
   readonly customerId: number;
   readonly providerId: number;
-  /** Where it was ordered. */
+  /** Box in which the order was placed. */
   readonly boxId: number;
   readonly created_on: string;
-  /** It waits for an answer, was accepted or rejected. */
+  /** Pending, accepted or rejected. */
   readonly status: 'PEND' | 'ACPT' | 'RJCT';
 }
 
-/** A line for each: id, days ago, who ordered, from which provider, in which box, and what became of it. */
+/** Each line is an order: id, days ago, customer, provider, box and status. */
 const rows = `
   5101 74 bruno 53 501 ACPT
   5102 41 anna 53 501 ACPT

@@ -21,7 +21,7 @@ import { StoredOrder, orders } from './orders';
 
 const COUNTED_DAYS = 30;
 
-/** Figures, each counted on the list that it stands for. */
+/** Figures of the dashboards. Each is the length of the list that it belongs to. */
 export const summaryRequests: Requests = {
   signedIn: {
     'GET summary/places-count': ({ user }) => count(oxelsOf(user)),
@@ -61,7 +61,7 @@ const messageCount = (messages: readonly StoredMessage[]): MessageCount => ({
   replies: messages.reduce((total, { replies }) => total + replies.length, 0),
 });
 
-/** Of all boxes, or of one and all below it. */
+/** Recent orders in a box and below it, or in all boxes. */
 function recentOrders(user?: Person, boxId?: string): StoredOrder[] {
   const boxes = user && idsFrom(boxFor(user, boxId));
   const since = wallClock(Date.now() - COUNTED_DAYS * 24 * 3600_000);

@@ -4,7 +4,7 @@ import type { StoredMessage } from '../messages/data';
 import type { Person } from '../people/data';
 import type { TaskItem } from './data';
 
-/** With the message that brought it. */
+/** A task, with the message that it came with. */
 export interface ToldTask {
   task: TaskItem;
   message: StoredMessage;

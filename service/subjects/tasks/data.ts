@@ -10,14 +10,14 @@ export interface StoredTask {
   start: string;
   end: string;
   files: readonly StoredDocument[];
-  /** Ids of people. */
+  /** These three fields are ids of people. */
   assignedTo?: number;
   responsible?: number;
   doneBy?: number;
   homework?: Homework;
 }
 
-/** Set by the author of the message, and answered by everybody else in the group. */
+/** Homework comes from the author of the message, and everybody else in the group hands in answers. */
 export interface Homework {
   groupId: number;
   /** Newest first. */
@@ -31,7 +31,7 @@ export interface StoredAnswer extends StoredDocument {
   readonly comment: string;
 }
 
-/** What its author has planned. */
+/** Template of a recurring task as it is stored. `templateRecord` computes all other fields. */
 export type StoredTaskTemplate = Pick<
   TaskTemplate,
   | 'id'

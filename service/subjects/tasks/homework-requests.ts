@@ -20,7 +20,7 @@ import { answerRecord, taskDetail } from './records';
 
 const LONGEST_COMMENT = 150;
 
-/** Opening tasks, and handing in and checking what a homework asks for. */
+/** Opening tasks, handing in answers to homework, and checking them. */
 export const homeworkRequests: Requests = {
   signedIn: {
     'GET tasks/:id/attachments': opened,
@@ -30,7 +30,7 @@ export const homeworkRequests: Requests = {
       const answers = answersFor(user, taskFor(user, params.id));
       const student = query.student_id === 'current_user' ? user.id : Number(query.student_id ?? 0);
       const of = (id: number) => answers.filter(({ studentId }) => studentId === id);
-      // Without a student the newest answer of each.
+      // Without a student id, list the newest answer of each student.
       const rows = student ? of(student) : answers.filter((answer) => answer === of(answer.studentId)[0]);
       const items = pageOf(rows, query).map((answer) => answerRecord(answer, of(answer.studentId).length));
       return { items, total: rows.length };
@@ -95,11 +95,11 @@ const refuseGone = (): never => refuse('Questa risposta non esiste più.', 'This
 
 const answersOf = ({ homework }: TaskItem): readonly StoredAnswer[] => homework?.answers ?? [];
 
-/** The teacher sees all of them, a student the own ones. */
+/** The author of the homework sees all answers, and students see their own. */
 const answersFor = (user: Person, { task, message }: ToldTask): readonly StoredAnswer[] =>
   answersOf(task).filter(({ studentId }) => studentId === user.id || message.authorId === user.id);
 
-/** Students may hand in as often as they like, until the teacher has checked one. */
+/** Students may hand in as often as they like, until their newest answer has been checked. */
 function checkMayAnswer(user: Person, task: TaskItem, { boxId, authorId }: StoredMessage): void {
   const isStudent = groupsWith(user, boxId).some(({ id }) => id === task.homework?.groupId);
   if (!isStudent || authorId === user.id) {

@@ -11,7 +11,7 @@ import type { StoredAnswer, StoredTask } from './data';
 
 export type TaskItem = Extract<StoredItem, StoredTask>;
 
-/** As it stands in a message. */
+/** Record of a task as an attachment of a message. */
 export function taskAttachment(task: TaskItem, message: StoredMessage, reader: Person): TaskAttachment {
   const { type, id, title, start, end, files, doneBy } = task;
   return {
@@ -29,7 +29,7 @@ export function taskAttachment(task: TaskItem, message: StoredMessage, reader: P
   };
 }
 
-/** As the list of its box gives it. */
+/** Record of a task in the list of its box. */
 export function taskRecord(task: TaskItem, message: StoredMessage, reader: Person): Task {
   const { id, title, text, start, end, files, assignedTo, responsible, doneBy, homework } = task;
   const { objid, objname, objtype, edit } = origin(message, reader);
@@ -59,7 +59,7 @@ export function taskRecord(task: TaskItem, message: StoredMessage, reader: Perso
   };
 }
 
-/** As it is opened. */
+/** Record of a task that is opened in full. */
 export const taskDetail = (task: TaskItem, message: StoredMessage, reader: Person): TaskDetail => ({
   ...taskRecord(task, message, reader),
   ...involved(task, message, reader),
@@ -68,7 +68,7 @@ export const taskDetail = (task: TaskItem, message: StoredMessage, reader: Perso
   assigned_to_group: task.homework?.groupId,
 });
 
-/** `total` is how many its student has handed in. */
+/** `total` is the number of answers that the student has handed in for this homework. */
 export function answerRecord(answer: StoredAnswer, total: number): TaskAnswer {
   const { id, studentId, status, comment, date } = answer;
   return {
@@ -83,10 +83,12 @@ export function answerRecord(answer: StoredAnswer, total: number): TaskAnswer {
   };
 }
 
-/** As the filters of the list call them. */
+/** Names that the filters of the list use. */
 export const taskStates = ['expired', 'completed', 'pending'] as const;
 
-/** What somebody has handed in waits to be checked, whenever it was due. */
+/**
+ * State of a task for the reader. Homework that was handed in is pending until it is checked, even after the deadline.
+ */
 export function taskState(task: TaskItem, reader: Person): (typeof taskStates)[number] {
   const answered = answerStatus(task, reader);
   if (answered !== 'SUBMITTED' && (answered === 'CHECKED' || task.doneBy !== undefined)) {
@@ -95,14 +97,14 @@ export function taskState(task: TaskItem, reader: Person): (typeof taskStates)[n
   return answered || !isOver(task) ? 'pending' : 'expired';
 }
 
-/** Whom the filters of the list look for. */
+/** Names of people that the filters of the list search, by request parameter. */
 export const peopleOfTask: Record<string, (task: TaskItem) => string> = {
   query_responsible: ({ responsible }) => fullName(responsible),
   query_assignee: assigneeName,
   query_doneby: ({ doneBy }) => fullName(doneBy),
 };
 
-/** Who has to do with it, and how. */
+/** People involved in a task, and the reader's part in it. */
 function involved(task: StoredTask, message: StoredMessage, reader: Person) {
   return {
     assigned_to_name: assigneeName(task),
@@ -115,7 +117,7 @@ function involved(task: StoredTask, message: StoredMessage, reader: Person) {
 
 const isOver = ({ end }: StoredTask): boolean => end !== '' && end < wallClock(Date.now());
 
-/** Of the newest answer. */
+/** Status of the reader's newest answer, or '' without any. */
 const answerStatus = ({ homework }: StoredTask, reader: Person) =>
   homework?.answers.find(({ studentId }) => studentId === reader.id)?.status ?? '';
 

@@ -12,7 +12,7 @@ import { taskRecord } from './records';
 
 export const taskRequests: Requests = {
   signedIn: {
-    // Whether it is done can be said by everybody who sees it, all else by its author.
+    // Everybody who can see a task may mark it as done. Only its author may change anything else.
     'POST task/taskUpdate update': ({ user, fields }) => {
       const { task, message } = taskFor(user, fields.msgid);
       const { done } = fields;
@@ -26,7 +26,7 @@ export const taskRequests: Requests = {
   },
 };
 
-/** What is not sent stays as it was. */
+/** Applies the changes of an author to a task. Fields that are not sent stay as they are. */
 function retold(
   user: Person,
   task: TaskItem,
@@ -41,7 +41,7 @@ function retold(
   }
   const { title = task.title, text = task.text, start, end, assigned_to, responsible } = fields;
   const sent = { author: user, groups: recipientsOf(message) };
-  // Who has to do with it already may have left the groups since.
+  // People who are already assigned to the task may stay, even if they have left the groups.
   const person = (id: unknown, before?: number) =>
     id === undefined || Number(id) === before ? before : recipient(id, sent);
   const after: TaskItem = {

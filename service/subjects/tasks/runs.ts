@@ -4,7 +4,7 @@ export const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday',
 
 type Rhythm = Pick<TaskTemplate, 'repeats' | 'repeat_every' | 'start_on'>;
 
-/** All until that time. The first comes one step after the day that the rhythm counts from. */
+/** All runs up to a time. The first one is one step after `start_on`. */
 export function runsUntil(rhythm: Rhythm, time: string): string[] {
   const runs: string[] = [];
   for (let run = runAt(rhythm, 1); run <= time; run = runAt(rhythm, runs.length + 1)) {
@@ -16,7 +16,10 @@ export function runsUntil(rhythm: Rhythm, time: string): string[] {
 export const nextRun = (rhythm: Rhythm, after: string): string =>
   runAt(rhythm, runsUntil(rhythm, after).length + 1);
 
-/** At the hour of the start. Reckoned as if the wall clock were UTC, so that no change of the clocks moves it. */
+/**
+ * Time of the run number `count`, always at the hour of `start_on`. Uses UTC, so that daylight saving doesn't shift the
+ * hour.
+ */
 function runAt({ repeats, repeat_every, start_on }: Rhythm, count: number): string {
   const run = new Date(`${start_on.replace(' ', 'T')}Z`);
   const steps = count * Number(repeat_every);
@@ -35,7 +38,7 @@ function runAt({ repeats, repeat_every, start_on }: Rhythm, count: number): stri
     }
     case 'MONTHLY':
       run.setUTCMonth(run.getUTCMonth() + steps);
-      // Of a shorter month the last day.
+      // In a shorter month, use the last day.
       if (run.getUTCDate() !== day) {
         run.setUTCDate(0);
       }

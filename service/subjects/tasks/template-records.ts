@@ -8,7 +8,7 @@ import { StoredTaskTemplate, taskTemplates } from './data';
 import { fullName } from './records';
 import { nextRun } from './runs';
 
-/** Of that very box, newest first. */
+/** Recurring tasks of this box, without those of the contexts below it. Newest first. */
 export const templatesIn = (boxId: unknown, reader: Person): TaskTemplate[] =>
   taskTemplates.all
     .filter((template) => template.boxId === Number(boxId))

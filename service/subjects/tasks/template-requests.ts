@@ -13,7 +13,7 @@ import { StoredTaskTemplate, taskTemplates } from './data';
 import { WEEKDAYS } from './runs';
 import { mayChangeTemplate, templateRecord } from './template-records';
 
-/** Tasks that come back again and again. They are planned here; no task comes by itself. */
+/** Planning recurring tasks. The local service stores the plans, but creates no tasks from them. */
 export const templateRequests: Requests = {
   signedIn: {
     'POST tasktemplates': ({ user, fields }) => {

@@ -6,7 +6,7 @@ import { BASE } from '../billing/first-data/plans';
 import { StoredOrganization, organizationFor, organizations } from './data';
 import { organizationRecord } from './requests';
 
-/** Creating organizations, and telling where their invoices go. */
+/** Creating organizations, and changing their invoice details. */
 export const organizationChangeRequests: Requests = {
   signedIn: {
     'POST organization/suggest-username': ({ fields }) => {
@@ -17,7 +17,7 @@ export const organizationChangeRequests: Requests = {
         .toLowerCase()
         .match(/[a-z\d]+/g);
       const username = words?.join('-').padEnd(SHORTEST, '0') ?? 'pallido';
-      // One more than there are organizations: one of them is free.
+      // There is one candidate more than there are organizations, so at least one name is free.
       const further = organizations.all.map((_, index) => `${username}-${index + 2}`);
       return { username: [username, ...further].find((name) => !isTaken(name)) };
     },

@@ -6,10 +6,10 @@ import { STUDIO } from '../billing/first-data/plans';
 import type { Person } from '../people/data';
 
 export interface StoredOrganization extends Organization {
-  /** Ids of those who act for it. */
+  /** Ids of people who may act for the organization. */
   readonly people: readonly number[];
   readonly planId: number;
-  /** Where its invoices go. */
+  /** Invoice details, such as company name and country. */
   readonly invoices: Readonly<Record<string, unknown>>;
 }
 

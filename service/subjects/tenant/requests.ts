@@ -16,7 +16,7 @@ export const tenantRequests: Requests = {
   signedIn: {
     'GET cluster/:shortname/user-resources': ({ user, params }) => {
       const cluster = clusterNamed(params.shortname);
-      // What belongs to an organization is on the plan of that one.
+      // Oxels of an organization count towards the plan of that organization.
       const own = oxelsOwnedBy(user.id).filter(({ organization_id }) => !organization_id);
       return resources(own.filter(({ cluster_id }) => cluster_id === cluster.id));
     },

@@ -19,7 +19,7 @@ const names = entries(`
   Il Gallo, Vecchio Mulino, Aurora, Tre Re, La Fontana, Da Piero, Cavallino, Panorama, Il Glicine,
   La Baita, Moderno, Da Mariuccia, Al Lago, Il Cortile, La Rocca, Genzianella`);
 
-/** The van goes to another valley each day. */
+/** Towns by delivery day: the van drives to another valley each day. */
 const rounds = {
   lunedì: ['Lovere', 'Sarnico', 'Predore', 'Tavernola', 'Costa Volpino', 'Sovere'],
   martedì: ['Albino', 'Nembro', 'Gandino', 'Clusone', 'Rovetta', 'Gromo', 'Ardesio'],
@@ -30,7 +30,7 @@ const rounds = {
 
 export const towns = Object.entries(rounds).flatMap(([day, places]) => places.map((town) => ({ town, day })));
 
-/** Some houses want it all written down. */
+/** Contexts below a few of the customers, nested up to the deepest level. */
 const wineList = `
   kitchen Ristorante: Ordini della cucina e della sala.
     book Carta dei vini: Si rifà a ogni stagione.
@@ -44,14 +44,14 @@ const wineList = `
   .slice(1);
 
 export function customer(index: number) {
-  // The three lists have no common factor in their lengths: nobody comes twice.
+  // The lengths of the three lists have no common factor, so that no customer appears twice.
   const pick = pickAt(index);
   const [trade, theme, order] = pick(trades);
   const { town, day } = pick(towns);
   return { name: `${trade} ${pick(names)}, ${town}`, theme, order, day };
 }
 
-/** An outline as large as wanted: most contexts stand side by side, some lie six levels deep. */
+/** Creates an outline of `size` contexts. Most are side by side, some are nested up to six levels deep. */
 export function customers(size: number): string {
   return many(size, (_, index) => {
     const { name, theme, order, day } = customer(index);

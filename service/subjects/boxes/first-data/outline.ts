@@ -21,7 +21,7 @@ export function groupsOf(oxel: OxelRow): StoredGroup[] {
   });
 }
 
-/** Whoever accepts becomes a member of the Oxel and of every context. */
+/** Invitations to an Oxel as a member, which include all of its contexts. */
 export const invitationsTo = (oxel: OxelRow): StoredInvitation[] =>
   (oxel.invited ?? []).map((name, index) => ({
     id: oxel.id * 100 + index,
@@ -51,7 +51,7 @@ function oxelBox(oxel: OxelRow): StoredBox {
   };
 }
 
-/** Reads the outline: a line belongs to the nearest line above that is indented less. */
+/** Parses the outline of contexts. Each line belongs to the nearest line above it with less indentation. */
 function contextBoxes(oxel: OxelRow): StoredBox[] {
   const { cluster_id, organization_id, owner_id } = oxelBox(oxel);
   const above: { id: number; indent: number }[] = [{ id: oxel.id, indent: -1 }];

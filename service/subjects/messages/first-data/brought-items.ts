@@ -4,7 +4,10 @@ import type { ItemContent } from '../../content/data';
 import { idOf } from '../../people/first-data/people';
 import { answersFrom, task } from './brought-tasks';
 
-/** How each kind of item is written, and what it becomes. Days count from the start: 0 is today. */
+/**
+ * Notation of each kind of item in the texts of the first data, with a function that creates the item. Days are
+ * relative to today, which is 0.
+ */
 const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
   [
     /^\+ (?:(private|dropbox|googledrive|onedrive) )?picture (\w+) (\d+) (.+)$/,
@@ -14,7 +17,7 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       address: cover(theme, Number(variant)),
     }),
   ],
-  // A real one, by the name that it is stored under.
+  // A real photo, by its name in `service/files`.
   [/^\+ photo (\w+) (.+)$/, (name, title) => ({ type: 'image', title, address: stored(`${name}.jpg`) })],
   [/^\+ site (\w+ \d \d) (.+)$/, (scene, title) => ({ type: 'image', title, address: site(scene) })],
   [/^\+ film (.+)$/, (title) => ({ type: 'video-file', title, address: stored('cassetto.mp4') })],
@@ -28,7 +31,7 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       still: theme ? still(theme, Number(variant)) : '',
     }),
   ],
-  // "from" tells the real file that it consists of.
+  // "from" names the real file in `service/files` that holds the content.
   [
     /^\+ file (without preview )?(?:from (\S+) )?(.+?)(?: = (.+))?$/,
     (hidden, source, filename, title) => ({
@@ -60,7 +63,8 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       content: text.startsWith('<') ? text : `<p>${text}</p>`,
     }),
   ],
-  // On one day, or until another: "+ event mar+0 08:00-17:00 Title: Text", "+ event mar+0 08:00-gio+0 17:00 ..."
+  // Events end on the same day, "+ event mar+0 08:00-17:00 Title: Text", or later, "+ event mar+0 08:00-gio+0 17:00
+  // ..."
   [
     /^\+ event (\S+) (\d\d:\d\d)-(?:(\S+) )?(\d\d:\d\d) (.+?)(?:: (.+))?$/,
     (day, from, lastDay, to, title, descr = '') => ({
@@ -71,7 +75,8 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       end: dayAt(lastDay ?? day, to),
     }),
   ],
-  // Who does it, and who looks after it: Anna, or "omar/bruno". "nobody/bruno" is for whoever has time.
+  // "omar/bruno" means that Omar does the task and Bruno is responsible. Without a second name, Anna is responsible.
+  // "nobody" leaves open who does the task.
   [
     /^\+ (task|done) (\w+)(?:\/(\w+))? (\S+) (.+)$/,
     (state, name, supervisor, days, rest) => {
@@ -81,7 +86,8 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       return { ...task(days, rest), assignedTo, responsible, doneBy };
     },
   ],
-  // For a group, with the answers that came: "+ homework 16 5 (bruno CHECKED, sofia SUBMITTED) Title: Text"
+  // Homework for a group, with its due day and the answers: "+ homework 16 5 (bruno CHECKED, sofia SUBMITTED) Title:
+  // Text"
   [
     /^\+ homework (\d+) (-?\d+) \((.*?)\) (.+)$/,
     (groupId, day, answers, rest) => ({
@@ -91,14 +97,14 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
   ],
 ];
 
-/** Of a line that begins with "+". "+ 20 × picture sun # Scatto #" are twenty, with their numbers for "#". */
+/** Reads a line that starts with "+". "+ 20 × picture sun # Scatto #" creates 20 items, numbered in place of "#". */
 export function readItems(line: string): ItemContent[] {
   const [, count, many] = /^\+ (\d+) × (.+)$/.exec(line) ?? [];
   const numbered = (_: unknown, index: number) => readItem(`+ ${many.replaceAll('#', String(index + 1))}`);
   return count ? Array.from({ length: Number(count) }, numbered) : [readItem(line)];
 }
 
-/** What stands behind " | " describes it. */
+/** Reads a single item. The text after " | " is its description. */
 function readItem(line: string): ItemContent {
   const [told, description] = line.split(' | ');
   const [notation, become] = notations.find(([candidate]) => candidate.test(told))!;

@@ -3,10 +3,10 @@ import { dayAt } from '../../../data/days';
 import { idOf } from '../../people/first-data/people';
 import type { StoredAnswer, StoredTask } from '../../tasks/data';
 
-/** Of files and answers: above the ids of messages, and below those of all that is created later. */
+/** Last id of a file or answer. Their ids are higher than those of messages, and lower than those of `newId`. */
 let lastId = 100_000;
 
-/** Begins again where the count stands now: every reset brings back the same ones. */
+/** Returns a function that sets `lastId` back to its current value, so that every reset creates the same ids. */
 export function countingFromHere(): () => void {
   const here = lastId;
   return () => {
@@ -15,8 +15,9 @@ export function countingFromHere(): () => void {
 }
 
 /**
- * Due on a day, "3", or from one to another, "1@14:30..1@15:30"; either may be missing, "..3". Then "Title: Text",
- * perhaps with files behind it: "[Plan.pdf, Photo.jpg]".
+ * Reads a task of the first data. `days` is the due day, such as "3", or start and end, such as "1@14:30..1@15:30";
+ * either may be missing, as in "..3". `rest` is "Title: Text", optionally followed by files, such as "[Plan.pdf,
+ * Photo.jpg]".
  */
 export function task(days: string, rest: string): StoredTask {
   const [, title, text, files] = /^(.+?): (.+?)(?: \[(.+)\])?$/.exec(rest)!;
@@ -31,7 +32,7 @@ export function task(days: string, rest: string): StoredTask {
   };
 }
 
-/** Five days ago, or as long before it was due. */
+/** Default start of a task: five days ago, or five days before its due day if that is earlier. */
 function begunBefore(end: string): string {
   return String(Math.min(-5, parseInt(end, 10) - 5));
 }
@@ -41,7 +42,7 @@ function moment(told: string, usualTime: string): string {
   return day && dayAt(day, time);
 }
 
-/** Of "bruno CHECKED, sofia SUBMITTED". */
+/** Reads answers such as "bruno CHECKED, sofia SUBMITTED". */
 export const answersFrom = (list: string): StoredAnswer[] =>
   [...list.matchAll(/(\w+) (SUBMITTED|CHECKED)/g)].map(([, name, status]) =>
     answer({

@@ -2,7 +2,7 @@ import type { ItemContent } from '../../content/data';
 import { idOf } from '../../people/first-data/people';
 import { readItems } from './brought-items';
 
-/** What somebody said, and how many minutes before the start. */
+/** A message or reply. `ago` is its age in minutes when the first data is created. */
 export interface Said {
   authorId: number;
   ago: number;
@@ -11,7 +11,7 @@ export interface Said {
 
 export interface SaidInBox extends Said {
   boxId: number;
-  /** Names of groups. */
+  /** Names of the groups that the message goes to. */
   to: readonly string[];
   /** Oldest first. */
   replies: readonly Said[];
@@ -27,10 +27,10 @@ const REPLY = /^(\w+) (\w+): (.+)$/;
 const MINUTES: Record<string, number> = { m: 1, h: 60, d: 24 * 60 };
 
 /**
- * Reads what people wrote, and how long before the start:
+ * Reads messages in the notation of the first data. Each has its box, author and age, replies and attached items:
  *
  *     110 anna 2h15m a tutti: In box 110. Without "a ..." it goes to administrators and members. ¶ A new line.
- *       bruno 40m: An answer.
+ *       bruno 40m: A reply.
  *       + file What came with the message.pdf
  */
 export const conversations = (text: string): SaidInBox[] =>
@@ -62,6 +62,6 @@ const said = (author: string, ago: string, content: string): Said => ({
   content: content.replace(/ ?¶ ?/g, '\n'),
 });
 
-/** Of "2d5h30m". */
+/** Converts an age such as "2d5h30m" into minutes. */
 const minutes = (ago: string): number =>
   [...ago.matchAll(/(\d+)([dhm])/g)].reduce((sum, [, count, unit]) => sum + Number(count) * MINUTES[unit], 0);

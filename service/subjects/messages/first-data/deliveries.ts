@@ -8,7 +8,7 @@ import type { SaidInBox } from './conversations';
 const DAY = 24 * 60;
 const COLOMBO_BEVANDE = 20;
 
-/** Rounds are planned so many weeks ahead. */
+/** How many weeks ahead deliveries are planned. */
 const AHEAD = 5;
 
 const weekdays = [...new Set(towns.map(({ day }) => day))];
@@ -20,8 +20,8 @@ const hours = [
 ];
 
 /**
- * What "Colombo Bevande" wrote so many weeks ago: each week the signed notes of its twenty deliveries, and as
- * many dates to come.
+ * Messages in "Colombo Bevande" between two ages in weeks. Each week has the signed notes of its twenty deliveries, and
+ * the dates of twenty future ones.
  */
 export const deliveries = (fromWeek: number, toWeek: number): SaidInBox[] =>
   Array.from({ length: toWeek - fromWeek }, (_, index) => weekOf(fromWeek + index)).flat();
@@ -64,7 +64,7 @@ function delivery(day: string, date: string, week: number, stop: number): ItemCo
   return { type: 'planner', title: name, descr: `${order}.`, start, end };
 }
 
-/** Every week somebody else in the towns of that day. */
+/** Customer of a delivery: each week another one, in the towns of that day. */
 function customerOn(day: string, week: number, stop: number) {
   const round = towns.filter((town) => town.day === day);
   const turn = (week + AHEAD) * hours.length + stop;

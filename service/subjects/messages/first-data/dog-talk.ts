@@ -5,14 +5,12 @@ import { EVERYBODY, SaidInBox } from './conversations';
 
 const DAY = 24 * 60;
 
-/** Behind everything that is told elsewhere. */
+/** Minimum age of these messages in minutes, so that they appear below the recent conversations. */
 const BEGIN = 25 * DAY;
 
 const writers = ['marta', 'bruno', 'sofia', 'anna', 'hamid', 'fabio'].map(idOf);
 
-/*
- * No two lists have a length in common, so that the same words seldom meet twice.
- */
+/* All of these lists have different lengths, so that the same texts are rarely combined twice. */
 const things = [
   'il metro di Hamid',
   'un guanto',
@@ -85,11 +83,11 @@ const answers = [
   'Non è stato lui, ha le prove.',
 ];
 
-/** How many sentences: mostly one or two, now and then a whole story. */
+/** Sentences per message: mostly one or two, sometimes a long story. 0 stands for one of the `brief` texts. */
 const lengths = [1, 0, 2, 1, 0, 3, 1, 1, 5, 2, 0, 1, 1, 2, 0, 1, 11, 1, 0];
 const STORY = 40;
 
-/** What came along, one after the other, with the day that it is about. */
+/** Items that come with some of the messages, in turn. `day` is the day of a task or event, relative to today. */
 const brought: ((day: number) => string)[] = [
   () => '+ picture sun 351 Otto al sole',
   (day) => `+ event ${day} 17:00-17:30 Bagno di Otto: Servono due persone e tre asciugamani.`,
@@ -114,7 +112,7 @@ const brought: ((day: number) => string)[] = [
   () => '+ onedrive picture people 360 Con tutta la squadra',
 ];
 
-/** As many messages as wanted about a dog, each older than the one before. */
+/** Creates `size` messages about the dog, each older than the one before. */
 function talk(boxId: number, size: number, sentences: typeof daily, hoursBetween: number): SaidInBox[] {
   let ago = BEGIN;
   return many(size, (_, index) => {
@@ -147,5 +145,5 @@ function text(index: number, sentences: typeof daily): string {
   return parts.join('').trim() || pickAt(index)(brief);
 }
 
-/** Three years in "Otto, cane da officina": 5,000 messages, forty of them in its context. */
+/** Three years of messages in "Otto, cane da officina": 4,960 in the Oxel itself, and 40 in the context below it. */
 export const dogTalk = (): SaidInBox[] => [...talk(35, 4960, daily, 6), ...talk(3501, 40, atTheVet, 500)];

@@ -20,7 +20,7 @@ const comments = [
   'Manca la bibliografia. Il resto va bene così.',
 ];
 
-/** A homework that everybody in a full hall has handed in, some of them again and again. */
+/** Message with homework that 200 students have handed in, some of them several times. */
 export const lecture = (): SaidInBox => ({
   boxId: BOX,
   authorId: idOf('anna'),
@@ -39,7 +39,7 @@ export const lecture = (): SaidInBox => ({
   ],
 });
 
-/** Newest first, 37 minutes apart. The oldest third has been checked. */
+/** Answers, newest first and 37 minutes apart. The oldest 70 have been checked. */
 function answers(): StoredAnswer[] {
   const handedIn = [
     ...students,

@@ -24,13 +24,15 @@ interface Told {
   items: StoredItem[];
 }
 
-/** Between two messages there is room for the ids of replies. What came with the first may need more. */
+/**
+ * Distance between the ids of two messages. Replies and items use the ids in between; many items take several steps.
+ */
 const ID_STEP = 10;
 
-/** What was written since then counts from each reset. */
+/** Messages of the last weeks are created anew at each reset, with dates relative to that moment. */
 const RECENT_WEEKS = 4;
 
-/** What happened long ago stays the same at every reset. */
+/** Older messages. They are created only once, and keep their dates at every reset. */
 const past = once(() => {
   const { messages, items } = told(
     [...dogTalk(), ...conversations(talkOnSite), ...deliveries(RECENT_WEEKS, 100)],
@@ -39,7 +41,7 @@ const past = once(() => {
   return { messages, items, countAnew: countingFromHere() };
 });
 
-/** The rest always happened just now. */
+/** All messages at the start. Recent ones get dates relative to the latest reset. */
 export const firstMessages = kept((): Told => {
   const { messages, items, countAnew } = past();
   countAnew();
@@ -71,7 +73,7 @@ function told(all: readonly SaidInBox[], lastId: number): Told {
   };
 }
 
-/** Field by field: there are thousands at each start, and spreading them takes twice as long. */
+/** Names each field, because object spread takes twice as long for the thousands of messages. */
 function message(id: number, said: SaidInBox, groups: readonly StoredGroup[]): StoredMessage {
   const { boxId, authorId, ago, content, to, replies } = said;
   const readers = groups.filter(({ name }) => to.includes(name));
@@ -98,5 +100,8 @@ const answer = (id: number, { authorId, ago, content }: Said): StoredReply => ({
 
 const dateOf = (ago: number): string => wallClock(Date.now() - ago * 60_000);
 
-/** Everybody was here last at another time, up to a day ago, so that each has other messages still to see. */
+/**
+ * Minutes since a person last read messages. The value differs from person to person, so that each has other unread
+ * ones.
+ */
 const lastLook = (personId: number): number => ((personId * 5) % 24) * 60;

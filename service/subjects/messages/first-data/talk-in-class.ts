@@ -1,4 +1,4 @@
-/** As it comes out of the editor of notes: colours and widths stand in the markup. */
+/** A note as the rich text editor creates it, with colours and widths in the markup. */
 const guide = `
   <h2>Prima la storia, poi le misure</h2>
   <p>Chi guarda un mobile vuole sapere <strong>per chi</strong> è nato. Le misure le cerca dopo, <em>se</em> la storia gli è piaciuta.</p>
@@ -21,7 +21,7 @@ const guide = `
   '',
 );
 
-/** A course in "Ferri Arredi" in which people bring whatever can come with a message. */
+/** Messages of a course in "Ferri Arredi", with every kind of attachment that a message can have. */
 export const talkInClass = `
 106 bruno 15d3h a tutti: Ho contato le pagine viste prima e dopo il corso. Non dico niente, guardate il grafico.
   + report visite-catalogo Visite al catalogo, mese per mese | Si aggiorna ogni notte.

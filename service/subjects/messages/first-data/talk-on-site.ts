@@ -1,4 +1,4 @@
-/** A page as somebody writes it who has been asked the same things once too often. */
+/** A long note with headings, lists and a table. */
 const handover = `
   <h1>Il giorno della consegna</h1>
   <p>Vale per <strong>tutte</strong> le case, anche per quelle dei parenti. Chi ha un’idea migliore la scrive qui sotto, non sul muro del furgone.</p>
@@ -30,8 +30,8 @@ const handover = `
   <blockquote>Una casa pulita vale più di uno sconto. (Laura, 2016)</blockquote>`.replaceAll(/\n */g, '');
 
 /**
- * A year of building sites, offices and plans in "Ferri Arredi" and "Casa Marchetti". All of it was written before
- * what stands on top of the messages today, also the plans for this month.
+ * A year of messages about building sites, offices and plans in "Ferri Arredi" and "Casa Marchetti". All of them are
+ * older than the messages at the top of today's list, even those with events of this month.
  */
 export const talkOnSite = `
 101 marta 26d2h a tutti: Ho provato a montare la cucina Rossi sullo schermo. Nove secondi. Se ci riuscite anche voi, offro io.

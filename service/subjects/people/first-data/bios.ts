@@ -1,6 +1,9 @@
 import type { StoredBio } from '../data';
 
-/** How people present themselves, by Oxel. Blank lines part paragraphs. Some write a lot, most nothing at all. */
+/**
+ * Texts in which people introduce themselves, by Oxel. Blank lines separate paragraphs. Some texts are long, others
+ * empty.
+ */
 export const firstBios: StoredBio[] = [
   {
     oxelId: 1,

@@ -30,7 +30,7 @@ const trades = entries(`
   Giardinaggio, Studio notarile, Scuola guida`);
 
 const crowd = many(289, (pick, index) => {
-  // Women and men take turns.
+  // A step of 3 mixes women and men, and still reaches every name.
   const { name, styles } = names[(index * 3) % names.length];
   return {
     id: 101 + index,
@@ -43,7 +43,7 @@ const crowd = many(289, (pick, index) => {
 export const emailAt = (host: string, { name, surname }: { name: string; surname: string }): string =>
   `${name}.${surname}@${host}.example`.toLowerCase();
 
-/** Those who hear the lecture. */
+/** Students who attend the lecture. */
 export const students: PersonRow[] = crowd.slice(0, 200).map((person) => ({
   ...person,
   email: emailAt('studenti', person),
@@ -51,7 +51,7 @@ export const students: PersonRow[] = crowd.slice(0, 200).map((person) => ({
   job: 'Studia design',
 }));
 
-/** Those who help once a year. */
+/** Volunteers who help at the yearly festival. */
 export const volunteers: PersonRow[] = crowd.slice(200).map((person, index) => ({
   ...person,
   email: emailAt('posta', person),

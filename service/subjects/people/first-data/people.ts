@@ -3,7 +3,7 @@ import { portrait } from '../../../pictures/addresses';
 import type { Person } from '../data';
 import { students, volunteers } from './crowd';
 
-/** What a row leaves out is as for most. `look` "" is somebody without a picture. */
+/** A person of the first data. `person()` adds default values for missing fields. An empty `look` means no picture. */
 export type PersonRow = Omit<Partial<Person>, 'image' | 'profile'> & {
   id: number;
   name: string;
@@ -165,7 +165,7 @@ const rows: PersonRow[] = [
   { id: 29, name: 'Sofia', surname: 'De Luca', look: 'long black fair yellow', job: 'Apprendista' },
   { id: 30, name: 'Tommaso', surname: 'Orlandi', look: 'short brown fair coral', job: 'Taglio' },
 
-  // They have nothing to do with the joinery.
+  // People who don't belong to the joinery.
   {
     id: 31,
     name: 'Silvia',
@@ -208,7 +208,9 @@ export const firstPeople = (): Person[] => [...rows, ...students, ...volunteers]
 
 const ids = new Map(rows.map(({ id, name }) => [name.toLowerCase(), id]));
 
-/** By first name in small letters: no two of them share one. The crowd has no part in what is told by name. */
+/**
+ * Id of a person by first name in lower case. Works for `rows` only: names of students and volunteers are not unique.
+ */
 export const idOf = (name: string): number => ids.get(name)!;
 
 function person({ look, bio = '', work_place, job, work_location, ...row }: PersonRow): Person {

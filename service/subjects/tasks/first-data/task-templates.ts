@@ -8,7 +8,10 @@ import { WEEKDAYS, runsUntil } from '../runs';
 const FERRI_ARREDI = 1;
 const READERS = { to: ['Amministratori', 'Membri'], groupIds: [10, 11] };
 
-/** One of each rhythm. None of them has run since yesterday, so that their tasks stand below today's messages. */
+/**
+ * One template for each kind of repetition. Their last runs are two or more days ago, so that the tasks appear below
+ * today's messages.
+ */
 export function firstTemplates(): StoredTaskTemplate[] {
   const threeDaysAgo = new Date(dayAt('-3', '00:00').slice(0, 10)).getUTCDay();
   return [
@@ -84,7 +87,10 @@ const template = (told: Told): StoredTaskTemplate => ({
   last_run: runsUntil(told, wallClock(Date.now())).at(-1)!,
 });
 
-/** What came of the last two runs of each, as far as they are recent: only the older one is done. */
+/**
+ * Messages with the tasks of the last two runs of each template, unless these are older than three weeks. Only the
+ * older task is done.
+ */
 export const plannedTasks = (): SaidInBox[] =>
   firstTemplates().flatMap((planned) =>
     runsUntil(planned, planned.last_run)
@@ -119,7 +125,7 @@ function taskFrom(planned: StoredTaskTemplate, run: string): SaidInBox {
   };
 }
 
-/** Wall clocks, reckoned as if they were UTC. */
+/** Milliseconds since 1970 of a local time, as if it were UTC. */
 const instant = (time: string): number => Date.parse(`${time.replace(' ', 'T')}Z`);
 
 function later(time: string, days: number, hour: number): string {
