@@ -32,7 +32,7 @@ const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
   '': (file) => Promise.resolve(file),
 };
 
-/** Cached, since the first page load requests many files at once. */
+/** Cache of compressed files, since the first page load requests many at once. */
 const compressed = new Map<string, Promise<Buffer>>();
 
 /** Serves a build of the client below the path `base`. `furtherSettings` is a script appended to its `settings.js`. */

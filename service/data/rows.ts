@@ -35,7 +35,7 @@ export class Rows<Row extends object> {
     return changed;
   }
 
-  /** Replaces each row by what `changed` returns; for rows that stay the same, that is the row itself. */
+  /** Replaces each row by the result of `changed`, which returns the row itself where nothing changes. */
   changeEach(changed: (row: Row) => Row): void {
     this.all = this.all.map(changed);
   }

@@ -46,7 +46,7 @@ export function push(person: Person, words: Words): void {
   for (const { registration_id, device_type } of devicesOf(person)) {
     const payload = device_type === 'BROWSER' ? forBrowser(words) : forPhone(words);
     pushed.push({ registration_id, device_type, payload });
-    // All windows of a browser listen to the same channel, but only one of them must show the push.
+    // All windows of a browser listen to the same channel, but only one of them may show the push.
     sendLiveOnce(`push-${registration_id}`, payload);
   }
   pushed.splice(0, pushed.length - KEPT);

@@ -30,7 +30,8 @@ function formsOf(name: string, value: unknown): Form[] {
   if (!Array.isArray(value)) {
     return [same];
   }
-  // A message shows only its first few attachments: after several others, the unknown one would hide one of them.
+  // Only where there is a single attachment. A message shows just the first few: next to several, the unknown one would
+  // hide another.
   const isOfMessage = name === 'attachments' && value.length === 1;
   return value.length === 0 ? [leaveOut, () => null, () => ({})] : [isOfMessage ? withUnknown : same];
 }

@@ -1,6 +1,6 @@
 import { kept } from '../data/kept';
 
-/** A `Blob` shares its bytes: taking over an object or joining its parts copies nothing. */
+/** An object of the storage. Its bytes are never copied, because everything made from a `Blob` shares them. */
 export interface StoredObject {
   content: Blob;
   tag: string;

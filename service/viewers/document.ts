@@ -79,7 +79,8 @@ documentViewer.get('/', (c) => {
 });
 
 /**
- * Uploaded PDFs are displayed by the browser, documents of the first data by their text. Other uploads cannot be shown.
+ * The browser itself displays uploaded PDFs. Documents of the first data are shown as text. Other uploads cannot be
+ * shown.
  */
 function view(document: StoredDocument, path: string) {
   if (document.upload) {

@@ -131,8 +131,8 @@ const mayHide = (near: Box, far: Box, eye: Point): boolean =>
   );
 
 /**
- * Faces of a box that are turned to the viewer, at most three: the axis at a right angle to the face, and its end of
- * the box.
+ * Faces of a box that the viewer can see, at most three. Each is given by the axis that it is perpendicular to, and by
+ * the end of the box on that axis.
  */
 const seenSides = ({ from, to }: Box, eye: Point): { axis: number; end: 'from' | 'to' }[] => [
   ...AXES.filter((axis) => eye[axis] > to[axis]).map((axis) => ({ axis, end: 'to' as const })),

@@ -20,7 +20,8 @@ export class SavedFiles {
       URL.revokeObjectURL(former.link);
     }
     const link = URL.createObjectURL(content);
-    // `download` prevents that the browser displays the file: scripts in it would run with access to this origin.
+    // With `download`, the browser saves the file instead of displaying it, where its scripts would have access to this
+    // origin.
     const opener = Object.assign(textElement('a', name), { href: link, download: name });
     const kilobytes = Math.ceil(content.size / 1000).toLocaleString();
     const item = listItem('files', opener, textElement('small', `${folder}, ${kilobytes} kB`));

@@ -82,7 +82,7 @@ function nextEvents(items: readonly StoredItem[]): StoredItem[] {
   const events = items
     .filter((item) => item.type === 'planner')
     .sort((one, other) => (one.start < other.start ? -1 : 1));
-  // An event that starts at midnight and has no end takes the whole day.
+  // An event that starts at midnight and has no later end takes the whole day.
   const isOver = ({ start, end }: (typeof events)[number]) =>
     (end > start ? end : start.replace('00:00:00', '23:59:59')) < now;
   const coming = events.filter((event) => !isOver(event));

@@ -2,7 +2,7 @@ import { derived } from '../../data/derived';
 import { messageWith } from '../messages/reading';
 import { ItemContent, StoredItem, items } from './data';
 
-/** Finds a picture, film or document by its URL path that works without a session. */
+/** Finds the picture, film or document that belongs to a URL path. URLs of uploaded files work without a session. */
 export const openItem = (address: string): StoredItem | undefined =>
   items.all.find(
     (item) => ('preview' in item ? item.preview : 'address' in item && item.address) === address,

@@ -32,7 +32,7 @@ export function addGroup(
 }
 
 /**
- * Updates the groups of a person. `belongs` returns whether the person shall be in a group, or `undefined` for no
+ * Updates the groups of a person. `belongs` returns whether the person should be in a group, or `undefined` for no
  * change.
  */
 export function regroup(personId: number, belongs: (group: StoredGroup) => boolean | undefined): void {

@@ -42,7 +42,7 @@ export const sharedGroup = ({ id, name }: StoredGroup, shared: boolean): SharedG
   targetin: shared ? 1 : 0,
 });
 
-/** What messages and replies have in common. */
+/** Fields that messages and replies have in common. */
 function written({ id, content, date, authorId }: StoredReply) {
   const { name, surname, uid, image } = personWithId(authorId);
   return {

@@ -18,7 +18,7 @@ export interface Person {
   /** Whether the user has opened the link in the verification mail. */
   verified: boolean;
   profile: PublicProfile;
-  /** Short name of the only cluster that this account can use. Absent: all of them. */
+  /** Short name of the only cluster that this account can use. Absent: the account is not bound to a cluster. */
   cluster?: string;
   isAdmin?: boolean;
   firstVisit?: boolean;

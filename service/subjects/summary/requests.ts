@@ -21,7 +21,7 @@ import { StoredOrder, orders } from './orders';
 
 const COUNTED_DAYS = 30;
 
-/** Figures of the dashboards. Each is the length of the list that it belongs to. */
+/** Figures of the dashboards. Each equals the number of rows in the list that it links to. */
 export const summaryRequests: Requests = {
   signedIn: {
     'GET summary/places-count': ({ user }) => count(oxelsOf(user)),

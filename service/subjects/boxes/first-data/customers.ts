@@ -30,7 +30,7 @@ const rounds = {
 
 export const towns = Object.entries(rounds).flatMap(([day, places]) => places.map((town) => ({ town, day })));
 
-/** Contexts below a few of the customers, nested up to the deepest level. */
+/** Contexts below every 44th customer, nested up to five levels deep. */
 const wineList = `
   kitchen Ristorante: Ordini della cucina e della sala.
     book Carta dei vini: Si rifà a ogni stagione.

@@ -76,7 +76,7 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
     }),
   ],
   // "omar/bruno" means that Omar does the task and Bruno is responsible. Without a second name, Anna is responsible.
-  // "nobody" leaves open who does the task.
+  // "nobody" leaves the task unassigned.
   [
     /^\+ (task|done) (\w+)(?:\/(\w+))? (\S+) (.+)$/,
     (state, name, supervisor, days, rest) => {

@@ -20,8 +20,8 @@ const hours = [
 ];
 
 /**
- * Messages in "Colombo Bevande" between two ages in weeks. Each week has the signed notes of its twenty deliveries, and
- * the dates of twenty future ones.
+ * Messages in "Colombo Bevande" that are `fromWeek` to `toWeek` weeks old. Each week has the signed notes of its twenty
+ * deliveries, and the dates of twenty future ones.
  */
 export const deliveries = (fromWeek: number, toWeek: number): SaidInBox[] =>
   Array.from({ length: toWeek - fromWeek }, (_, index) => weekOf(fromWeek + index)).flat();

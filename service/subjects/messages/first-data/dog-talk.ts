@@ -10,7 +10,7 @@ const BEGIN = 25 * DAY;
 
 const writers = ['marta', 'bruno', 'sofia', 'anna', 'hamid', 'fabio'].map(idOf);
 
-/* All of these lists have different lengths, so that the same texts are rarely combined twice. */
+/* Lists that are combined have lengths without a common factor, so that the same texts rarely meet twice. */
 const things = [
   'il metro di Hamid',
   'un guanto',
