@@ -10,7 +10,7 @@ import { PICTURES } from './pictures/addresses';
 import { pictures } from './pictures/pictures';
 import { pushProvider } from './push/provider';
 import { bases } from './requests/bases';
-import { NodeEnv, attend } from './requests/noted';
+import { NodeEnv, recordRequests } from './requests/noted';
 import { answerError, serve } from './requests/serve';
 import { signOn } from './sign-on';
 import { identityPool } from './storage/identity-pool';
@@ -45,17 +45,17 @@ for (const base of ['main', 'training', 'morvik'] as const) {
       allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
       allowHeaders: ['Authentication', 'Authorization', 'app_uid', 'Content-Type'],
     }),
-    attend(base),
+    recordRequests(base),
   );
   app.route(bases[base], apis[base]);
 }
 
 // Signed requests may come from any origin. The client needs the `ETag` of each part to complete an upload.
-app.use(`${bases.storage}*`, cors({ origin: '*', exposeHeaders: ['ETag'] }), attend('storage'));
+app.use(`${bases.storage}*`, cors({ origin: '*', exposeHeaders: ['ETag'] }), recordRequests('storage'));
 app.route(`${bases.storage}identity`, identityPool);
 app.route(`${bases.storage}${BUCKET}`, objectStorage);
 
-app.use(`${bases['sign-on']}api.php`, attend('sign-on'));
+app.use(`${bases['sign-on']}api.php`, recordRequests('sign-on'));
 app.route(bases['sign-on'], signOn);
 app.route(PICTURES, pictures);
 app.route('/viewers/document', documentViewer);

@@ -9,14 +9,14 @@ import { getMimeType } from 'hono/utils/mime';
 import { morvikSettings } from './subjects/morvik/signing';
 
 /** The path is relative to `dist/service.mjs`, the bundle that contains this code. */
-const placeOfBuild = (build: Build): string => fileURLToPath(new URL(`${build}/browser/`, import.meta.url));
+const folderOf = (build: Build): string => fileURLToPath(new URL(`${build}/browser/`, import.meta.url));
 const sources = fileURLToPath(new URL('../public/', import.meta.url));
 
 /** Command that makes each build. The service shows it when the build is missing. */
 const commands = { client: 'npm run build', development: 'npx ng build --configuration=development' };
 type Build = keyof typeof commands;
 
-const A_YEAR = 'public, max-age=31536000, immutable';
+const CACHED_FOR_A_YEAR = 'public, max-age=31536000, immutable';
 const HASHED = /-[\w-]{8}\.\w+$/;
 /**
  * A missing file of these types is answered with 404. Any other unknown path is a route of the client, even "x@y.it".
@@ -37,12 +37,12 @@ const compressed = new Map<string, Promise<Buffer>>();
 
 /** Serves a build of the client below the path `base`. `furtherSettings` is a script appended to its `settings.js`. */
 export function clientFiles(base: string, furtherSettings = '', build: Build = 'client'): Hono {
-  const built = placeOfBuild(build);
+  const built = folderOf(build);
   // With `CLIENT_ADDRESS`, the Angular dev server serves the client, and the last build may be stale or missing.
   const hasSettings = build === 'client' && !process.env['CLIENT_ADDRESS'];
-  const placeOf = (name: string) => (name === 'settings.js' && !hasSettings ? sources : built) + name;
+  const pathOf = (name: string) => (name === 'settings.js' && !hasSettings ? sources : built) + name;
   const modified = async (name: string) => {
-    const found = await stat(placeOf(name)).catch(() => undefined);
+    const found = await stat(pathOf(name)).catch(() => undefined);
     return found?.isFile() ? found.mtimeMs : undefined;
   };
   /** Files whose content depends on `base`. All others are the same everywhere. */
@@ -69,14 +69,14 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     const encoding = build === 'client' && COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
     const key = `${change ? base : build}${wanted} ${encoding} ${since}`;
     const read = async () => {
-      const file = await readFile(placeOf(wanted));
+      const file = await readFile(pathOf(wanted));
       return compress[encoding](change ? Buffer.from(change(file.toString())) : file);
     };
     const body = compressed.get(key) ?? read();
     compressed.set(key, body);
     return c.body(new Uint8Array(await body), 200, {
       'Content-Type': getMimeType(wanted) ?? 'application/octet-stream',
-      'Cache-Control': HASHED.test(wanted) ? A_YEAR : 'no-cache',
+      'Cache-Control': HASHED.test(wanted) ? CACHED_FOR_A_YEAR : 'no-cache',
       Vary: 'Accept-Encoding',
       ...(encoding && { 'Content-Encoding': encoding }),
     });

@@ -7,30 +7,30 @@ const zone = new Intl.DateTimeFormat('sv-SE', {
 });
 
 /** UTC offset in milliseconds for each hour since 1970. Cached, because formatting with a time zone is slow. */
-const known = new Map<number, number>();
+const offsets = new Map<number, number>();
 
-function aheadAt(instant: number): number {
+function offsetAt(instant: number): number {
   const hour = Math.floor(instant / HOUR);
-  const ahead = known.get(hour) ?? countedAsUtc(zone.format(hour * HOUR)) - hour * HOUR;
-  known.set(hour, ahead);
-  return ahead;
+  const offset = offsets.get(hour) ?? parsedAsUtc(zone.format(hour * HOUR)) - hour * HOUR;
+  offsets.set(hour, offset);
+  return offset;
 }
 
-const countedAsUtc = (clock: string): number => Date.parse(`${clock.replace(' ', 'T')}Z`);
+const parsedAsUtc = (clock: string): number => Date.parse(`${clock.replace(' ', 'T')}Z`);
 
 /**
  * Formats a point in time as Italian local time, such as "2026-03-09 14:30:00". Records keep and send times in this
  * form.
  */
 export const wallClock = (instant: number): string =>
-  new Date(instant + aheadAt(instant)).toISOString().slice(0, 19).replace('T', ' ');
+  new Date(instant + offsetAt(instant)).toISOString().slice(0, 19).replace('T', ' ');
 
 /** Point in time of a local time as written by `wallClock`. */
-export const instantOf = (clock: string): number => instantShown(countedAsUtc(clock));
+export const instantOf = (clock: string): number => instantShown(parsedAsUtc(clock));
 
 /** Point in time of a local time that is given in milliseconds, as if it were UTC. */
 export function instantShown(shown: number): number {
   // First guess, close enough to pick the right offset near a daylight-saving change.
-  const near = shown - aheadAt(shown);
-  return shown - aheadAt(near);
+  const near = shown - offsetAt(shown);
+  return shown - offsetAt(near);
 }

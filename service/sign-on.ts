@@ -24,10 +24,10 @@ signOn.on(['GET', 'POST'], '/api.php', async (c) => {
   if (command === 'login') {
     const { username, password } = await readFields(c);
     const { uid } = personWithPassword(username, password);
-    return c.json({ uid, token: know(c, uid) });
+    return c.json({ uid, token: signOnAs(c, uid) });
   }
   if (command === 'logout') {
-    forget(c);
+    signOff(c);
     return c.json({});
   }
   const token = getCookie(c, COOKIE) ?? '';
@@ -40,21 +40,21 @@ signOn.get('/', (c) => c.html(signOnPage(signedOnPerson(getCookie(c, COOKIE) ?? 
 signOn.post('/', async (c) => {
   const { uid } = await readFields(c);
   if (uid) {
-    know(c, String(uid));
+    signOnAs(c, String(uid));
   } else {
-    forget(c);
+    signOff(c);
   }
   return c.redirect(c.req.path, 303);
 });
 
 /** Signs this browser on as the user. */
-function know(c: Context, uid: string): string {
+function signOnAs(c: Context, uid: string): string {
   const token = issueToken('sign-on', uid, secondsFromNow(TWELVE_HOURS));
   setCookie(c, COOKIE, token, { httpOnly: true, sameSite: 'Lax', path });
   return token;
 }
 
-function forget(c: Context): void {
+function signOff(c: Context): void {
   deleteCookie(c, COOKIE, { path });
 }
 

@@ -1,4 +1,4 @@
-const forget: (() => void)[] = [];
+const resets: (() => void)[] = [];
 
 /**
  * State of a subject that lasts until a reset. It is created on first use, which keeps the start of the service fast.
@@ -6,12 +6,12 @@ const forget: (() => void)[] = [];
  */
 export function kept<Value extends object>(first: () => Value): () => Value {
   let present: Value | undefined;
-  forget.push(() => (present = undefined));
+  resets.push(() => (present = undefined));
   return () => (present ??= first());
 }
 
 export function resetData(): void {
-  forget.forEach((one) => one());
+  resets.forEach((one) => one());
 }
 
 /** The last id that was given. Starts above the ids of all first data. */

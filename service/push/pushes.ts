@@ -6,7 +6,7 @@ import { readersOf } from '../subjects/messages/reading';
 import { Person, personWithId } from '../subjects/people/data';
 import { Device, devicesOf } from './devices';
 
-interface Words {
+interface PushText {
   title: string;
   message: string;
   type?: AppEvent['event_type'];
@@ -27,9 +27,9 @@ export function forgetPushes(): void {
 }
 
 /** Pushes a new message or reply to everybody who can read it, except its author. */
-export function pushWritten(type: Words['type'], written: StoredReply, message: StoredMessage): void {
+export function pushWritten(type: PushText['type'], written: StoredReply, message: StoredMessage): void {
   const author = personWithId(written.authorId);
-  const words: Words = {
+  const words: PushText = {
     title: `${author.name} ${author.surname}, ${boxWithId(message.boxId)!.name}`,
     message: shortened(written.content),
     type,
@@ -42,7 +42,7 @@ export function pushWritten(type: Words['type'], written: StoredReply, message: 
 }
 
 /** Pushes to each device of a person, through the live channel of that device. */
-export function push(person: Person, words: Words): void {
+export function push(person: Person, words: PushText): void {
   for (const { registration_id, device_type } of devicesOf(person)) {
     const payload = device_type === 'BROWSER' ? forBrowser(words) : forPhone(words);
     pushed.push({ registration_id, device_type, payload });
@@ -52,9 +52,9 @@ export function push(person: Person, words: Words): void {
   pushed.splice(0, pushed.length - KEPT);
 }
 
-const forBrowser = ({ title, message }: Words) => ({ data: { title, message } });
+const forBrowser = ({ title, message }: PushText) => ({ data: { title, message } });
 
-const forPhone = ({ title, message, type }: Words) => ({
+const forPhone = ({ title, message, type }: PushText) => ({
   message,
   additionalData: { titleMobile: title, type },
 });

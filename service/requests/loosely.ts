@@ -2,7 +2,7 @@
 const FLAGS = /^(edit|active|done|undone|delperm|checked|allday|isEnabled|is_paid)$/;
 
 /** This field is never left out: for the client, a missing value means something else than `false`. */
-const ALWAYS_TOLD = 'allowed_to_synch';
+const NEVER_LEFT_OUT = 'allowed_to_synch';
 
 /** Attachment of a kind that the client doesn't know and has to tolerate. */
 export const UNKNOWN = { type: 'hologram', id: 900_001, title: 'Ologramma', link: '' };
@@ -19,7 +19,7 @@ function formsOf(name: string, value: unknown): Form[] {
     return [() => 1, () => true];
   }
   if (value === false || (value === '0' && FLAGS.test(name))) {
-    return [() => 0, () => false, ...(name === ALWAYS_TOLD ? [] : [leaveOut])];
+    return [() => 0, () => false, ...(name === NEVER_LEFT_OUT ? [] : [leaveOut])];
   }
   if (typeof value === 'number') {
     return [String];
@@ -32,8 +32,8 @@ function formsOf(name: string, value: unknown): Form[] {
   }
   // Only where there is a single attachment. A message shows just the first few: next to several, the unknown one would
   // hide another.
-  const isOfMessage = name === 'attachments' && value.length === 1;
-  return value.length === 0 ? [leaveOut, () => null, () => ({})] : [isOfMessage ? withUnknown : same];
+  const isOnlyAttachment = name === 'attachments' && value.length === 1;
+  return value.length === 0 ? [leaveOut, () => null, () => ({})] : [isOnlyAttachment ? withUnknown : same];
 }
 
 const withUnknown: Form = (items) => [...(items as unknown[]), UNKNOWN];
@@ -44,9 +44,9 @@ const withUnknown: Form = (items) => [...(items as unknown[]), UNKNOWN];
  */
 export function loosely(answer: unknown): unknown {
   let turn = 0;
-  const told = (value: unknown): unknown => {
+  const rewritten = (value: unknown): unknown => {
     if (Array.isArray(value)) {
-      return value.map(told);
+      return value.map(rewritten);
     }
     if (typeof value !== 'object' || value === null) {
       return value;
@@ -55,9 +55,9 @@ export function loosely(answer: unknown): unknown {
       Object.entries(value).map(([name, member]) => {
         const forms = formsOf(name, member);
         turn += 1;
-        return [name, told(forms[turn % forms.length](member))];
+        return [name, rewritten(forms[turn % forms.length](member))];
       }),
     );
   };
-  return Array.isArray(answer) && answer.length === 0 ? {} : told(answer);
+  return Array.isArray(answer) && answer.length === 0 ? {} : rewritten(answer);
 }

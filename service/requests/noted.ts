@@ -32,7 +32,7 @@ export function forgetRequests(): void {
 }
 
 /** Middleware that records each request to a base, and applies the switch that fits the request. */
-export function attend(base: Base): MiddlewareHandler<NodeEnv> {
+export function recordRequests(base: Base): MiddlewareHandler<NodeEnv> {
   return async (c, next) => {
     const newest = newestSwitch();
     const { pathname, searchParams } = new URL(c.req.url);
@@ -46,7 +46,7 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     };
     noted.push(request);
     noted.splice(0, noted.length - KEPT);
-    request.body = withoutSecrets(await readBody(c, base));
+    request.body = maskSecrets(await readBody(c, base));
 
     // The sign-on has no `action` in the body but a `command` in the URL.
     const { action = request.query.command } = Object(request.body);
@@ -97,7 +97,7 @@ const SECRET = /^(number|cvc|password|newPWR?)$/;
 /**
  * Replaces each secret character by a dot. The length stays visible, which shows whether a code kept its leading zero.
  */
-const withoutSecrets = (body: unknown): unknown =>
+const maskSecrets = (body: unknown): unknown =>
   body &&
   JSON.parse(
     JSON.stringify(body, (name, value) => (SECRET.test(name) ? String(value).replace(/./gs, '•') : value)),

@@ -70,7 +70,7 @@ export function answerError(error: Error, c: Context): Response {
 /**
  * Sorts fixed segments before parameters, because the first matching route answers: "user/upload" before "user/:uid".
  */
-function byAddress([one]: [string, unknown], [other]: [string, unknown]): number {
+function byPath([one]: [string, unknown], [other]: [string, unknown]): number {
   const rank = (key: string) => key.replaceAll(':', '~');
   return rank(one) < rank(other) ? -1 : 1;
 }
@@ -80,14 +80,14 @@ function register<Asked extends Ask>(
   requests: readonly Record<string, Handler<Asked>>[],
   read: (c: Context) => Promise<Asked>,
 ): void {
-  for (const [key, handler] of requests.flatMap(Object.entries<Handler<Asked>>).sort(byAddress)) {
+  for (const [key, handler] of requests.flatMap(Object.entries<Handler<Asked>>).sort(byPath)) {
     const [method, path, action] = key.split(' ');
     api.on(method, `/${path}`, async (c, next) => {
       const ask = await read(c);
       if (action !== undefined && action !== ask.fields['action']) {
         return next();
       }
-      return answered(c, (await handler(ask)) ?? {});
+      return toResponse(c, (await handler(ask)) ?? {});
     });
   }
 }
@@ -96,7 +96,7 @@ function register<Asked extends Ask>(
  * Sends an answer. Records hold URLs of files as paths; they get the origin here, since the client may have another
  * one.
  */
-function answered(c: Context, answer: unknown): Response {
+function toResponse(c: Context, answer: unknown): Response {
   if (answer instanceof Response) {
     return answer;
   }

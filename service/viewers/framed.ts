@@ -52,7 +52,7 @@ for (const path of ['/:page', '/:folder/:page']) {
     const content = isGood
       ? show(rows)
       : html`<p role="alert">Questa pagina si può aprire solo da Vontrel.</p>`;
-    return c.html(framedPage(title, html`${content} ${whatCame(c.req.query(), isGood)}`));
+    return c.html(framedPage(title, html`${content} ${receivedQuery(c.req.query(), isGood)}`));
   });
 }
 
@@ -113,7 +113,7 @@ const terms = (values: Record<string, string>): Markup[] =>
   );
 
 /** Shows which query parameters the client sent. The access token itself stays hidden. */
-const whatCame = ({ Authentication, ...others }: Record<string, string>, isGood: boolean): Markup =>
+const receivedQuery = ({ Authentication, ...others }: Record<string, string>, isGood: boolean): Markup =>
   html`<footer>
     <h2>Ricevuto da Vontrel</h2>
     <dl>${terms({ Accesso: isGood ? 'valido' : Authentication ? 'non valido' : 'nessuno', ...others })}</dl>

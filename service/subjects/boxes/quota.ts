@@ -21,23 +21,23 @@ const PLAN = {
   allowed_members_place: 50,
 };
 
-interface Holding {
+interface Usage {
   space: number;
   /** Ids of the people who count towards the limits of the plan. Guests don't. */
   people: ReadonlySet<number>;
 }
 
-/** Results of `holdingOf` by box id. Cached, because each row of a list needs those of all Oxels that the owner has. */
-const holdings = derived([boxes, groups, items], () => new Map<number, Holding>());
+/** Results of `usageOf` by box id. Cached, because each row of a list needs those of all Oxels that the owner has. */
+const usages = derived([boxes, groups, items], () => new Map<number, Usage>());
 
 /** Returns the used space and the people of a box, including all contexts below it. */
-function holdingOf(box: StoredBox): Holding {
-  const known = holdings().get(box.id);
+function usageOf(box: StoredBox): Usage {
+  const known = usages().get(box.id);
   if (known) {
     return known;
   }
   const held = [box, ...everythingBelow(box.id)];
-  const holding = {
+  const usage = {
     space: held.reduce((total, { id, space }) => total + space + (uploadedBytes().get(id) ?? 0), 0),
     people: new Set(
       held
@@ -46,14 +46,14 @@ function holdingOf(box: StoredBox): Holding {
         .flatMap(({ members }) => members),
     ),
   };
-  holdings().set(box.id, holding);
-  return holding;
+  usages().set(box.id, usage);
+  return usage;
 }
 
 export function resources(boxes: readonly StoredBox[], plan = PLAN): QuotaResources {
-  const held = boxes.map(holdingOf);
+  const held = boxes.map(usageOf);
   const used_space = held.reduce((total, { space }) => total + space, 0);
-  const people = new Set(held.flatMap((holding) => [...holding.people]));
+  const people = new Set(held.flatMap((usage) => [...usage.people]));
   // A single Oxel may allow more people than the standard plan allows for all Oxels together.
   const allowed_members = Math.max(plan.allowed_members, ...boxes.map(placesFor));
   return { quota: { ...plan, used_space, used_members: people.size, allowed_members } };
@@ -80,7 +80,7 @@ export const placesFor = ({ seats = PLAN.allowed_members_place }: StoredBox): nu
 export function hasPlacesFor(people: readonly (Person | undefined)[], oxel: StoredBox): boolean {
   const owned = oxelsOwnedBy(oxel.owner_id);
   const isEnough = (boxes: readonly StoredBox[], allowed: number) => {
-    const taken = new Set(boxes.flatMap((box) => [...holdingOf(box).people]));
+    const taken = new Set(boxes.flatMap((box) => [...usageOf(box).people]));
     const further = people.filter((person) => !person || !taken.has(person.id));
     return further.length === 0 || taken.size + further.length <= allowed;
   };
@@ -88,4 +88,4 @@ export function hasPlacesFor(people: readonly (Person | undefined)[], oxel: Stor
 }
 
 /** Whether an Oxel has more people than its plan allows. */
-export const isOvercrowded = (oxel: StoredBox): boolean => holdingOf(oxel).people.size > placesFor(oxel);
+export const isOvercrowded = (oxel: StoredBox): boolean => usageOf(oxel).people.size > placesFor(oxel);

@@ -46,11 +46,11 @@ function common(box: StoredBox, reader: Person): BoxBase {
 
 export const boxRecord = (box: StoredBox, reader: Person): Box => ({
   ...common(box, reader),
-  parentid: wayTo(box, reader).at(-2)?.id ?? 0,
+  parentid: visiblePathTo(box, reader).at(-2)?.id ?? 0,
 });
 
 /** Path from the Oxel to the box, without contexts that the reader doesn't belong to. */
-const wayTo = (box: StoredBox, reader: Person): StoredBox[] =>
+const visiblePathTo = (box: StoredBox, reader: Person): StoredBox[] =>
   pathTo(box).filter((step) => !step.parentid || step === box || belongsTo(reader, step));
 
 export const oxelRow = (box: StoredBox, reader: Person): OxelRow => ({
@@ -64,14 +64,14 @@ export function contextRow(box: StoredBox, reader: Person): ContextRow {
   return {
     ...boxRecord(box, reader),
     placetype: 'context',
-    parentname: wayTo(box, reader).at(-2)?.name ?? '',
+    parentname: visiblePathTo(box, reader).at(-2)?.name ?? '',
     Level: levelOf(box),
     depth: depthOf(box),
   };
 }
 
 export const ancestors = (box: StoredBox, reader: Person): BoxAncestor[] =>
-  wayTo(box, reader).map((step) => ({
+  visiblePathTo(box, reader).map((step) => ({
     id: step.id,
     name: step.name,
     icon: step.icon,

@@ -56,9 +56,9 @@ export const contentRequests: Requests = {
     'POST doc/updateDoc get-rel-groups': groupsToChoose,
     'POST media/update get-rel-groups': groupsToChoose,
 
-    'POST blog/updateBlog modify-rel-groups': (ask) => sharedAnew(ask, 'blogging'),
-    'POST doc/updateDoc modify-rel-groups': (ask) => sharedAnew(ask, 'files'),
-    'POST media/update modify-rel-groups': (ask) => sharedAnew(ask, 'media'),
+    'POST blog/updateBlog modify-rel-groups': (ask) => shareWithGroups(ask, 'blogging'),
+    'POST doc/updateDoc modify-rel-groups': (ask) => shareWithGroups(ask, 'files'),
+    'POST media/update modify-rel-groups': (ask) => shareWithGroups(ask, 'media'),
 
     'POST message/messageUpdate get-rel-groups-blog': groupsThatSee,
     'POST message/messageUpdate get-rel-groups-event': groupsThatSee,
@@ -96,7 +96,7 @@ function deleted({ user, fields }: SignedInAsk, kind: Kind) {
   return [[record]];
 }
 
-function sharedAnew({ user, fields }: SignedInAsk, kind: Kind) {
+function shareWithGroups({ user, fields }: SignedInAsk, kind: Kind) {
   const item = editableItem(user, fields.tgcontent, kind);
   const chosen = Array.isArray(fields.newgroups) ? fields.newgroups.map(Number) : [];
   const groupIds = groupsOf(messageOf(item).boxId)

@@ -52,7 +52,7 @@ export const groupRequests: Requests = {
     },
 
     'POST group/update delete': ({ user, fields }) => {
-      const { group, box } = dispensableGroup(user, fields.groupid);
+      const { group, box } = removableGroup(user, fields.groupid);
       groups.remove((other) => other === group);
       closePointlessInvitations();
       return [[groupRecord(group, user, box)]];
@@ -64,7 +64,7 @@ export const groupRequests: Requests = {
     },
 
     'POST group/update unset-view': ({ user, fields }) => {
-      const { group, box } = dispensableGroup(user, fields.groupid);
+      const { group, box } = removableGroup(user, fields.groupid);
       return [groupRecord(groups.change(group, { active: false }), user, box)];
     },
 
@@ -84,7 +84,7 @@ export const groupRequests: Requests = {
         checkNotOwner(box, id);
       }
       regroup(id, (group) => (group.boxId === box.id ? chosen.includes(group.id) : undefined));
-      letGoWithoutGroup(box, [id]);
+      removeWithoutGroup(box, [id]);
     },
 
     'POST group/update modify-gu': ({ user, fields }) => {
@@ -94,14 +94,14 @@ export const groupRequests: Requests = {
         checkNotOwner(box, box.owner_id);
       }
       groups.change(group, { members });
-      letGoWithoutGroup(box, group.members);
+      removeWithoutGroup(box, group.members);
     },
 
     'POST group/update kickout-user': ({ user, fields }) => {
       const box = editableBoxFor(user, fields.objid);
       const { id } = personFor(fields.tguser);
       checkNotOwner(box, id);
-      letGo(box, id);
+      removeFromBox(box, id);
       return [[{ id }]];
     },
   },
@@ -132,7 +132,7 @@ function editableGroup(user: Person, id: unknown): { group: StoredGroup; box: St
   return { group, box: editableBoxFor(user, group.boxId) };
 }
 
-function dispensableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
+function removableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
   const found = editableGroup(user, id);
   if (found.group.category === ADMINISTRATORS) {
     refuse(
@@ -144,16 +144,16 @@ function dispensableGroup(user: Person, id: unknown): { group: StoredGroup; box:
 }
 
 /** Removes a person from the box and from all contexts below it. */
-function letGo(box: StoredBox, personId: number): void {
+function removeFromBox(box: StoredBox, personId: number): void {
   const left = idsFrom(box);
   regroup(personId, ({ boxId }) => (left.has(boxId) ? false : undefined));
 }
 
 /** Removes people who have lost their last group of a box from the contexts below as well. */
-function letGoWithoutGroup(box: StoredBox, people: readonly number[]): void {
+function removeWithoutGroup(box: StoredBox, people: readonly number[]): void {
   people
     .filter((id) => !groupsOf(box.id).some(({ members }) => members.includes(id)))
-    .forEach((id) => letGo(box, id));
+    .forEach((id) => removeFromBox(box, id));
 }
 
 /** Refuses to remove the owner, so that a box always has an administrator. */

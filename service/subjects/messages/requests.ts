@@ -15,8 +15,9 @@ type Query = SignedInAsk['query'];
 /** Reading messages, their replies, and who else has read them. */
 export const messageRequests: Requests = {
   signedIn: {
-    'GET messages': ({ user, query }) => someMessages(user, query),
-    'GET context/:id/messages': ({ user, params, query }) => someMessages(user, { ...query, id: params.id }),
+    'GET messages': ({ user, query }) => pageOfMessages(user, query),
+    'GET context/:id/messages': ({ user, params, query }) =>
+      pageOfMessages(user, { ...query, id: params.id }),
 
     'GET message/view/:id': ({ user, params }): SeenByRecord => {
       const message = messageFor(user, params.id);
@@ -53,9 +54,9 @@ export const messageRequests: Requests = {
 };
 
 /** A page of messages, always newest first, even if only messages newer than `last_id` are requested. */
-function someMessages(user: Person, query: Query): Message[] {
+function pageOfMessages(user: Person, query: Query): Message[] {
   const found = searched(messagesFor(user, query.id ? boxFor(user, query.id) : undefined), query);
-  const page = pageOf(beside(found, Number(query.last_id), query.reverse === 'true'), query);
+  const page = pageOf(newerOrOlder(found, Number(query.last_id), query.reverse === 'true'), query);
   const rows = page.map((message) => messageRecord(message, user));
   if (page.length > 0 && page.at(-1) !== found.at(-1)) {
     rows[rows.length - 1].nextpage = true;
@@ -64,7 +65,11 @@ function someMessages(user: Person, query: Query): Message[] {
 }
 
 /** Messages that are newer or older than the last one that the client knows, which may have been deleted since. */
-function beside(found: readonly StoredMessage[], last: number, newer: boolean): readonly StoredMessage[] {
+function newerOrOlder(
+  found: readonly StoredMessage[],
+  last: number,
+  newer: boolean,
+): readonly StoredMessage[] {
   if (!last) {
     return found;
   }

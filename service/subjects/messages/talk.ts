@@ -61,7 +61,7 @@ export function startTalk(talk: Talk): void {
   }
   let turn = 0;
   timer = setInterval(() => {
-    speak(placesOf(talk), turn);
+    writeNext(placesOf(talk), turn);
     turn += 1;
     if (turn === talk.times) {
       endTalk();
@@ -77,7 +77,7 @@ export function endTalk(): void {
  * Writes one message, each time by another person in another box. Every fourth time, that person first replies to the
  * latest message.
  */
-function speak(places: readonly Place[], turn: number): void {
+function writeNext(places: readonly Place[], turn: number): void {
   const place = places[turn % places.length];
   if (!place) {
     return;

@@ -5,12 +5,12 @@ import type { Person } from '../people/data';
 import type { TaskItem } from './data';
 
 /** A task, with the message that it came with. */
-export interface ToldTask {
+export interface TaskWithMessage {
   task: TaskItem;
   message: StoredMessage;
 }
 
-export function taskFor(user: Person, id: unknown): ToldTask {
+export function taskFor(user: Person, id: unknown): TaskWithMessage {
   const item = itemWith(Number(id));
   return item?.type === 'task' && maySee(user, item)
     ? { task: item, message: messageOf(item) }

@@ -14,7 +14,7 @@ import { messageWith } from '../messages/reading';
 import { messageRecord } from '../messages/records';
 import { checkRoom } from '../messages/writing-rules';
 import type { Person } from '../people/data';
-import { ToldTask, taskFor } from './asked-task';
+import { TaskWithMessage, taskFor } from './asked-task';
 import type { StoredAnswer, TaskItem } from './data';
 import { answerRecord, taskDetail } from './records';
 
@@ -96,7 +96,7 @@ const refuseGone = (): never => refuse('Questa risposta non esiste più.', 'This
 const answersOf = ({ homework }: TaskItem): readonly StoredAnswer[] => homework?.answers ?? [];
 
 /** The author of the homework sees all answers, and students see their own. */
-const answersFor = (user: Person, { task, message }: ToldTask): readonly StoredAnswer[] =>
+const answersFor = (user: Person, { task, message }: TaskWithMessage): readonly StoredAnswer[] =>
   answersOf(task).filter(({ studentId }) => studentId === user.id || message.authorId === user.id);
 
 /** Students may hand in as often as they like, until their newest answer has been checked. */

@@ -17,7 +17,7 @@ export const taskRequests: Requests = {
       const { task, message } = taskFor(user, fields.msgid);
       const { done } = fields;
       const ticksOnly = Object.keys(fields).every((name) => ['action', 'msgid', 'done'].includes(name));
-      const told = ticksOnly ? task : retold(user, task, message, fields);
+      const told = ticksOnly ? task : edited(user, task, message, fields);
       const doneBy = done === undefined ? task.doneBy : Number(done) ? (task.doneBy ?? user.id) : undefined;
       const after: TaskItem = { ...told, doneBy };
       items.change(task, after);
@@ -27,7 +27,7 @@ export const taskRequests: Requests = {
 };
 
 /** Applies the changes of an author to a task. Fields that are not sent stay as they are. */
-function retold(
+function edited(
   user: Person,
   task: TaskItem,
   message: StoredMessage,

@@ -181,7 +181,7 @@ export const furtherOxels: OxelRow[] = [
       2901 calendar Prelievi: Ogni primo sabato, dalle 7.30.
       2902 truck Passaggi: Chi ha posto in macchina.
       2903 heart Prelievi 2024: Centododici sacche. Anno chiuso, gruppi spenti.`,
-    atRest: [2903],
+    deactivated: [2903],
   },
   {
     id: 30,

@@ -10,14 +10,14 @@ const MEGABYTE = 1024 ** 2;
 export const boxesOf = (oxel: OxelRow): StoredBox[] => [oxelBox(oxel), ...contextBoxes(oxel)];
 
 export function groupsOf(oxel: OxelRow): StoredGroup[] {
-  const { owner, administrators = [], members, guests, closed = [], atRest = [] } = oxel;
+  const { owner, administrators = [], members, guests, closed = [], deactivated = [] } = oxel;
   return boxesOf(oxel).flatMap(({ id }) => {
     const only = closed.find(({ contexts }) => contexts.includes(id));
     const groups = newGroups(id, {
       administrators: [owner, ...administrators],
       ...(only ? { members: only.members } : { members, guests }),
     });
-    return atRest.includes(id) ? groups.map((group) => ({ ...group, active: false })) : groups;
+    return deactivated.includes(id) ? groups.map((group) => ({ ...group, active: false })) : groups;
   });
 }
 

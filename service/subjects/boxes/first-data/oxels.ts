@@ -22,7 +22,7 @@ export interface OxelRow {
   /** Contexts that only some of the members belong to. */
   closed?: { contexts: number[]; members: number[] }[];
   /** Contexts whose groups are all deactivated. */
-  atRest?: number[];
+  deactivated?: number[];
   /** Ids of the customer apps that are switched on in a context. */
   apps?: Record<number, string[]>;
   /** Ids of people who manage the courses of a context, by context id. */

@@ -21,7 +21,7 @@ export function countingFromHere(): () => void {
  */
 export function task(days: string, rest: string): StoredTask {
   const [, title, text, files] = /^(.+?): (.+?)(?: \[(.+)\])?$/.exec(rest)!;
-  const [start, end] = days.includes('..') ? days.split('..') : [begunBefore(days), days];
+  const [start, end] = days.includes('..') ? days.split('..') : [defaultStart(days), days];
   return {
     type: 'task',
     title,
@@ -33,7 +33,7 @@ export function task(days: string, rest: string): StoredTask {
 }
 
 /** Default start of a task: five days ago, or five days before its due day if that is earlier. */
-function begunBefore(end: string): string {
+function defaultStart(end: string): string {
   return String(Math.min(-5, parseInt(end, 10) - 5));
 }
 

@@ -18,7 +18,7 @@ import { talkInClass } from './talk-in-class';
 import { talkOnSite } from './talk-on-site';
 import { workWeek } from './work-week';
 
-interface Told {
+interface FirstMessages {
   /** Newest first. */
   messages: StoredMessage[];
   items: StoredItem[];
@@ -34,7 +34,7 @@ const RECENT_WEEKS = 4;
 
 /** Older messages. They are created only once, and keep their dates at every reset. */
 const past = once(() => {
-  const { messages, items } = told(
+  const { messages, items } = numbered(
     [...dogTalk(), ...conversations(talkOnSite), ...deliveries(RECENT_WEEKS, 100)],
     0,
   );
@@ -42,18 +42,18 @@ const past = once(() => {
 });
 
 /** All messages at the start. Recent ones get dates relative to the latest reset. */
-export const firstMessages = kept((): Told => {
+export const firstMessages = kept((): FirstMessages => {
   const { messages, items, countAnew } = past();
   countAnew();
   const today = conversations(talkAtWork + workWeek + talkElsewhere + talkInClass);
-  const recent = told(
+  const recent = numbered(
     [...today, ...deliveries(0, RECENT_WEEKS), ...plannedTasks(), lecture()],
     messages[0].id,
   );
   return { messages: [...recent.messages, ...messages], items: [...recent.items, ...items] };
 });
 
-function told(all: readonly SaidInBox[], lastId: number): Told {
+function numbered(all: readonly SaidInBox[], lastId: number): FirstMessages {
   const groupsByBox = groupedBy(firstGroups(), ({ boxId }) => boxId);
   const newestFirst = all.toSorted((one, other) => one.ago - other.ago);
   let next = lastId + ID_STEP;
