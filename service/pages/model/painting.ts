@@ -63,7 +63,7 @@ export function paint(
   const eye = point((axis) => MIDDLE[axis] + back[axis] * DISTANCE);
   // Leaves room for the toolbar, which covers the lower edge.
   const scale = Math.min(width / 210, height / 195) * DISTANCE * zoom;
-  const see = (what: Point): Place => {
+  const project = (what: Point): Place => {
     const seen = point((axis) => what[axis] - MIDDLE[axis]);
     const near = scale / (DISTANCE - dot(seen, back));
     return [width / 2 + dot(seen, right) * near, height * 0.46 - dot(seen, up) * near];
@@ -73,13 +73,13 @@ export function paint(
 
   canvas.clearRect(0, 0, width, height);
   if (eye[1] > 0) {
-    paintShadow(canvas, boxes, see, scale / DISTANCE);
+    paintShadow(canvas, boxes, project, scale / DISTANCE);
   }
   const faces: Face[] = [];
-  for (const box of fromBehind(boxes, eye)) {
-    for (const { axis, end } of seenSides(box, eye)) {
+  for (const box of backToFront(boxes, eye)) {
+    for (const { axis, end } of visibleFaces(box, eye)) {
       const corners = cornersOf(box, axis, end);
-      const outline = outlineOf(corners.map(see));
+      const outline = outlineOf(corners.map(project));
       const brightness = 0.74 + 0.32 * Math.max(0, light[axis] * (end === 'to' ? 1 : -1));
       const colour = shade(box.colour, brightness);
       canvas.fillStyle = canvas.strokeStyle = colour;
@@ -89,7 +89,7 @@ export function paint(
       canvas.stroke(outline);
       if (box.hasGrain) {
         canvas.strokeStyle = shade(box.colour, brightness * 0.9);
-        canvas.stroke(grainOf(corners, see));
+        canvas.stroke(grainOf(corners, project));
       }
       faces.push({ id: box.id, outline });
     }
@@ -109,7 +109,7 @@ export function paintOutline(canvas: CanvasRenderingContext2D, faces: readonly F
 }
 
 /** Sorts the boxes for painting: a box that may hide another one is painted after it. */
-function fromBehind(boxes: readonly Box[], eye: Point): Box[] {
+function backToFront(boxes: readonly Box[], eye: Point): Box[] {
   const sorted = new Set<Box>();
   const begun = new Set<Box>();
   const add = (box: Box): void => {
@@ -134,7 +134,7 @@ const mayHide = (near: Box, far: Box, eye: Point): boolean =>
  * Faces of a box that the viewer can see, at most three. Each is given by the axis that it is perpendicular to, and by
  * the end of the box on that axis.
  */
-const seenSides = ({ from, to }: Box, eye: Point): { axis: number; end: 'from' | 'to' }[] => [
+const visibleFaces = ({ from, to }: Box, eye: Point): { axis: number; end: 'from' | 'to' }[] => [
   ...AXES.filter((axis) => eye[axis] > to[axis]).map((axis) => ({ axis, end: 'to' as const })),
   ...AXES.filter((axis) => eye[axis] < from[axis]).map((axis) => ({ axis, end: 'from' as const })),
 ];
@@ -153,13 +153,13 @@ function outlineOf(corners: Place[]): Path2D {
 }
 
 /** Wood grain: lines along the longer side, at slightly varying distances. */
-function grainOf([a, b, c, d]: Point[], see: (point: Point) => Place): Path2D {
+function grainOf([a, b, c, d]: Point[], project: (point: Point) => Place): Path2D {
   const grain = new Path2D();
   const [ab, ad] = [length(a, b), length(a, d)];
   const [start, startTo, end, endTo, across] = ab > ad ? [a, d, b, c, ad] : [a, b, d, c, ab];
   for (let at = 1.5, step = 0; at < across - 0.5; step += 1, at += 2.2 + 1.6 * Math.sin(step * 2.4)) {
-    grain.moveTo(...see(between(start, startTo, at / across)));
-    grain.lineTo(...see(between(end, endTo, at / across)));
+    grain.moveTo(...project(between(start, startTo, at / across)));
+    grain.lineTo(...project(between(end, endTo, at / across)));
   }
   return grain;
 }
@@ -168,7 +168,7 @@ function grainOf([a, b, c, d]: Point[], see: (point: Point) => Place): Path2D {
 function paintShadow(
   canvas: CanvasRenderingContext2D,
   boxes: readonly Box[],
-  see: (point: Point) => Place,
+  project: (point: Point) => Place,
   scale: number,
 ): void {
   for (const [shadowed, blur, colour] of [
@@ -183,7 +183,7 @@ function paintShadow(
         [to[0], 0, to[2]],
         [from[0], 0, to[2]],
       ];
-      ground.addPath(outlineOf(footprint.map(see)));
+      ground.addPath(outlineOf(footprint.map(project)));
     }
     canvas.save();
     // Paint the shape outside of the canvas, so that only its shadow is visible.

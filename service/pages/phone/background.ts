@@ -6,21 +6,21 @@ export type Page = Window & typeof globalThis;
  */
 export class Background {
   /** Aborted when the user leaves the app, and replaced when they return. */
-  private front = new AbortController();
-  private readonly late = new Map<number, () => void>();
+  private foreground = new AbortController();
+  private readonly delayed = new Map<number, () => void>();
   private page?: Page;
 
   get isPaused(): boolean {
-    return this.front.signal.aborted;
+    return this.foreground.signal.aborted;
   }
 
   /**
    * Replaces timers and connections of the page. Must run before the page's scripts, which may keep references to the
    * originals.
    */
-  hold(page: Page): void {
+  takeOver(page: Page): void {
     this.page = page;
-    this.late.clear();
+    this.delayed.clear();
     Object.defineProperties(page.document, {
       hidden: { get: () => this.isPaused || document.hidden },
       visibilityState: { get: () => (this.isPaused ? 'hidden' : document.visibilityState) },
@@ -31,17 +31,17 @@ export class Background {
 
   pause(): void {
     this.tell('pause');
-    this.front.abort();
+    this.foreground.abort();
     this.tell('visibilitychange');
   }
 
   resume(): void {
-    this.front = new AbortController();
+    this.foreground = new AbortController();
     this.tell('visibilitychange');
     this.tell('resume');
-    for (const [id, run] of [...this.late]) {
+    for (const [id, run] of [...this.delayed]) {
       // A callback that ran before may have cleared this timer.
-      if (this.late.delete(id)) {
+      if (this.delayed.delete(id)) {
         run();
       }
     }
@@ -55,8 +55,8 @@ export class Background {
    * Calls `end` when the user leaves the app, or at once if the app is in the background. Returns a function that
    * cancels this.
    */
-  private breakLater(end: () => void): () => void {
-    const { signal } = this.front;
+  private breakInBackground(end: () => void): () => void {
+    const { signal } = this.foreground;
     if (signal.aborted) {
       queueMicrotask(end);
     }
@@ -66,11 +66,11 @@ export class Background {
 
   private holdConnections(page: Page): void {
     const { fetch, XMLHttpRequest, WebSocket } = page;
-    const breakLater = (end: () => void) => this.breakLater(end);
+    const breakInBackground = (end: () => void) => this.breakInBackground(end);
 
     page.fetch = async (input, init) => {
       const request = new page.Request(input, init);
-      const { signal } = this.front;
+      const { signal } = this.foreground;
       try {
         return await fetch(request, { signal: AbortSignal.any([signal, request.signal]) });
       } catch (failure) {
@@ -82,7 +82,7 @@ export class Background {
         super.send(body);
         this.addEventListener(
           'loadend',
-          breakLater(() => this.abort()),
+          breakInBackground(() => this.abort()),
         );
       }
     };
@@ -91,7 +91,7 @@ export class Background {
         super(address, protocols);
         this.addEventListener(
           'close',
-          breakLater(() => this.close()),
+          breakInBackground(() => this.close()),
         );
       }
     };
@@ -101,13 +101,13 @@ export class Background {
     const { setTimeout, setInterval, clearTimeout } = page;
     page.setTimeout = ((run: () => void, delay?: number, ...values: []) => {
       const id = setTimeout(
-        () => (this.isPaused ? this.late.set(id, () => run(...values)) : run(...values)),
+        () => (this.isPaused ? this.delayed.set(id, () => run(...values)) : run(...values)),
         delay,
       );
       return id;
     }) as typeof setTimeout;
     page.clearTimeout = (id) => {
-      this.late.delete(Number(id));
+      this.delayed.delete(Number(id));
       clearTimeout(id);
     };
     page.setInterval = ((run: () => void, delay?: number, ...values: []) =>

@@ -28,7 +28,7 @@ element<HTMLIFrameElement>('app').src = 'app/';
 
 function joinPhone(page: Page): void {
   listener = undefined;
-  background.hold(page);
+  background.takeOver(page);
   Object.assign(page, { phoneShell: shellFor(page) });
   page.addEventListener('load', () => page.document.dispatchEvent(new page.Event('deviceready')));
 }
