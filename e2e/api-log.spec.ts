@@ -5,7 +5,7 @@ import { rows } from './training';
 const LOG = 'context/501/certificate-bi/api';
 const REQUEST = 'kmxdata/courses-api-log';
 
-test('whom an interface named in vain stands in the log, newest first and page by page', async ({
+test("lists the people whom an API request named but the registry doesn't know, newest first, in pages", async ({
   page,
   service,
 }) => {
@@ -46,7 +46,10 @@ test('whom an interface named in vain stands in the log, newest first and page b
   await expect(first).toContainText('90001');
 });
 
-test('whoever may not edit the box reads so, and nothing is asked', async ({ page, service }) => {
+test('denies access to users who may not edit the box, without requesting the log', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'bruno', LOG);
   await expect(page.getByRole('heading', { name: 'Accesso negato' })).toBeVisible();
   expect(await service.requests(REQUEST)).toEqual([]);

@@ -39,10 +39,7 @@ function pastePicture(field: Element): void {
 
 const digest = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
 
-test('of many pictures exactly those go out that arrived and are still wanted', async ({
-  page,
-  signedIn,
-}) => {
+test('sends exactly the pictures that were uploaded and not removed', async ({ page, signedIn }) => {
   await page.clock.install();
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Immagini');
@@ -79,7 +76,11 @@ test('of many pictures exactly those go out that arrived and are still wanted', 
   );
 });
 
-test('a broken connection costs one part of a large file', async ({ page, service, signedIn }) => {
+test('repeats only the interrupted part of a large upload when the connection breaks', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'File');
   const path = test.info().outputPath('Rilievo.dwg');
@@ -98,7 +99,7 @@ test('a broken connection costs one part of a large file', async ({ page, servic
   expect(digest(Buffer.from(await reply.arrayBuffer()))).toBe(digest(buffer));
 });
 
-test('a video that has arrived is there again with the draft', async ({ page }) => {
+test('restores an uploaded video with the draft of its message', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Video');
   await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
@@ -111,7 +112,7 @@ test('a video that has arrived is there again with the draft', async ({ page }) 
   await expect(page.getByRole('listitem').filter({ hasText: 'Ecco.' })).toContainText('Posa.mp4');
 });
 
-test('whoever looks at what else can come along finds everything as it was', async ({ page }) => {
+test('keeps the input and files of an attachment while the user looks at other kinds', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Attività');
   await composer(page).getByLabel('Nome Attività').fill('Misure');
@@ -124,7 +125,7 @@ test('whoever looks at what else can come along finds everything as it was', asy
   await expect(listed(page, 'Rilievo.pdf')).toBeVisible();
 });
 
-test('a picture that is pasted leaves the keyboard to whoever goes on writing', async ({ page }) => {
+test('keeps the focus in the text when a picture is pasted', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
   await expect(words(page)).toBeFocused();
@@ -144,7 +145,10 @@ test('a picture that is pasted leaves the keyboard to whoever goes on writing', 
   await expect(note).toBeFocused();
 });
 
-test('who leaves before a video has gone out finds all of it again', async ({ page, service }) => {
+test('restores message and video if sending fails after the user has left the page', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', 'context/150');
   await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();

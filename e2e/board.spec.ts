@@ -13,7 +13,10 @@ const viewer = (page: Page) => page.locator('vn-image-display');
 
 const note = (title: string, content: string) => ({ type: 'blogging', title, content });
 
-test('by keyboard, a note is found on the board, read, corrected and deleted', async ({ page, signedIn }) => {
+test('a note can be opened, edited and deleted by keyboard, and its HTML is harmless', async ({
+  page,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const style = 'color: brown; '.repeat(200);
   await anna.write(BOX, 'Ecco', 'blogging', note('Ante', `<p style="${style}">Noce</p>`));
@@ -52,7 +55,7 @@ test('by keyboard, a note is found on the board, read, corrected and deleted', a
   expect(await page.title()).not.toBe('Rubato');
 });
 
-test('nothing in the beginning of a note is larger than its title, here or in its message', async ({
+test("shows no text in a note's preview larger than its title, on the board and in messages", async ({
   page,
   signedIn,
 }) => {
@@ -76,7 +79,7 @@ test('nothing in the beginning of a note is larger than its title, here or in it
   }
 });
 
-test('the groups of a note come when asked for, and are asked for again only after a failure', async ({
+test('loads the groups of a note when they are opened, and again only after a failure', async ({
   page,
   service,
 }) => {
@@ -97,7 +100,7 @@ test('the groups of a note come when asked for, and are asked for again only aft
   expect(requests.filter(({ body }) => body['action'] === asked.action)).toHaveLength(2);
 });
 
-test('a note leads to the board of the context that it came from', async ({ page }) => {
+test('the link of a note opens the notes of the context where it was written', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}/notes`);
   await sheet(page, 'Materiali approvati').getByRole('link').click();
   await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Materiali');

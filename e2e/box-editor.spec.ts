@@ -32,7 +32,7 @@ function halves(picture: HTMLImageElement): number[][] {
   return [0.25, 0.75].map((part) => [...context.getImageData(width / 4, height * part, 1, 1).data]);
 }
 
-test('an Oxel gets its picture at the second try, survives a refusal, and is made once', async ({
+test('creates an Oxel once with its picture, after a failed upload and a refusal', async ({
   page,
   service,
 }) => {
@@ -70,7 +70,10 @@ test('an Oxel gets its picture at the second try, survives a refusal, and is mad
   expect(sent[1].body).toMatchObject({ cluster_id: 1, image: expect.stringMatching(/\/uploaded\//) });
 });
 
-test('neither a template nor a late list of them follows to another cluster', async ({ page, service }) => {
+test('switching the cluster drops the chosen template and ignores a late list of templates', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', 'places');
   await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
   await dialog(page).getByRole('radio', { name: 'Kestrano' }).check();
@@ -100,7 +103,10 @@ test('neither a template nor a late list of them follows to another cluster', as
   expect(body).not.toHaveProperty('organization_id');
 });
 
-test('a context is renamed to what was typed, and no slip loses it before', async ({ page, service }) => {
+test('asks before closing with unsaved changes, and saves the name exactly as typed', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', 'context/1');
   await page.getByRole('navigation', { name: 'App' }).getByRole('link', { name: 'Contesti' }).first().click();
   const before = cards(page).filter({ hasText: 'Bacheca' });
@@ -140,7 +146,10 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
   expect(body).not.toHaveProperty('cell_image');
 });
 
-test('a box is deleted after a question, at the second try too', async ({ page, service }) => {
+test('deletes a box after a confirmation, and lets the user retry after a refusal', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', 'context/1/list');
   const card = cards(page).filter({ hasText: 'Bacheca' });
   await page.getByRole('button', { name: 'Opzioni: Bacheca' }).click();

@@ -52,7 +52,7 @@ const ofDocuments = {
 
 const table: Sent[] = [
   {
-    name: 'an invitation',
+    name: 'inviting a person',
     address: 'context/1/people',
     open: (page) => button(page, 'Invita Persone').first().click(),
     write: async (page) => {
@@ -70,7 +70,7 @@ const table: Sent[] = [
     },
   },
   {
-    name: 'invitations from a file',
+    name: 'inviting people from a file',
     by: 'davide',
     address: 'context/501/people',
     open: (page) => button(page, 'Invita da un file').click(),
@@ -86,7 +86,7 @@ const table: Sent[] = [
       expect(await davide.ask('GET', `saved/import/invitation/${SHEET}`)).not.toEqual([]),
   },
   {
-    name: 'the next state of an order',
+    name: 'changing the state of an order',
     ...ofOrders,
     open: (page) =>
       rows(page)
@@ -102,7 +102,7 @@ const table: Sent[] = [
     },
   },
   {
-    name: 'a file for twenty documents',
+    name: 'uploading one file for twenty documents',
     ...ofDocuments,
     open: async (page) => {
       await page.getByRole('checkbox', { name: 'Seleziona tutto' }).check();
@@ -126,7 +126,7 @@ for (const {
   told,
   isThereOnce,
 } of table) {
-  test(`${name}: closed while it is sent, it is there once, or its words are there again with the reason`, async ({
+  test(`${name}: closing the dialog while sending sends once, or restores the input with the error`, async ({
     page,
     service,
     signedIn,
@@ -162,7 +162,7 @@ for (const {
   });
 }
 
-test('what was written since the sending began is asked about, and what was sent goes on', async ({
+test('asks only about text written after sending began, and still completes the request', async ({
   page,
   service,
 }) => {
@@ -201,7 +201,7 @@ test('what was written since the sending began is asked about, and what was sent
   await expect(dialog(page).locator('mat-chip-row')).toHaveCount(0);
 });
 
-test('what is refused because its session has ended waits for the same person, wherever they go first', async ({
+test('restores the typed text for the same user when the session ended while saving', async ({
   page,
   service,
 }) => {
@@ -225,7 +225,7 @@ test('what is refused because its session has ended waits for the same person, w
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('Posatori');
 });
 
-test('whoever closes a form and signs out at once has saved it all the same', async ({ page, signedIn }) => {
+test('completes a save that was running when the user signed out', async ({ page, signedIn }) => {
   const bruno = await signedIn('bruno');
   await enter(page, 'anna', 'context/110/group');
   const group = page.locator('vn-group', { hasText: 'Architette' });

@@ -140,9 +140,7 @@ for (const width of [390, 1440]) {
     });
 
     for (const some of inParts(screens)) {
-      test(`everybody can use all of it, and nothing lies on a control: ${some.join(', ')}`, async ({
-        page,
-      }) => {
+      test(`every control is accessible and not covered: ${some.join(', ')}`, async ({ page }) => {
         const found = new Map<string, string[]>();
         await walk(page, some, async (screen) => {
           const missed = isPhone ? await tooSmall(page) : [];
@@ -151,7 +149,7 @@ for (const width of [390, 1440]) {
         expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
       });
 
-      test(`all of it reads the same, in whichever form the service answers: ${some.join(', ')}`, async ({
+      test(`shows the same texts in every value format that the service may use: ${some.join(', ')}`, async ({
         page,
         service,
       }) => {
@@ -182,7 +180,7 @@ for (const width of [390, 1440]) {
       });
     }
 
-    test('everybody can use what opens over a page', async ({ page }) => {
+    test('menus and dialogs that open over a page are accessible', async ({ page }) => {
       await settled(page, () => follow(page, 'context/1/media'));
       const found = new Map<string, string[]>();
       for (const opener of await page.locator(openers).filter({ visible: true }).all()) {

@@ -108,7 +108,7 @@ async function begin(
 for (const deed of deeds) {
   const { name, address, open, field, complete, send, gone, said, leave, request, list } = deed;
   const isChange = changes(deed);
-  test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
+  test(`${name}: after any failure the typed text is kept, and the change is made exactly once`, async ({
     page,
     service,
     signedIn,
@@ -163,7 +163,11 @@ for (const deed of deeds) {
 // Whoever has closed the question meanwhile must not believe that it is gone.
 for (const deed of deeds.filter(({ send, request }) => send === yes && request.action !== 'kickout-user')) {
   const { name, open, send, request } = deed;
-  test(`${name}: a refusal is told after the dialog was closed, too`, async ({ page, service, signedIn }) => {
+  test(`${name}: shows the service's error even if the dialog was closed before the response`, async ({
+    page,
+    service,
+    signedIn,
+  }) => {
     await begin(page, signedIn, deed, ['Prima: refused']);
     await open(page, 'Prima: refused');
     await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
@@ -181,7 +185,7 @@ for (const deed of deeds.filter(({ send, request }) => send === yes && request.a
 for (const deed of deeds.filter(({ field }) => field && field !== written)) {
   const { name, address, open, complete, send, leave, request, list } = deed;
   const field = deed.field!;
-  test(`${name}: closed on its way it is there once, or its words are`, async ({
+  test(`${name}: closing the form while saving saves once, or restores the typed text after a refusal`, async ({
     page,
     service,
     signedIn,
@@ -220,11 +224,11 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
 }
 
 // A try without an answer may have worked. Who corrects a slip then, and saves again, wants that thing changed.
-const unchangeable = ['an invitation', 'a new role'];
+const unchangeable = ['inviting a person', 'creating a role'];
 for (const deed of deeds.filter((one) => one.field && !changes(one) && !unchangeable.includes(one.name))) {
   const { name, address, open, complete, send, leave, request, list } = deed;
   const field = deed.field!;
-  test(`${name}: corrected after a lost answer it is there once, in the new words`, async ({
+  test(`${name}: saving a corrected text after a lost response leaves one record, with the corrected text`, async ({
     page,
     signedIn,
   }) => {

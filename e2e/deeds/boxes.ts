@@ -30,7 +30,7 @@ async function askToRemove(page: Page, before: string): Promise<void> {
 
 export const boxDeeds: Deed[] = [
   {
-    name: 'a new context',
+    name: 'creating a context',
     ...ofContexts,
     // The very first one is made from the empty list.
     open: (page) => page.getByRole('button', { name: /^(Crea un|Nuovo) Contesto$/ }).click(),
@@ -40,7 +40,7 @@ export const boxDeeds: Deed[] = [
     request: { path: 'context/create' },
   },
   {
-    name: 'another name for a context',
+    name: 'renaming a context',
     ...ofContexts,
     prepare: createContext,
     open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
@@ -49,7 +49,7 @@ export const boxDeeds: Deed[] = [
     request: { method: 'PUT', path: 'context/update/*' },
   },
   {
-    name: 'a context that moves',
+    name: 'moving a context',
     ...ofContexts,
     prepare: async (anna, name) => {
       await createContext(anna, name);
@@ -66,7 +66,7 @@ export const boxDeeds: Deed[] = [
     request: { path: 'admin/movecontext/*/*' },
   },
   {
-    name: 'a context that goes',
+    name: 'deleting a context',
     ...ofContexts,
     prepare: createContext,
     open: askToRemove,
@@ -74,7 +74,7 @@ export const boxDeeds: Deed[] = [
     request: { method: 'DELETE', path: 'context/delete/*' },
   },
   {
-    name: 'a new Oxel',
+    name: 'creating an Oxel',
     ...ofOxels,
     open: async (page) => {
       await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
@@ -86,7 +86,7 @@ export const boxDeeds: Deed[] = [
     request: { path: 'place/create' },
   },
   {
-    name: 'another name for an Oxel',
+    name: 'renaming an Oxel',
     ...ofOxels,
     prepare: createOxel,
     open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
@@ -95,7 +95,7 @@ export const boxDeeds: Deed[] = [
     request: { method: 'PUT', path: 'context/update/*' },
   },
   {
-    name: 'an Oxel that goes',
+    name: 'deleting an Oxel',
     ...ofOxels,
     prepare: createOxel,
     open: askToRemove,

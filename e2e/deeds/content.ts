@@ -49,7 +49,7 @@ const ofEvents = { address: `context/${BOX}/planner`, list: listed('planner/plan
 
 export const contentDeeds: Deed[] = [
   {
-    name: 'another title for a note',
+    name: 'renaming a note',
     address: `context/${BOX}`,
     prepare: addNote,
     open: async (page, before) => {
@@ -63,7 +63,7 @@ export const contentDeeds: Deed[] = [
     list: titles,
   },
   {
-    name: 'a note that goes',
+    name: 'deleting a note',
     ...ofNotes,
     prepare: addNote,
     open: askToDelete,
@@ -71,7 +71,7 @@ export const contentDeeds: Deed[] = [
     request: { path: 'blog/updateBlog', action: 'delete-blg' },
   },
   {
-    name: 'another title for a report',
+    name: 'renaming a report',
     address: `context/${BOX}`,
     prepare: (anna, title) =>
       anna.write(BOX, 'Ecco', 'files', {
@@ -92,7 +92,7 @@ export const contentDeeds: Deed[] = [
     list: titles,
   },
   {
-    name: 'another title for a picture',
+    name: 'renaming a picture',
     ...ofPictures,
     prepare: addPicture,
     open: edit,
@@ -101,7 +101,7 @@ export const contentDeeds: Deed[] = [
     request: { path: 'media/update', action: 'update' },
   },
   {
-    name: 'a picture that goes',
+    name: 'deleting a picture',
     ...ofPictures,
     prepare: addPicture,
     open: askToDelete,
@@ -109,7 +109,7 @@ export const contentDeeds: Deed[] = [
     request: { path: 'media/update', action: 'delete-mda' },
   },
   {
-    name: 'another name for a document',
+    name: 'renaming a document',
     ...ofDocuments,
     prepare: addDocument,
     open: edit,
@@ -118,7 +118,7 @@ export const contentDeeds: Deed[] = [
     request: { path: 'doc/updateDoc', action: 'update' },
   },
   {
-    name: 'a document that goes',
+    name: 'deleting a document',
     ...ofDocuments,
     prepare: addDocument,
     open: askToDelete,
@@ -126,7 +126,7 @@ export const contentDeeds: Deed[] = [
     request: { path: 'doc/updateDoc', action: 'delete-file' },
   },
   {
-    name: 'a document for groups without her',
+    name: 'restricting a document to groups without the user',
     ...ofDocuments,
     prepare: (_, before, bruno) => addDocument(bruno, before),
     open: async (page, before) => {
@@ -142,7 +142,7 @@ export const contentDeeds: Deed[] = [
     request: { path: 'doc/updateDoc', action: 'modify-rel-groups' },
   },
   {
-    name: 'another title for an event',
+    name: 'renaming an event',
     ...ofEvents,
     prepare: addEvent,
     open: async (page, before) => {
@@ -154,7 +154,7 @@ export const contentDeeds: Deed[] = [
     request: { path: 'planner/planUpdate', action: 'update' },
   },
   {
-    name: 'an event that goes',
+    name: 'deleting an event',
     ...ofEvents,
     prepare: addEvent,
     open: async (page, before) => {

@@ -53,20 +53,20 @@ const prepare = (anna: Caller, article: string) => addCost(anna, WORKSHOP, { art
 
 export const costDeeds: Deed[] = [
   {
-    name: 'the costs of one more article',
+    name: 'adding the costs of an article',
     ...inDialog,
     open: (page) => page.getByRole('button', { name: 'Aggiungi una riga' }).click(),
     request: { method: 'POST', path: 'morvik/cost-reporting' },
   },
   {
-    name: 'another name for an article and its costs',
+    name: 'renaming an article in the costs',
     ...inDialog,
     prepare,
     open: (page, before) => choose(page, 'tbody tr', before, 'Modifica'),
     request: { method: 'PUT', path: 'morvik/cost-reporting/*' },
   },
   {
-    name: 'the costs of an article that go',
+    name: 'deleting the costs of an article',
     ...ofCosts,
     prepare,
     open: (page, before) => choose(page, 'tbody tr', before, 'Elimina'),

@@ -47,7 +47,7 @@ const ofItems = {
 
 export const itemDeeds: Deed[] = [
   {
-    name: 'a new item',
+    name: 'creating an item of a product',
     ...ofItems,
     open: async (page) => {
       await beginItem(page);
@@ -58,7 +58,7 @@ export const itemDeeds: Deed[] = [
     request: { method: 'POST', path: 'store/product/type/simple' },
   },
   {
-    name: 'an item, changed',
+    name: 'renaming an item of a product',
     ...ofItems,
     prepare: (anna, before) => createItem(anna, before),
     open: (page, before) =>

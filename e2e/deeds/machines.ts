@@ -32,7 +32,7 @@ const ofParams = {
 
 export const machineDeeds: Deed[] = [
   {
-    name: 'a new parameter of a machine',
+    name: 'creating a machine parameter',
     ...ofParams,
     prepare: undefined,
     open: async (page) => {
@@ -43,7 +43,7 @@ export const machineDeeds: Deed[] = [
     request: { method: 'POST', path: 'morvik/lenta/param' },
   },
   {
-    name: 'another key for a parameter',
+    name: 'renaming a machine parameter',
     ...ofParams,
     open: async (page, before) => {
       await showParams(page);
@@ -52,7 +52,7 @@ export const machineDeeds: Deed[] = [
     request: { method: 'PUT', path: 'morvik/lenta/param/*' },
   },
   {
-    name: 'a parameter that goes',
+    name: 'deleting a machine parameter',
     ...ofParams,
     open: async (page, before) => {
       await showParams(page);

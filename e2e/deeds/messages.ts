@@ -37,9 +37,9 @@ const newMessage = {
 };
 
 export const messageDeeds: Deed[] = [
-  { name: 'a new message', ...newMessage },
+  { name: 'writing a message', ...newMessage },
   {
-    name: 'a message with a video',
+    name: 'writing a message with a video',
     ...newMessage,
     complete: async (page) => {
       await newMessage.complete(page);
@@ -51,7 +51,7 @@ export const messageDeeds: Deed[] = [
       (await messages(anna)).filter(({ attachments }: Message) => attachments.length === 1),
   },
   {
-    name: 'another text for a message',
+    name: 'editing a message',
     ...ofMessages,
     prepare: writeMessage,
     open: (page, before) => choose(page, 'vn-message', before, 'Modifica'),
@@ -60,7 +60,7 @@ export const messageDeeds: Deed[] = [
     request: { method: 'PUT', path: 'message/*' },
   },
   {
-    name: 'a message that goes',
+    name: 'deleting a message',
     ...ofMessages,
     prepare: writeMessage,
     open: (page, before) => choose(page, 'vn-message', before, 'Elimina'),
@@ -68,7 +68,7 @@ export const messageDeeds: Deed[] = [
     request: updating('delete-msg'),
   },
   {
-    name: 'a reply',
+    name: 'writing a reply',
     ...ofReplies,
     open: (page) => page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click(),
     field: written,
@@ -76,7 +76,7 @@ export const messageDeeds: Deed[] = [
     request: updating('reply-msg'),
   },
   {
-    name: 'another text for a reply',
+    name: 'editing a reply',
     ...ofReplies,
     prepare: writeReply,
     open: (page, before) => choose(page, 'vn-reply', before, 'Modifica'),
@@ -85,7 +85,7 @@ export const messageDeeds: Deed[] = [
     request: { method: 'PUT', path: 'message/*' },
   },
   {
-    name: 'a reply that goes',
+    name: 'deleting a reply',
     ...ofReplies,
     prepare: writeReply,
     open: (page, before) => choose(page, 'vn-reply', before, 'Elimina'),

@@ -18,7 +18,7 @@ export async function hoursOf(anna: Caller): Promise<MorvikUserHours[]> {
 
 export const morvikHoursDeeds: Deed[] = [
   {
-    name: 'another barcode for the hours of an operator',
+    name: "changing the barcode of an operator's working hours",
     address: `context/${WORKSHOP}/morvik-users`,
     prepare: async (anna, barcode) => {
       // As long as nobody has worked, there are no operators either.

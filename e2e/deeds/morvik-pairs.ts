@@ -54,7 +54,7 @@ const ofPairs = { address: `context/${WORKSHOP}/morvik-users-hours`, shown: rows
 
 export const pairDeeds: Deed[] = [
   {
-    name: 'a pair of "on" and "off" that becomes a job',
+    name: 'turning a pair of "on" and "off" into a job',
     ...ofPairs,
     prepare: (anna, before) => addPair(anna, `${hourOf(before)}:05`, `${hourOf(before)}:45`, before),
     open: (page, before) => expect(validateOf(page, before)).toBeVisible(),
@@ -68,7 +68,7 @@ export const pairDeeds: Deed[] = [
         .map(({ on }) => ({ name: on.order_key })),
   },
   {
-    name: 'an "on" without its "off" that goes',
+    name: 'deleting an "on" without its "off"',
     ...ofPairs,
     prepare: (anna, before) => addOn(anna, `${hourOf(before)}:05`, before),
     open: (page, before) =>

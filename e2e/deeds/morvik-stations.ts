@@ -20,7 +20,7 @@ const stationOf = (before: string): string => String(11 + placeOf(before));
 
 export const morvikStationDeeds: Deed[] = [
   {
-    name: "a machine's day that is verified",
+    name: "verifying a machine's day",
     address: `context/${WORKSHOP}/morvik-machines`,
     prepare: (anna, barcode) => addJob(anna, WORKSHOP, barcode, { station_id: stationOf(barcode) }),
     open: async (page, before) => {
@@ -43,7 +43,7 @@ export const morvikStationDeeds: Deed[] = [
     },
   },
   {
-    name: 'a leak test that goes',
+    name: 'deleting a leak test',
     address: `context/${WORKSHOP}/morvik-leak-test`,
     prepare: addTest,
     open: (page, before) => page.getByRole('button', { name: `Elimina: ${before}`, exact: true }).click(),

@@ -85,7 +85,7 @@ const prepare = (anna: Caller, barcode: string) => addJob(anna, WORKSHOP, barcod
 
 export const morvikDeeds: Deed[] = [
   {
-    name: 'a new job',
+    name: 'creating a job',
     ...ofJobs,
     open: (page) => page.getByRole('button', { name: 'Nuova attività' }).click(),
     field: barcode,
@@ -94,7 +94,7 @@ export const morvikDeeds: Deed[] = [
     request: { base: 'morvik', method: 'POST', path: 'alpha-job' },
   },
   {
-    name: 'another barcode for a job',
+    name: 'changing the barcode of a job',
     ...ofJobs,
     prepare,
     open: editJob,
@@ -104,7 +104,7 @@ export const morvikDeeds: Deed[] = [
     isChange: true,
   },
   {
-    name: 'a job that goes',
+    name: 'deleting a job',
     ...ofJobs,
     prepare,
     open: async (page, before) => {

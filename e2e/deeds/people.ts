@@ -77,7 +77,7 @@ const ofBios = {
 
 export const peopleDeeds: Deed[] = [
   {
-    name: 'an invitation',
+    name: 'inviting a person',
     ...ofInvitations,
     open: (page) => page.getByRole('button', { name: 'Invita Persone' }).first().click(),
     field: name,
@@ -91,7 +91,7 @@ export const peopleDeeds: Deed[] = [
     request: { method: 'POST', path: 'context/*/invitations' },
   },
   {
-    name: 'an invitation that is taken back',
+    name: 'withdrawing an invitation',
     ...ofInvitations,
     prepare: (anna, before) => invite(anna, BOX, before, mailOf(before)),
     open: (page, before) =>
@@ -100,7 +100,7 @@ export const peopleDeeds: Deed[] = [
     request: { path: 'group/update', action: 'delete-inv' },
   },
   {
-    name: 'an invitation that is accepted',
+    name: 'accepting an invitation',
     address: 'invitations',
     prepare: async (anna, before, bruno) => {
       const { id } = (await createOxel(bruno, before))[0];
@@ -113,7 +113,7 @@ export const peopleDeeds: Deed[] = [
     list: async (anna) => (await received(anna)).map((row) => ({ name: row.place_name })),
   },
   {
-    name: 'a new group',
+    name: 'creating a group',
     ...ofGroups,
     open: (page) => page.getByRole('button', { name: 'Nuovo Gruppo' }).click(),
     field: name,
@@ -122,7 +122,7 @@ export const peopleDeeds: Deed[] = [
     request: { path: 'group/update', action: 'create' },
   },
   {
-    name: 'another name for a group',
+    name: 'renaming a group',
     ...ofGroups,
     prepare: createGroup,
     open: (page, before) => chooseGroup(page, before, 'Modifica gruppo'),
@@ -131,7 +131,7 @@ export const peopleDeeds: Deed[] = [
     request: { path: 'group/update', action: 'update' },
   },
   {
-    name: 'somebody who comes into a group',
+    name: 'adding a person to a group',
     ...ofGroups,
     list: emptyGroups,
     prepare: createGroup,
@@ -144,7 +144,7 @@ export const peopleDeeds: Deed[] = [
     request: { path: 'group/update', action: 'modify-gu' },
   },
   {
-    name: 'a group that goes',
+    name: 'deleting a group',
     ...ofGroups,
     prepare: createGroup,
     open: (page, before) => chooseGroup(page, before, 'Elimina gruppo'),
@@ -152,7 +152,7 @@ export const peopleDeeds: Deed[] = [
     request: { path: 'group/update', action: 'delete' },
   },
   {
-    name: 'somebody who is taken out of a box',
+    name: 'removing a person from a box',
     address: `context/${BOX}/people`,
     open: (page, before) => choose(page, 'vn-person', leaverFor(before), 'Rimuovi da qui'),
     send: yes,
@@ -161,7 +161,7 @@ export const peopleDeeds: Deed[] = [
     list: staying,
   },
   {
-    name: 'a bio in an Oxel',
+    name: 'creating a bio in an Oxel',
     ...ofBios,
     prepare: (anna, before) => anna.ask('DELETE', bioOf(workerFor(before))),
     send: (page) => dialog(page).getByRole('button', { name: 'Crea bio' }),
@@ -169,13 +169,13 @@ export const peopleDeeds: Deed[] = [
     isChange: true,
   },
   {
-    name: 'another title in an Oxel',
+    name: 'changing the title of a bio in an Oxel',
     ...ofBios,
     send: (page) => dialog(page).getByRole('button', { name: 'Aggiorna bio' }),
     request: { method: 'PUT', path: 'oxel/bio/*/*' },
   },
   {
-    name: 'a bio that goes',
+    name: 'deleting a bio in an Oxel',
     ...ofBios,
     field: undefined,
     shown: undefined,

@@ -54,14 +54,14 @@ const publish = (page: Page, name: string) =>
 
 export const shopDeeds: Deed[] = [
   {
-    name: 'the right to offer courses',
+    name: 'giving a group the right to offer courses',
     ...ofRights,
     prepare: createGroup(SCHOOL),
     gone: (page, name) => page.getByRole('switch', { name, exact: true, checked: false }),
     list: (anna) => groups(anna, '0'),
   },
   {
-    name: 'the right to offer courses, taken back',
+    name: 'taking the right to offer courses from a group',
     ...ofRights,
     prepare: async (anna, before) => {
       await createGroup(SCHOOL)(anna, before);
@@ -74,7 +74,7 @@ export const shopDeeds: Deed[] = [
     list: (anna) => groups(anna, '1'),
   },
   {
-    name: 'a new course',
+    name: 'creating a course',
     address: `context/${SCHOOL}/courses`,
     open: async (page) => {
       await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
@@ -90,7 +90,7 @@ export const shopDeeds: Deed[] = [
     list: offersIn(SCHOOL),
   },
   {
-    name: 'a new product',
+    name: 'creating a product',
     ...products,
     open: async (page) => {
       await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();
@@ -102,7 +102,7 @@ export const shopDeeds: Deed[] = [
     request: { method: 'POST', path: 'store/product/type/configurable' },
   },
   {
-    name: 'a product, changed',
+    name: 'renaming a product',
     ...products,
     prepare: offerProduct,
     open: async (page, before) => {
@@ -112,7 +112,7 @@ export const shopDeeds: Deed[] = [
     request: { method: 'PUT', path: 'store/product/type/configurable/id/*' },
   },
   {
-    name: 'a product, published',
+    name: 'publishing a product',
     address: products.address,
     prepare: offerProduct,
     open: (page, before) => expect(publish(page, before)).toBeVisible(),

@@ -63,7 +63,7 @@ const answers = async (anna: Caller): Promise<TaskAnswer[]> => {
 
 export const taskDeeds: Deed[] = [
   {
-    name: 'another title for a task',
+    name: 'renaming a task in its details',
     ...ofTasks,
     prepare: addTask,
     open: async (page, before) => {
@@ -75,7 +75,7 @@ export const taskDeeds: Deed[] = [
     request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
-    name: 'a task that is ticked off',
+    name: 'completing a task',
     ...ofTasks,
     list: openTasks,
     prepare: addTask,
@@ -85,7 +85,7 @@ export const taskDeeds: Deed[] = [
     request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
-    name: 'all of a task',
+    name: 'renaming a task in its editor',
     ...ofPanel,
     open: (page, before) => choose(page, PANEL_CARD, before, 'Modifica'),
     field: (page) => dialog(page).getByLabel('Nome Attività'),
@@ -93,14 +93,14 @@ export const taskDeeds: Deed[] = [
     request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
-    name: 'a task that goes',
+    name: 'deleting a task',
     ...ofPanel,
     open: (page, before) => choose(page, PANEL_CARD, before, 'Elimina'),
     send: yes,
     request: { path: 'task/taskUpdate', action: 'delete-blg' },
   },
   {
-    name: 'a new schedule of tasks',
+    name: 'creating a task schedule',
     ...ofTemplates,
     open: async (page) => {
       await openScheduler(page);
@@ -120,7 +120,7 @@ export const taskDeeds: Deed[] = [
     request: { method: 'POST', path: 'tasktemplates' },
   },
   {
-    name: 'another name for a schedule of tasks',
+    name: 'renaming a task schedule',
     ...ofTemplates,
     prepare: addTemplate,
     open: async (page, before) => {
@@ -132,7 +132,7 @@ export const taskDeeds: Deed[] = [
     request: { method: 'PUT', path: 'tasktemplates/*' },
   },
   {
-    name: 'a schedule of tasks that goes',
+    name: 'deleting a task schedule',
     ...ofTemplates,
     prepare: addTemplate,
     open: async (page, before) => {
@@ -143,7 +143,7 @@ export const taskDeeds: Deed[] = [
     request: { method: 'DELETE', path: 'tasktemplates/*' },
   },
   {
-    name: 'another comment on a homework',
+    name: 'changing the comment on a homework',
     address: `context/${LECTURE}`,
     prepare: async (anna, comment) => {
       const { id } = (await answers(anna))[placeOf(comment)];

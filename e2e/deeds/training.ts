@@ -111,7 +111,7 @@ const appFor = (before: string) => modelApps[placeOf(before) % 2];
 
 export const trainingDeeds: Deed[] = [
   {
-    name: 'a new training document',
+    name: 'creating a training document',
     ...ofCertificates,
     open: (page) => add(page, 'Aggiungi Documento'),
     complete: async (page) => {
@@ -122,14 +122,14 @@ export const trainingDeeds: Deed[] = [
     request: { method: 'POST', path: 'kmxdata/certificates' },
   },
   {
-    name: 'another note for a training document',
+    name: 'changing the note of a training document',
     ...ofCertificates,
     prepare: giveCertificate,
     open: (page, before) => choose(page, 'tbody tr', dayOf(before), 'Modifica'),
     request: { method: 'PATCH', path: 'kmxdata/certificates/*' },
   },
   {
-    name: 'a training document that goes',
+    name: 'deleting a training document',
     ...ofCertificates,
     prepare: giveCertificate,
     open: (page, before) => choose(page, 'tbody tr', dayOf(before), 'Elimina'),
@@ -140,20 +140,20 @@ export const trainingDeeds: Deed[] = [
     request: { method: 'DELETE', path: 'kmxdata/certificates/*' },
   },
   {
-    name: 'a new role',
+    name: 'creating a role',
     ...ofRoles,
     open: (page) => add(page, 'Aggiungi gruppo/tipologia'),
     field: (page) => dialog(page).getByLabel('Titolo del gruppo/tipologia'),
     request: { method: 'POST', path: 'kmxdata/mansione/course' },
   },
   {
-    name: 'a new attribute',
+    name: 'creating an attribute',
     ...ofAttributes,
     open: (page) => add(page, 'Aggiungi ruolo'),
     request: { method: 'POST', path: 'kmxdata/designation/course' },
   },
   {
-    name: 'another title for an attribute',
+    name: 'renaming an attribute',
     ...ofAttributes,
     prepare: async (anna, title) => {
       const made = await (await gear(anna)).ask('POST', 'designation/course', { data: { title } });
@@ -163,7 +163,7 @@ export const trainingDeeds: Deed[] = [
     request: { method: 'PUT', path: 'kmxdata/designation/course/*' },
   },
   {
-    name: 'a new doc type',
+    name: 'creating a document type',
     ...ofDocTypes,
     open: (page) => add(page, 'Aggiungi tipo di documento'),
     complete: async (page) => {
@@ -174,14 +174,14 @@ export const trainingDeeds: Deed[] = [
     request: { method: 'POST', path: 'kmxdata/courses' },
   },
   {
-    name: 'another title for a doc type',
+    name: 'renaming a document type',
     ...ofDocTypes,
     prepare: createDocType,
     open: (page, before) => choose(page, 'tbody tr', before, 'Modifica'),
     request: { method: 'PATCH', path: 'kmxdata/courses/*' },
   },
   {
-    name: 'a doc type that goes',
+    name: 'deleting a document type',
     ...ofDocTypes,
     prepare: createDocType,
     open: (page, before) => choose(page, 'tbody tr', before, 'Elimina'),
@@ -191,13 +191,13 @@ export const trainingDeeds: Deed[] = [
     request: { method: 'DELETE', path: 'kmxdata/courses/*' },
   },
   {
-    name: 'a new work of art on record',
+    name: 'registering a work of art',
     ...ofItems,
     open: (page) => page.getByRole('button', { name: 'Nuova opera' }).click(),
     send: (page) => dialog(page).getByRole('button', { name: 'Crea' }),
   },
   {
-    name: 'another title for a work of art',
+    name: 'renaming a work of art',
     ...ofItems,
     prepare: (anna, value) =>
       anna.ask('POST', 'kmxdata/employee?env=production', {
@@ -212,7 +212,7 @@ export const trainingDeeds: Deed[] = [
     isChange: true,
   },
   {
-    name: 'the right to see a category',
+    name: 'giving a group the right to see a category',
     ...ofRights,
     prepare: createGroup(SAFETY),
     gone: (page, name) => page.getByRole('checkbox', { name, exact: true, checked: false }),
@@ -221,7 +221,7 @@ export const trainingDeeds: Deed[] = [
     list: async (anna) => (await rights(anna)).others,
   },
   {
-    name: 'the right to see a category, taken back',
+    name: 'taking the right to see a category from a group',
     ...ofRights,
     prepare: async (anna, before) => {
       await createGroup(SAFETY)(anna, before);
@@ -233,7 +233,7 @@ export const trainingDeeds: Deed[] = [
     list: async (anna) => (await rights(anna)).holders,
   },
   {
-    name: 'another app for 3D models',
+    name: 'choosing another app for 3D models',
     address: `context/${WINDOWS}/certificate-bi/acl`,
     open: async (page, before) => {
       await page.getByLabel('Forge AutoDesk Viewer App').selectOption(appFor(before));
