@@ -8,7 +8,7 @@ import { Caller, test } from './callers';
 import { button, compose, composer, words } from './composing';
 import { enter, expect, hold } from './fixtures';
 
-/** "Cucina famiglia Rossi". Bruno belongs to its members. */
+/** Id of the box "Cucina famiglia Rossi". Bruno is a member. */
 const BOX = 110;
 const MEGABYTE = 1024 ** 2;
 
@@ -48,7 +48,7 @@ test('sends exactly the pictures that were uploaded and not removed', async ({ p
     mimeType: name.endsWith('mp4') ? 'video/mp4' : 'image/jpeg',
     buffer,
   });
-  // Phones call every photograph the same.
+  // Phones often give several photos the same name.
   const good = ['image.jpg', 'image.jpg', 'a.jpg', 'b.jpg', 'c.jpg', 'd.jpg', 'e.jpg'].map((name) =>
     file(name),
   );
@@ -135,7 +135,7 @@ test('keeps the focus in the text when a picture is pasted', async ({ page }) =>
   await page.keyboard.type(' che bella');
   await expect(words(page)).toHaveValue('Guarda che bella');
 
-  // A note takes none, and says so.
+  // Notes accept no pictures, and show an error.
   await button(page, 'Indietro').click();
   await button(page, 'Nota').click();
   const note = composer(page).getByRole('textbox', { name: 'Nota' });

@@ -6,14 +6,14 @@ import type { RunOptions, run } from 'axe-core';
 
 const axeScript = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
-/** What keeps somebody from reading or using what is shown. */
+/** Serious and critical accessibility violations of the page, as found by axe. */
 export async function barriers(page: Page): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) {
     await page.evaluate(axeScript);
   }
   return page.evaluate(async () => {
     const options: RunOptions = { resultTypes: ['violations'] };
-    // These take the focus only to hand it on.
+    // Focus traps of dialogs: these elements only pass the focus on.
     const exclude = ['.cdk-focus-trap-anchor'];
     const { violations } = await (window as unknown as { axe: { run: typeof run } }).axe.run(
       { exclude },
@@ -25,7 +25,7 @@ export async function barriers(page: Page): Promise<string[]> {
   });
 }
 
-/** The controls that something else lies on, wherever one has scrolled to. */
+/** Controls that are covered by another element, at any scroll position of the page's columns. */
 export function covered(page: Page): Promise<string[]> {
   return page.evaluate(async () => {
     const found = new Set<string>();
@@ -39,7 +39,7 @@ export function covered(page: Page): Promise<string[]> {
     const name = (element: Element) =>
       `${element.localName} "${element.getAttribute('aria-label') ?? element.textContent?.trim().slice(0, 40)}"`;
     const isAbove = (above: Element, control: Element) => {
-      // What somebody can do with a card may stand on it, since the rest of the card opens it.
+      // Buttons of a card may lie on the link that opens the card.
       const card = control.closest('li, article') ?? control.parentElement?.parentElement;
       return (
         !control.contains(above) && above.closest('label')?.control !== control && !card?.contains(above)

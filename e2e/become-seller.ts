@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { expect } from './fixtures';
 
-/** A firm in Germany, with nothing but what is tested here. All else can follow. */
+/** Fills in the form for sellers as a German company, with the required fields only. */
 export async function becomeSeller(page: Page): Promise<void> {
   const next = page.getByRole('button', { name: 'Prossimo' });
   await page.getByRole('radio', { name: 'Organizzazione' }).check();

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { test } from './callers';
 import { enter, expect, press, reach } from './fixtures';
 
-/** "Cucina famiglia Rossi" */
+/** Id of the box "Cucina famiglia Rossi". */
 const BOX = 110;
 
 const main = (page: Page) => page.getByRole('main');

@@ -10,7 +10,7 @@ async function describe(page: Page, name: string): Promise<void> {
   await dialog(page).getByLabel('Descrizione').fill('Chi viene, e quando.');
 }
 
-/** A picture that is red on the left and blue on the right. */
+/** A picture whose left half is red and whose right half is blue. */
 async function twoColours(page: Page): Promise<Buffer> {
   const address = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 400, height: 200 });
@@ -24,7 +24,7 @@ async function twoColours(page: Page): Promise<Buffer> {
   return Buffer.from(address.split(',')[1], 'base64');
 }
 
-/** The colours in the middle of its upper and its lower half. */
+/** Colours in the middle of the upper and of the lower half of a picture. */
 function halves(picture: HTMLImageElement): number[][] {
   const { naturalWidth: width, naturalHeight: height } = picture;
   const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
@@ -114,7 +114,8 @@ test('asks before closing with unsaved changes, and saves the name exactly as ty
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
   await dialog(page).getByLabel('Nome').fill('R&D <b>');
 
-  // The menu may still be fading away. And browsers close a dialog at the second Escape, whatever it says.
+  // Asked twice, because browsers close a dialog at the second Escape even if the page prevents it. The menu may still
+  // be fading out.
   for (let question = 0; question < 2; question++) {
     await page.keyboard.press('Escape');
     await expect(page.getByRole('alertdialog')).toBeVisible();
@@ -131,7 +132,7 @@ test('asks before closing with unsaved changes, and saves the name exactly as ty
   await (await isAsked).dismiss();
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('R&D <b>');
 
-  // What is on its way is not lost: only what was written since is worth a question.
+  // The request already contains the first change, so only the text typed since then is worth a question.
   const saved = await hold(page, '**/context/update/*');
   await dialog(page).getByLabel('Nome').press('Enter');
   await dialog(page).getByLabel('Nome').fill('R&D <b> e altro');

@@ -4,7 +4,7 @@ import type { Service } from './fixtures';
 
 export const GOOD_CARD = '4242 4242 4242 4242';
 
-/** Chooses one that can also be tried first, and goes on to where it is paid. */
+/** Chooses a plan that has a free trial, and goes on to the payment. */
 export async function choosePlan(page: Page, discountCode = ''): Promise<void> {
   await page.getByRole('radio', { name: 'Squadra' }).press('Space');
   if (discountCode) {
@@ -21,7 +21,7 @@ export async function typeCard(page: Page, number = GOOD_CARD): Promise<void> {
   await field.getByLabel('Codice CVC').fill('012');
 }
 
-/** Ids of the plans that cards were charged for, as the service knows it. */
+/** Ids of the plans for which a card was charged, in order. */
 export async function charged(service: Service): Promise<number[]> {
   const reply = await fetch(`${service.address}/local/charges`);
   return ((await reply.json()) as { product_ref_id: number }[]).map((charge) => charge.product_ref_id);

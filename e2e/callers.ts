@@ -8,7 +8,7 @@ import type { Box } from '../src/contract/boxes';
 import type { SessionUser } from '../src/contract/session';
 import { expect, test as base } from './fixtures';
 
-/** Somebody who is signed in and asks the service. */
+/** A signed-in user who sends requests to the service directly, without a page. */
 export class Caller {
   constructor(
     readonly user: SessionUser,
@@ -23,7 +23,7 @@ export class Caller {
     return reply.json();
   }
 
-  /** What an app on a box asks of the training service, in its own name: that knows no people. */
+  /** Sends a request to the training service with the token of a box's app. That service doesn't know users. */
   async askTraining(box: number, fid: string, path: string, data?: object) {
     const { extra_apps }: Box = await this.ask('POST', 'place/update', { action: 'get-this', objid: box });
     const { token, app_uid } = extra_apps.find((app) => app.fid === fid)!;
@@ -33,7 +33,7 @@ export class Caller {
     return (await this.request.fetch(address, { method, data, headers })).json();
   }
 
-  /** What the Morvik apps of a box ask of their own server: `askMorvik(102, 'GET', 'list/users')`. */
+  /** Sends a request to the "Morvik" server with the token of a box's app: `askMorvik(102, 'GET', 'list/users')`. */
   async askMorvik(box: number, method: string, path: string, data?: object) {
     const { extra_apps }: Box = await this.ask('POST', 'place/update', { action: 'get-this', objid: box });
     const { token } = extra_apps.find(({ fid }) => fid === '17')!;
@@ -45,7 +45,7 @@ export class Caller {
     return reply.json();
   }
 
-  /** The whole address of such a request, as a page signs it. */
+  /** Returns the URL of such a request with its signature, computed as the client does. */
   async signedForMorvik(method: string, path: string, text?: string): Promise<string> {
     const { url, env, key } = await this.morvikSettings();
     const address = `${url}${path}${path.includes('?') ? '&' : '?'}env=${env}`;
@@ -53,7 +53,10 @@ export class Caller {
     return `${address}&token=${createHmac('sha256', key).update(signed).digest('hex')}`;
   }
 
-  /** Made up at each start: they stand in the settings that pages get, and nowhere else. */
+  /**
+   * Settings of the "Morvik" server. The local service generates the key at each start and sends it only in
+   * `settings.js`.
+   */
   async morvikSettings(): Promise<Record<'url' | 'env' | 'key', string>> {
     const address = new URL('/app/settings.js', this.main);
     const window = { vontrelSettings: { MORVIK: { url: '', env: '', key: '' } } };
@@ -65,14 +68,14 @@ export class Caller {
     return this.ask('POST', 'message/messageUpdate', { action, ...fields });
   }
 
-  /** To everybody in a box, perhaps with something that comes along. */
+  /** Sends a message to all groups of a box, optionally with an attachment. */
   async write(objid: number, content: string, extracontent = '', extradata?: object): Promise<void> {
     const { groups } = await this.ask('GET', `context/${objid}/groups?active=true`);
     const message = { objid, to: groups, content, extracontent, extradata };
     expect(await this.update('insert-msg', message)).not.toHaveProperty('error');
   }
 
-  /** What the live channel tells this person from now on, or another channel. */
+  /** Subscribes to a live channel, by default the user's own. The returned array grows with each event. */
   async listen(channel = this.user.user_channel): Promise<object[]> {
     const events: object[] = [];
     const { origin } = new URL(this.main);
@@ -94,7 +97,7 @@ export class Caller {
   }
 }
 
-/** For those who speak to the service without a page. */
+/** `test` with `signedIn`, which signs a user in to the service without a page. */
 export const test = base.extend<{ main: string; signedIn: (name: string) => Promise<Caller> }>({
   main: async ({ service }, use) => use(`${service.address}/server/web/`),
   signedIn: async ({ request, main }, use) =>

@@ -1,7 +1,7 @@
 import type { Certificate, DocCategory, DocType, Employee } from '../src/contract/training';
 import type { Caller } from './callers';
 
-/** Somebody at work in one category of a box's documents. */
+/** Sends a user's requests for one document category of a box. */
 export class Category {
   private constructor(
     private readonly caller: Caller,

@@ -7,18 +7,18 @@ import { Caller, test } from './callers';
 import { dialog, enter, expect, follow, hold, signOut } from './fixtures';
 import { row, rows } from './training';
 
-/** A dialog with a form of its own, which somebody closes while it is being sent. */
+/** A dialog with a form of its own that is closed while its request is running. */
 interface Sent {
   name: string;
   by?: string;
   address: string;
   open: (page: Page) => Promise<unknown>;
-  /** Fills it in, up to the button that sends it. Files are sent by being chosen. */
+  /** Fills in the form up to the button `send`. Without `send`, choosing a file starts the request. */
   write: (page: Page) => Promise<unknown>;
   send?: string;
-  /** What stands in the form again, after a refusal. */
+  /** Checks that the input is in the form again after an error. */
   there: (page: Page) => Promise<unknown>;
-  /** The button that sends it once more. */
+  /** The button that repeats the request, if it isn't `send`. */
   again?: string;
   request: { method: string; path: string };
   told: string;
@@ -142,7 +142,7 @@ for (const {
       await isSent;
       await page.keyboard.press('Escape');
       await expect(page.locator('dialog')).toHaveCount(0);
-      // An answer that gets lost never comes.
+      // No response arrives if the service drops it.
       void answer().catch(() => undefined);
     };
 
@@ -182,7 +182,7 @@ test('asks only about text written after sending began, and still completes the 
   await write(page);
   await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
   const refuse = await sendAndWriteOn();
-  // Nobody reads the refusal behind the question.
+  // The error must not appear behind the question, where nobody would read it.
   await refuse();
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await discard.click();
@@ -232,7 +232,7 @@ test('completes a save that was running when the user signed out', async ({ page
   await group.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: 'Modifica gruppo' }).click();
   await dialog(page).getByLabel('Nome').fill('Architetti');
-  // Before it is changed, it is read once more.
+  // Saving first reloads the group. The user signs out during that request.
   const answer = await hold(page, '**/context/110/groups');
   await button(dialog(page), 'Salva').click();
   await page.keyboard.press('Escape');

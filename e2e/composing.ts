@@ -2,23 +2,25 @@ import type { Locator, Page } from '@playwright/test';
 
 import { Service, expect, press } from './fixtures';
 
-/** The dialog in which a message is written. */
+/** The dialog for writing a message. */
 export const composer = (page: Page): Locator => page.locator('vn-message-compose dialog');
 
 export const button = (page: Page, name: string): Locator =>
   composer(page).getByRole('button', { name, exact: true });
 
-/** The words of the message, in either language. */
+/** The text field of the message, in Italian or English. */
 export const words = (page: Page): Locator =>
   composer(page).getByLabel(/Scrivi un messaggio in|Write a message in/);
 
-/** By keyboard, from beside the open page: that may hold more to pass than a test has time for. */
+/**
+ * Opens the dialog by keyboard. Sets the focus directly, since tabbing through a long page would take too much time.
+ */
 export async function startWriting(page: Page, name = 'Scrivi un messaggio'): Promise<void> {
   await page.getByRole('button', { name }).focus();
   await page.keyboard.press('Enter');
 }
 
-/** By keyboard alone: writes something for a group of the open box. */
+/** Writes a message to a group of the open box by keyboard, without sending it. */
 export async function compose(page: Page, text: string, group: string): Promise<void> {
   await startWriting(page);
   await expect(words(page)).toBeFocused();
@@ -28,7 +30,7 @@ export async function compose(page: Page, text: string, group: string): Promise<
   await press(button(page, 'Fatto'));
 }
 
-/** The new messages that have reached the service. */
+/** Bodies of the requests that sent a new message. */
 export async function sent(service: Service) {
   const requests = await service.requests('message/messageUpdate');
   return requests.map(({ body }) => body).filter(({ action }) => action === 'insert-msg');

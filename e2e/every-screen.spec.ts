@@ -1,12 +1,12 @@
 import type { Page, Request } from '@playwright/test';
 
-// eslint-disable-next-line house/floors -- a new app is looked at by being in the table
+// eslint-disable-next-line house/floors -- the table of apps is read here, so that new apps are tested by themselves
 import { apps } from '../src/app/core/apps';
 import { barriers, covered } from './barriers';
 import { enter, expect, follow, test } from './fixtures';
 import { tooSmall } from './thumb';
 
-/** Boxes that have what is switched on for single ones, or what few have anything of. */
+/** Boxes to open instead of box 1, for apps that aren't switched on there or have no data there. */
 const ownBoxes: Partial<Record<string, number>> = {
   belcaro: 102,
   campaign: 2402,
@@ -25,33 +25,35 @@ const ownBoxes: Partial<Record<string, number>> = {
   voxley: 105,
 };
 
-/** Pages of one of these, with other data. */
+/** Apps that are left out, since they show the same page as another app with other data. */
 const alike = [
   ...['lenta2', 'lenta3', 'qd', 'quandel'],
-  // Tabs of the first of them.
+  // Tabs of `morvik-jobs`, which `walk` opens from there.
   ...['morvik-leak-test', 'morvik-machines', 'morvik-orders', 'morvik-users', 'morvik-users-hours'],
   ...['assistenza-tecnica', 'preventivi', 'ruvano-admin', 'ruvano-operator', 'upsell'],
 ];
 
-/** Every app that there is, in a box with something of everything, and what stands beside the apps. */
+/** URLs of all apps, each in a box that has data for it, and of the pages outside of apps. */
 const screens = [
   ...apps
     .filter(({ uri }) => !alike.includes(uri))
     .map(({ layer, uri }) => (layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`)),
   'context/1?message=true',
   'profile/bruno-marchetti',
-  // All steps of somebody who begins to sell, and of an organization that sells already.
+  // All steps of the seller form, for a new seller and for an existing one.
   ...['new', '51/edit'].flatMap((seller) =>
     [1, 2, 3, 4, 5, 6].map((step) => `service-provider/${seller}?step=${step}`),
   ),
 ];
 
-/** As many as a busy machine looks at in time, and enough to be worth the way there. */
+/**
+ * Splits the screens among tests: few enough for the time limit on a busy machine, enough to make up for signing in.
+ */
 function inParts(all: string[], size = 5): string[][] {
   return all.length > 0 ? [all.slice(0, size), ...inParts(all.slice(size), size)] : [];
 }
 
-/** Nothing changes any more, and what came last has been drawn: only then does it find its place. */
+/** Waits until the page hasn't changed for 200 ms and its last change was drawn, since layout may move after that. */
 function becomesQuiet(page: Page): Promise<void> {
   return page.evaluate(
     () =>
@@ -77,7 +79,7 @@ function becomesQuiet(page: Page): Promise<void> {
   );
 }
 
-/** Does something, until nothing is on its way and nothing changes any more. */
+/** Performs an action, and waits until all requests have ended and the page has stopped changing. */
 async function settled(page: Page, act: () => Promise<void>): Promise<void> {
   const awaited = new Set<Request>();
   const begin = (request: Request) => awaited.add(request);
@@ -90,12 +92,12 @@ async function settled(page: Page, act: () => Promise<void>): Promise<void> {
   await act();
   do {
     await becomesQuiet(page);
-    // What has only just come may not be drawn yet.
+    // The page may not have rendered the last response yet.
   } while (awaited.size > 0 || Date.now() - lastEnd < 200);
   page.off('request', begin).off('requestfinished', end).off('requestfailed', end);
 }
 
-/** Goes through some screens, and through the tabs of each. */
+/** Opens each URL and each of its tabs, and calls `look` there. */
 async function walk(page: Page, addresses: string[], look: (screen: string) => Promise<void>): Promise<void> {
   const tabs = page.locator('.main-left [role=tab]');
   for (const address of addresses) {
@@ -108,7 +110,7 @@ async function walk(page: Page, addresses: string[], look: (screen: string) => P
   }
 }
 
-/** All that can be read on a page, and heard. */
+/** All texts of a page, including accessible names, placeholders and the values of fields. */
 function words(page: Page): Promise<string[]> {
   return page.evaluate(() => {
     const told = ['aria-label', 'title', 'placeholder'].flatMap((name) =>
@@ -122,7 +124,7 @@ function words(page: Page): Promise<string[]> {
   });
 }
 
-/** The bars around and above a list, which open most of what lies over a page. */
+/** Buttons in the bars around and above a list that open a menu, a popover or a dialog. */
 const openers = ['vn-app-header', 'vn-app-list', 'vn-app-list-row', 'vn-generic-search', 'vn-message-search']
   .map((bar) => `${bar} :is([aria-haspopup], [popovertarget])`)
   .join();
@@ -155,7 +157,7 @@ for (const width of [390, 1440]) {
       }) => {
         const read = async (addresses: string[]) => {
           const found = new Map<string, string[]>();
-          // What is known already would not be asked again.
+          // A reload empties the client's caches, so that everything is requested again.
           await page.reload();
           await walk(page, addresses, async (screen) => void found.set(screen, await words(page)));
           return found;
@@ -166,7 +168,8 @@ for (const width of [390, 1440]) {
 
         const before = await read(some);
         const loose = await service.loosely(() => read(some));
-        // Machines go on working, and minutes pass.
+        // Live data such as machine states and times changes meanwhile. Only what was the same before and after is
+        // compared.
         const after = await read(some);
         const differences = [...loose].flatMap(([screen, lines]) => {
           const [first, last] = [before, after].map((found) => found.get(screen) ?? []);

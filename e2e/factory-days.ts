@@ -1,4 +1,4 @@
-/** A day of the factory, "2026-03-05", as its own zone counts them. */
+/** The date that lies this many days from today in the factory's time zone, as "2026-03-05". */
 export const dayFromNow = (days: number): string => {
   const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'Europe/Rome' });
   const date = new Date(today);
@@ -6,13 +6,13 @@ export const dayFromNow = (days: number): string => {
   return date.toISOString().slice(0, 10);
 };
 
-/** 0 is Monday. */
+/** Date of a weekday of last week; 0 is Monday. */
 const ofLastWeek = (weekday: number): string => {
   const today = (new Date(dayFromNow(0)).getUTCDay() + 6) % 7;
   return dayFromNow(weekday - today - 7);
 };
 
-/** The Saturday before the clocks changed last. */
+/** The Saturday before the last change between summer and winter time. */
 function clocksChanged(): string {
   const ahead = (days: number) =>
     new Date(`${dayFromNow(days)}T12:00Z`).toLocaleTimeString('sv-SE', { timeZone: 'Europe/Rome' });
@@ -25,21 +25,24 @@ function clocksChanged(): string {
 
 const isMonday = new Date(dayFromNow(0)).getUTCDay() === 1;
 
-/** Those that the first data tells of. */
+/** Days for which the local service's initial data has something special. */
 export const factoryDays = {
   today: dayFromNow(0),
-  /** Still to come, also when midnight passes among the tests. */
+  /** Two days ahead, so that it is still in the future if midnight passes during the tests. */
   future: dayFromNow(2),
   beforeTheMonth: dayFromNow(-31),
-  /** Nobody works. */
+  /** A day without any work. */
   sunday: ofLastWeek(6),
-  /** From 7:20 to 12:40. */
+  /** The machines stand still from 7:20 to 12:40. */
   standstill: ofLastWeek(1),
-  /** Nothing but ordinary work. */
+  /** A day without anything special. */
   ordinary: ofLastWeek(2),
-  /** The last one that is over. "Morvik" has things to put right there: docs/local-service.md tells them. */
+  /**
+   * The last completed working day. Its "Morvik" records contain mistakes to correct; `docs/local-service.md` lists
+   * them.
+   */
   lastWorked: dayFromNow(isMonday ? -2 : -1),
   clocksChanged: clocksChanged(),
-  /** 5,000 on/off events of "Belcaro", 2,000 jobs of "Morvik", and more than a page of everything else. */
+  /** A day with 5,000 on/off events of "Belcaro", 2,000 jobs of "Morvik", and more than one page of everything else. */
   busy: ofLastWeek(3),
 };

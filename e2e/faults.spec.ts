@@ -19,30 +19,36 @@ import { taskDeeds } from './deeds/tasks';
 import { trainingDeeds } from './deeds/training';
 import { breakLine, dialog, enter, expect, follow, hold } from './fixtures';
 
-/** Something that a user creates, changes or deletes: one row, and every fault is tried on it. */
+/** An action that creates, changes or deletes something. Every fault of `deeds/faults.ts` is tried on each of them. */
 export interface Deed {
   name: string;
   address: string;
-  /** Makes what is to be changed or deleted, under this name. */
+  /** Creates the record to be changed or deleted, named `before`, through the service. */
   prepare?: (anna: Caller, before: string, bruno: Caller) => Promise<unknown>;
-  /** Goes to the last step. */
+  /** Opens the form or the question, up to the point where only `field`, `complete` and `send` are left. */
   open: (page: Page, before: string) => Promise<void>;
-  /** Where the words stand until they are sent, and what else there is to fill in. Deleting needs no words. */
+  /**
+   * The text field to fill in; absent if the action has none, such as deleting. `complete` fills in all other required
+   * fields.
+   */
   field?: (page: Page) => Locator;
   complete?: (page: Page) => Promise<void>;
   send: (page: Page, before: string) => Locator;
-  /** What is gone then, where all else of the thing stays. */
+  /**
+   * Element that has to disappear, for actions that leave the record in place. By default it is the entry named
+   * `before`.
+   */
   gone?: (page: Page, before: string) => Locator;
-  /** What is said in the end, where no list shows the words. */
+  /** Text in the dialog that confirms success, for actions whose result is in no list on the page. */
   said?: string;
-  /** What it was opened from, and stays. */
+  /** Closes the dialog that stays open afterwards. */
   leave?: (page: Page) => Promise<void>;
   request: { base?: 'morvik'; method?: string; path: string; action?: string };
-  /** Made twice it is made once, like any change. */
+  /** Whether repeating the request does no harm. By default the method or action decides, see `changes`. */
   isChange?: true;
-  /** Where the words are to be seen then, if not in a card. */
+  /** Where the new text appears. By default in a card. */
   shown?: (page: Page) => Locator;
-  /** What is there at the service, whatever the page says. */
+  /** The records that the service has stored, to compare with what the page shows. */
   list: (anna: Caller) => Promise<{ name?: string; content?: string }[]>;
 }
 
@@ -63,7 +69,7 @@ const deeds = [
   ...morvikStationDeeds,
 ];
 
-/** Closes the notice, goes back to the form, or signs in again and comes back. */
+/** Returns from an error to the form: closes the notice, goes back, or signs in again and reopens the page. */
 async function goOn(page: Page, address: string): Promise<void> {
   const back = page.locator('vn-outcome').getByRole('button', { name: 'Indietro' });
   if (await page.getByRole('alertdialog').isVisible()) {
@@ -76,7 +82,7 @@ async function goOn(page: Page, address: string): Promise<void> {
     await page.getByLabel(/password/i).fill('demo');
     await page.keyboard.press('Enter');
     await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
-    // As a link would lead there.
+    // `follow` instead of `goto`: a reload would drop the typed text that the client keeps in memory.
     await follow(page, address);
     await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeHidden();
   }
@@ -87,7 +93,7 @@ const changes = (deed: Deed) =>
   /^(PUT|PATCH|update|modify|kickout)/.test(deed.request.action ?? deed.request.method ?? '');
 const pathOf = ({ request }: Deed) => new RegExp(`/${request.path.replaceAll('*', '[^/]+')}([?]|$)`);
 
-/** Makes what each of them changes or deletes, and opens the page with room for all at once. */
+/** Creates a record for each name in `all`, and opens the page, high enough to show them all. */
 async function begin(
   page: Page,
   signedIn: (name: string) => Promise<Caller>,
@@ -125,14 +131,14 @@ for (const deed of deeds) {
         await field?.(page).fill(words);
         await complete?.(page);
         await service.answer({ ...request, ...effect, times: 1 });
-        // Whoever waits presses twice.
+        // An impatient double click on a slow connection must not send twice.
         await send(page, before).click({ clickCount: fault === 'slow' && field ? 2 : 1 });
 
         if (told && !(isMadeAgain && isChange)) {
           const notice = page.locator('[role=alert], [role=status], [role=alertdialog]', { hasText: told });
           await expect(notice).toBeVisible();
           await goOn(page, address);
-          // What is written into a message is there again by itself.
+          // The field in a message is open again after an error, without its menu.
           if (field !== written && !(await send(page, before).isVisible())) {
             await open(page, before);
           }
@@ -152,7 +158,7 @@ for (const deed of deeds) {
         await leave?.(page);
         await expect(page.locator('dialog')).toHaveCount(0);
         const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
-        // A tick shows before it is stored.
+        // The checkbox changes before the service has stored it.
         await expect.poll(found).not.toContain(before);
         expect((await found()).filter((name) => name === words)).toHaveLength(field ? 1 : 0);
       });
@@ -160,7 +166,8 @@ for (const deed of deeds) {
   });
 }
 
-// Whoever has closed the question meanwhile must not believe that it is gone.
+// An error that arrives after the question was closed has to be shown elsewhere, or users would believe that the record
+// is deleted.
 for (const deed of deeds.filter(({ send, request }) => send === yes && request.action !== 'kickout-user')) {
   const { name, open, send, request } = deed;
   test(`${name}: shows the service's error even if the dialog was closed before the response`, async ({
@@ -181,7 +188,7 @@ for (const deed of deeds.filter(({ send, request }) => send === yes && request.a
   });
 }
 
-// A slow line is no reason to wait: whoever has closed the form meanwhile loses nothing, and hears how it ended.
+// Closing a form while it is being saved must neither lose the typed text nor hide the result.
 for (const deed of deeds.filter(({ field }) => field && field !== written)) {
   const { name, address, open, complete, send, leave, request, list } = deed;
   const field = deed.field!;
@@ -223,7 +230,8 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
   });
 }
 
-// A try without an answer may have worked. Who corrects a slip then, and saves again, wants that thing changed.
+// After a lost response the record may exist already. Saving a corrected text then has to change that record; the
+// actions in `unchangeable` have no request for that.
 const unchangeable = ['inviting a person', 'creating a role'];
 for (const deed of deeds.filter((one) => one.field && !changes(one) && !unchangeable.includes(one.name))) {
   const { name, address, open, complete, send, leave, request, list } = deed;

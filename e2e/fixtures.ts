@@ -8,7 +8,7 @@ import { factoryDays } from './factory-days';
 
 export { expect };
 
-/** A request that the service noted. */
+/** A request as the local service has logged it. */
 interface Noted {
   method: string;
   path: string;
@@ -18,16 +18,19 @@ interface Noted {
   status: number;
 }
 
-/** The switches of the local service that a test is running against. */
+/** Controls the local service that a test runs against: how it answers, what it has received. */
 export class Service {
   constructor(readonly address: string) {}
 
-  /** From now on the service answers these requests as told: {path: 'logout', status: 500}. */
+  /** Changes the answers to the matching requests from now on, for example `{path: 'logout', status: 500}`. */
   async answer(effect: Record<string, unknown>): Promise<void> {
     await this.post('switch', effect);
   }
 
-  /** Meanwhile it answers in all the other forms that are allowed: flags as true, figures as texts, nothing as null. */
+  /**
+   * While `act` runs, the service uses the other value formats that it is allowed to send: flags as `true`, numbers as
+   * text, empty values as `null`.
+   */
   async loosely<Result>(act: () => Promise<Result>): Promise<Result> {
     const switched = ['main', 'training', 'morvik'].map((base) => this.post('switch', { base, loose: true }));
     const switches = (await Promise.all(switched)) as { id: number }[];
@@ -44,7 +47,7 @@ export class Service {
     return ((await reply.json()) as Noted[]).filter(isWanted);
   }
 
-  /** What was pushed to a device since the reset. */
+  /** Payloads of the push notifications sent to a device since the last reset. */
   async pushes(registration: string): Promise<object[]> {
     const reply = await fetch(`${this.address}/local/pushes`);
     const all = (await reply.json()) as { registration_id: string; payload: object }[];
@@ -67,13 +70,13 @@ export class Service {
 }
 
 /**
- * Each worker has a service of its own, so that tests can bend it without meeting each other.
- * `elsewhere` is the browser of somebody else, which has nothing of the client yet.
+ * Each worker has its own local service, so that a test can change its answers without disturbing others. `elsewhere`
+ * is a page in a second browser context, without any stored data of the client.
  */
 export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Service }>({
   service: [
     async ({}, use) => {
-      // Its machine may stand anywhere: what it tells is in the zone of the service all the same.
+      // The service has to send its own time zone wherever it runs, so its process gets another one.
       const env = { ...globalThis.process.env, PORT: '0', TZ: 'Asia/Tokyo' };
       const process = spawn('node', ['dist/service.mjs'], { env });
       const address = await new Promise<string>((resolve, reject) => {
@@ -98,16 +101,17 @@ export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Ser
     },
     { auto: true },
   ],
-  // What a page holds by itself, such as its history, outlives the emptying of its context.
+  // A new page for each test: the history of a page isn't cleared when the browser context is emptied.
   page: async ({ context }, use) => {
     const used = context.pages();
     const page = await context.newPage();
     await Promise.all(used.map((page) => page.close()));
     await use(page);
-    // Without an open page the context keeps the client's files, which saves more than all else.
+    // The reused context keeps the client's cached files only if no page is open. That saves more time than anything
+    // else.
     await Promise.all(context.pages().map((page) => page.close()));
   },
-  // Closed with the test: a page that stays open goes on asking the service, in the middle of the next one.
+  // Closed after the test, or the page would go on sending requests during the next one.
   elsewhere: async ({ browser, baseURL, locale, timezoneId }, use) => {
     const page = await browser.newPage({ baseURL, locale, timezoneId });
     await use(page);
@@ -123,10 +127,10 @@ export async function signIn(page: Page, name: string, address = 'public/login')
   await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
 }
 
-/** What a browser keeps of each user who signed in before, and the key of that session in it. */
+/** By user: the content of `localStorage` after their first sign-in, and the session key that it contains. */
 const sessions = new Map<string, { stored: string; key: string }>();
 
-/** Opens an address as somebody who has signed in, in a session of their own. */
+/** Opens a URL as a signed-in user, in a new session. Only a user's first call goes through the login page. */
 export async function enter(page: Page, name: string, address = ''): Promise<void> {
   const before = sessions.get(name);
   if (before) {
@@ -144,11 +148,11 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
   } else {
     await signIn(page, name);
     const [stored, keys] = await page.evaluate((today) => {
-      // "Morvik" goes on showing the day that the tests speak of when midnight passes among them.
+      // Keeps the "Morvik" apps on the day that the tests refer to, even if midnight passes while they run.
       localStorage['morvikFilterDate'] = today;
       return [JSON.stringify(localStorage), localStorage['authToken']];
     }, factoryDays.today);
-    // Behind it stands whose it is.
+    // `authToken` holds the session key, followed by the id of its user.
     const [key] = keys.split(',');
     sessions.set(name, { stored, key });
   }
@@ -158,10 +162,13 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
   }
 }
 
-/** In hundreds of files: a busy machine needs longer for them than for whatever else a test waits for. */
+/**
+ * Waits for the showcase. Its development build loads hundreds of files, which takes a busy machine longer than other
+ * pages.
+ */
 export const showcaseComes = (page: Page): Promise<void> => page.locator('vn-showcase').waitFor();
 
-/** Goes on to an address within the page, as a link does. */
+/** Navigates within the page, as a click on a link does, without reloading the client. */
 export async function follow(page: Page, address: string): Promise<void> {
   await page.evaluate((address) => {
     history.pushState(null, '', new URL(address, document.baseURI));
@@ -169,11 +176,11 @@ export async function follow(page: Page, address: string): Promise<void> {
   }, address);
 }
 
-/** Whether a request is the one that is meant: several things are asked for at one address. */
+/** Whether a request has this action and method. Many requests share a URL and differ in the `action` of their body. */
 const isAsked = (request: Request, { action, method }: { action?: string; method?: string }): boolean =>
   (!method || request.method() === method) && (!action || request.postDataJSON()?.action === action);
 
-/** Answers the next such request only when it is told to, and waits until that has come. */
+/** Holds back the next matching request. The returned function releases it and waits for its response. */
 export async function hold(
   page: Page,
   address: string | RegExp,
@@ -198,7 +205,10 @@ export async function hold(
   };
 }
 
-/** The service does the next such thing. Its answer and all that follow get lost, until the line is mended. */
+/**
+ * Lets the next matching request reach the service, then loses its response and breaks all later requests. The returned
+ * function repairs the connection.
+ */
 export async function breakLine(
   page: Page,
   address: RegExp,
@@ -215,7 +225,7 @@ export async function breakLine(
   return () => page.unroute(/./);
 }
 
-/** Changes what came with a message, on its way to the viewer. */
+/** Changes the attachments of a message in the response that the viewer gets. */
 export async function changeItems(
   page: Page,
   address: string,
@@ -231,7 +241,7 @@ export async function changeItems(
   });
 }
 
-/** What stands behind one's own name: the language, the settings, the way out. */
+/** Opens the menu behind the user's name, with language, settings and sign-out. */
 export async function openUserMenu(page: Pick<Page, 'getByRole'>): Promise<Locator> {
   const name = /^\w+ [A-Z]\./;
   await page.getByRole('banner').getByRole('button', { name }).click();
@@ -244,13 +254,13 @@ export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
 
 export const dialog = (page: Page): Locator => page.getByRole('dialog');
 
-/** Goes to a tab of a page or a dialog, until nothing there can be taken for that of the tab before. */
+/** Opens a tab and waits until it is selected, so that nothing of the tab before can be mistaken for its content. */
 export async function showTab(within: Pick<Page, 'getByRole'>, name: string): Promise<void> {
   await within.getByRole('tab', { name, exact: true }).click();
   await expect(within.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
 }
 
-/** Goes to a control as somebody does who has no mouse. */
+/** Moves the focus to a control with the Tab key. */
 export async function reach(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
   await expect(control).toBeEnabled();
   const isReached = () => control.evaluate((element) => element === document.activeElement);
@@ -260,7 +270,7 @@ export async function reach(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab')
   await expect(control).toBeFocused();
 }
 
-/** Goes to a control and uses it. */
+/** Moves the focus to a control with the Tab key, and presses Enter. */
 export async function press(control: Locator, step?: 'Tab' | 'Shift+Tab'): Promise<void> {
   await reach(control, step);
   await control.page().keyboard.press('Enter');

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import { enter, expect } from './fixtures';
 
-/** The messages beside the open page, or in place of it. */
+/** The message panel: beside the open page, or as the page itself on a narrow screen. */
 export const panel = (page: Page): Locator =>
   page.getByRole('complementary', { name: 'Messaggi' }).or(page.getByRole('main', { name: 'Messaggi' }));
 export const cards = (page: Page): Locator =>
@@ -13,10 +13,11 @@ export const card = (page: Page, text: string): Locator => cards(page).filter({ 
 export const banner = (page: Page): Locator =>
   panel(page).getByRole('button', { name: 'Vedi nuovi messaggi' });
 
-/** Opens an address with messages, and waits until the page hears what happens elsewhere. */
+/** Opens a page with messages, and waits until its live channel is connected. */
 export async function listen(page: Page, name: string, address: string): Promise<void> {
   let isListening = false;
-  // Whoever signs in first was heard by another page, whose connection may end without a word.
+  // A user's first sign-in loads two pages one after the other, and the connection of the first may end without a
+  // `close` event.
   page.on('domcontentloaded', () => (isListening = false));
   page.on('websocket', (socket) => {
     socket.on('framereceived', ({ payload }) => {

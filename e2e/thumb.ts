@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test';
 
 /**
- * The controls that a thumb easily misses, with the width and height of what leads to each. That may be more than what is
- * drawn, and less where a neighbour lies on it. Links within a running text may be as low as its lines.
+ * Lists the controls whose touch target is smaller than 44 x 44 pixels, with its size. A touch target can be larger
+ * than the visible control, and is smaller where a neighbour covers it. Links within a text may be as low as its lines.
  */
 export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
   return page.evaluate((within) => {
     const needed = 44;
-    // An edge may lie between two pixels.
+    // Allows for edges that lie between two pixels.
     const enough = needed - 1.3;
     const roles = ['button', 'checkbox', 'link', 'menuitem', 'option', 'radio', 'switch', 'tab'];
     const controls = [
@@ -17,7 +17,7 @@ export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
     ].join();
     type Point = [x: number, y: number];
 
-    /** Whether a touch there reaches the control, or another link to the same. */
+    /** Whether a touch at this point activates the control, or another link with the same URL. */
     const leadsTo = (control: Element, [x, y]: Point) => {
       const touched = document.elementFromPoint(x, y)?.closest(`${controls}, label`);
       const hit = touched instanceof HTMLLabelElement ? touched.control : touched;
@@ -25,7 +25,7 @@ export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
       return hit === control || (isLink && hit.href === control.href);
     };
 
-    /** How far from there a touch still reaches it, in one direction. */
+    /** Distance from the point at which a touch in this direction misses the control, at most `needed`. */
     const reach = (control: Element, [x, y]: Point, right: number, down: number) => {
       let [hit, missed] = [0, needed];
       while (missed - hit > 0.1) {
@@ -45,7 +45,10 @@ export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
       return [reach(control, middle, -1, 0) + reach(control, middle, 1, 0), up + down];
     };
 
-    /** The largest that is found. In the middle of a card, which opens as a whole, may lie another control. */
+    /**
+     * Size of the largest touch target found. Several points are tried, as another control may lie in the middle of a
+     * clickable card.
+     */
     const sizeOf = (control: HTMLElement, labels: readonly Element[]) => {
       let largest: number[] | undefined;
       for (const { left, top, width, height } of [control, ...labels].map((part) =>
@@ -82,7 +85,7 @@ export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
       !control.matches(':disabled, [aria-disabled=true]') &&
       control.checkVisibility({ visibilityProperty: true });
 
-    // All of it is done before the page is drawn again: nobody sees it move.
+    // The scroll positions are restored before the browser draws again, so that the page never visibly moves.
     const scrolled = Array.from(document.querySelectorAll('*'), (element) => {
       const { scrollLeft: left, scrollTop: top } = element;
       return { element, left, top };

@@ -8,15 +8,15 @@ export const rows = (within: Pick<Page, 'locator'>): Locator => within.locator('
 export const row = (within: Pick<Page, 'locator'>, text: string): Locator =>
   rows(within).filter({ hasText: text });
 
-/** Opens the form of something new. */
+/** Opens the form for a new record from the menu "Crea". */
 export async function add(page: Page, what: string): Promise<void> {
   await page.getByRole('button', { name: 'Crea', exact: true }).click();
   await press(page.getByRole('button', { name: what }));
 }
 
-/** By keyboard alone. */
+/** Chooses an option of a combobox by keyboard. */
 export async function pick(page: Page, field: string, text: string): Promise<void> {
-  // The name of a required field ends with a star.
+  // The label of a required field ends with a star.
   const name = new RegExp(`^${field}( \\*)?$`);
   const control = dialog(page).getByRole('combobox', { name });
   await reach(control);
@@ -32,7 +32,7 @@ export async function save(page: Page, told: string): Promise<void> {
   await expect(dialog(page)).toHaveCount(0);
 }
 
-/** The rows of a report that a control saves, without their heads. */
+/** Clicks a control that downloads a report, and returns the report's rows without the header. */
 export async function savedReport(page: Page, control: Locator): Promise<string[]> {
   const saved = page.waitForEvent('download');
   await control.click();

@@ -2,10 +2,10 @@ import { AwsClient } from 'aws4fetch';
 
 import type { Caller } from './callers';
 
-/** What somebody does in the upload storage. */
+/** A user's requests to the object storage. */
 export class Uploads {
   private constructor(
-    /** Begins the keys of all that this person uploads. */
+    /** Prefix of the keys of all files that this user uploads. */
     readonly folder: string,
     private readonly bucket: string,
     private readonly client: AwsClient,
@@ -37,7 +37,7 @@ export class Uploads {
     return this.client.fetch(this.addressOf(key) + query, { method, ...init });
   }
 
-  /** As a new message names it. */
+  /** Uploads a file and returns the fields that refer to it in a new message. */
   async upload(filename: string, content: string, type: string) {
     const file_key = this.folder + filename;
     await this.send('PUT', file_key, '', { body: content, headers: { 'Content-Type': type } });

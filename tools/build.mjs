@@ -7,7 +7,7 @@ const folder = 'dist/client/browser';
 
 install();
 await bringUpToDate('dist/client', async () => {
-  // These import packages, which a fresh clone has from now on.
+  // Imported here and not above, because these modules need npm packages that `install` may only just have installed.
   const { bundle, readOutputs, withImports } = await import('./bundle.mjs');
   const { checkFirstPage } = await import('./first-page.mjs');
 
@@ -19,7 +19,10 @@ await bringUpToDate('dist/client', async () => {
   checkShowcase(outputs);
 });
 
-/** Only developers have it. Its sources tell that something else has led there, its word that its app is offered. */
+/**
+ * Fails if the production build contains the showcase, which is for developers. Checks its source files, and its name
+ * in the code, by which the app would be offered.
+ */
 function checkShowcase(outputs) {
   for (const [name, { inputs }] of Object.entries(outputs)) {
     const source = Object.keys(inputs).find((path) => path.includes('/showcase/'));
@@ -29,10 +32,10 @@ function checkShowcase(outputs) {
   }
 }
 
-/** Lets the page fetch its texts, its font and its first screen at once, not only when the client asks for them. */
+/** Adds preload tags to the page, so that texts, font and first screen are fetched before the client asks for them. */
 function preload(neededByFrame) {
   const frame = [...neededByFrame].filter((name) => !name.startsWith('main-'));
-  // A visitor's first screen comes with the client itself, and needs the first of these only.
+  // Visitors need only the first file, their texts. Their first screen is part of the main script.
   const scripts = Object.fromEntries(
     ['it', 'en'].map((lang) => [lang, [file('.', `locale-${lang}-`), file('.', `texts-${lang}-`), ...frame]]),
   );
@@ -42,18 +45,18 @@ function preload(neededByFrame) {
       '</head>',
       `<link rel="preload" href="media/${font}" as="font" type="font/woff2" crossorigin></head>`,
     )
-    // Behind a script that has to be fetched: by then the page has shown its first frame.
+    // Runs after the external `settings.js`. While that loads, the browser has painted the page's first frame.
     .replace('<script src="main-', `<script>(${preloadScripts})(${JSON.stringify(scripts)})</script>$&`);
   writeFileSync(`${folder}/index.html`, page);
 }
 
-/** Runs in the page, which has found out its language. */
+/** Runs in the page, where `<html lang>` already holds the user's language. */
 function preloadScripts(scripts) {
   let isSignedIn = false;
   try {
     isSignedIn = !!localStorage.getItem('authToken');
   } catch {
-    // No storage, and no session.
+    // Without access to the storage there is no session.
   }
   const files = scripts[document.documentElement.lang];
   for (const file of isSignedIn ? files : files.slice(0, 1)) {

@@ -6,16 +6,18 @@ import { rolldown } from 'rolldown';
 import { divideTexts } from './divide-texts.mjs';
 import { ground } from './floors.mjs';
 
-/** What comes with a page for visitors, and with every signed-in one: each is loaded by an import of its own. */
+/**
+ * Entry points of the pages for visitors, and below those of every signed-in page. Each is loaded by a dynamic import.
+ */
 const VISITORS = [/^src\/main\.ts$/, /^src\/app\/public\//, /^src\/app\/frame\/vn-wizard-frame\.ts$/];
 const FRAME = ['first-questions', 'vn-layout', 'vn-page-frame', 'header/vn-user-menu'].map(
   (name) => new RegExp(`^src/app/frame/${name}\\.ts$`),
 );
 
 /**
- * The compiler leaves each piece of shared code in a small file of its own. Here they become one for the first page, one
- * that every signed-in screen needs, one with what these have in common with the pages for visitors, and one for each
- * thing that is opened later.
+ * Merges the many small files that the compiler creates for shared code. The result is one file for the first page, one
+ * for all signed-in screens, one for code that these share with the pages for visitors, and one for each feature that
+ * is loaded later.
  */
 export async function bundle(folder) {
   const outputs = readOutputs(folder);
@@ -36,7 +38,7 @@ export async function bundle(folder) {
   const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
   const first = withImports(outputs, [main]);
   const isForBoth = (name) => frame.has(name) && visitors.has(name) && !first.has(name);
-  // Also what is opened later, as long as nobody comes to one of these.
+  // All code that can be loaded without opening one of these pages, including lazy-loaded features.
   const codeWithout = (...pages) =>
     [
       ...withAll([main], (name) =>
@@ -48,11 +50,11 @@ export async function bundle(folder) {
 
   const build = await rolldown({
     input: `${folder}/${main}`,
-    // All icons are one module: this way only those of the frame come with it.
+    // Inlines the icons, which are constants of one module. Otherwise the frame would load all of them.
     optimization: { inlineConst: { mode: 'all', pass: 1 } },
     preserveEntrySignatures: 'allow-extension',
     plugins: [
-      // The login page is no entry of its own: it comes with the client.
+      // The login page has no entry point of its own, because it is part of the main script.
       divideTexts({
         login: codeWithout(...FRAME, ...VISITORS, areas()),
         visitors: codeWithout(...FRAME, areas('public')),
@@ -61,12 +63,12 @@ export async function bundle(folder) {
     ],
   });
   const { output } = await build.generate({
-    // The compiler has done the rest. It shortens names too, but in each file by itself.
+    // Only renames variables. The compiler has done the rest of the minification, but renamed within each file only.
     minify: { mangle: true, compress: false },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,
     codeSplitting: {
-      // What visitors need as well stays out of it, or they would load all of it.
+      // Keeps code that visitors need out of the frame's file, or they would have to load all of it.
       includeDependenciesRecursively: false,
       groups: [
         { name: 'frame', test: (path) => frame.has(basename(path)) && !visitors.has(basename(path)) },
@@ -85,7 +87,7 @@ export async function bundle(folder) {
   writeFileSync(`${folder}/../stats.json`, JSON.stringify({ outputs: merged(output, outputs) }));
 }
 
-/** The pages of all areas but these. */
+/** Matches the source files of all areas except the given ones. */
 function areas(...others) {
   return new RegExp(`^src/app/(?!(${['frame', ...ground, ...others].join('|')})/)[\\w-]+/`);
 }
@@ -93,8 +95,8 @@ function areas(...others) {
 const COMES_WITH_PAGE = /^(main|frame|locale)-/;
 
 /**
- * A page that was refused a script once never asks for it again, however often it is imported. So everything that is
- * opened later is fetched before it is imported: what did not come can be tried again.
+ * Browsers remember a failed module import and never request that file again. Lazy-loaded files are therefore fetched
+ * before they are imported, so that a failed download can be retried.
  */
 function fetchFirst(code, { isEntry }, _, { chunks }) {
   const later = code.replace(/import\("\.\/([^"]+)"\)/g, (load, name) => {
@@ -124,12 +126,13 @@ function fetchScripts(main) {
     }
     return fetched.get(file);
   };
-  // A phone shell may keep them where only scripts can be had from, and no connection can break.
+  // The phone shell may serve the files from a scheme that `fetch` can't read. They are on the device, so that no
+  // download can fail.
   const isFromNetwork = main.startsWith('http');
   return (files) => Promise.all(isFromNetwork ? files.map(fetchOnce) : []);
 }
 
-/** What the compiler has told of its files, told of ours. */
+/** Metadata of the merged files, in the format of the compiler's `stats.json`. */
 function merged(output, outputs) {
   return Object.fromEntries(
     output.map(({ fileName, imports, moduleIds }) => [
@@ -146,7 +149,7 @@ export function readOutputs(folder) {
   return JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8')).outputs;
 }
 
-/** These files and all that the browser would have to fetch for them. */
+/** The given files and all files that they import statically. */
 export function withImports(outputs, names) {
   return withAll(names, (name) =>
     outputs[name].imports.filter(({ kind }) => kind === 'import-statement').map(({ path }) => path),

@@ -2,8 +2,8 @@ import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 
 /**
- * Visitors need few of the texts: those whose keys stand in their scripts. The ones of the login page come with it; those
- * of the other public pages, and all that signed-in screens show, are files of their own, which `Translations` fetches.
+ * Splits the texts, so that visitors load only those whose keys occur in their scripts. The texts of the login page are
+ * in the main script, those of the other public pages and of the signed-in screens in files that `Translations` loads.
  */
 export function divideTexts({ login, visitors }) {
   const [atLogin, forVisitors] = [login, visitors].map(wordsOf);

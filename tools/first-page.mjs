@@ -9,13 +9,16 @@ const SIGNED_IN_CODE = new RegExp(
   `src/app/(?!(${['public', ...ground].join('|')})/)[\\w-]+/|node_modules/@(mdi|angular/(cdk|material))/`,
 );
 
-/** The login page in an empty browser: what it loads, compressed, and that no signed-in screen is in it. */
+/**
+ * Checks the login page as loaded with an empty cache: its compressed size, and that it contains no code of signed-in
+ * screens.
+ */
 export function checkFirstPage(folder) {
   const page = readFileSync(`${folder}/index.html`, 'utf8');
   const named = [...page.matchAll(/(?:src|href)="([^"]+\.(?:js|css|svg|woff2))"/g)].map((match) => match[1]);
   const texts = readdirSync(folder).find((name) => name.startsWith('locale-it-'));
   const outputs = readOutputs(folder);
-  // Behind each script comes what it imports, be it in one file or in thirty.
+  // Includes the static imports of each script, however the code is split into files.
   const scripts = [...named, texts].filter((name) => name in outputs);
   const files = [...new Set([...named, ...withImports(outputs, scripts)])];
 

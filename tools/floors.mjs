@@ -3,12 +3,18 @@ import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** From top to bottom. Whatever other folder there is in the client is an area, and stands on them. */
+/**
+ * Folders that all areas may use, from top to bottom; each may import only those below it. Every other folder of the
+ * client is an area.
+ */
 export const ground = ['ui', 'stores', 'core', 'session', 'startup'];
 
 const WHERE = 'Where it belongs is told in docs/design.md, "The house".';
 
-/** The room of the house that a file stands in: 'frame', 'messages', or 'the top' for what puts all together. */
+/**
+ * The folder that decides what a file may import: 'frame', 'messages', or 'the top' for the files directly in
+ * `src/app`.
+ */
 function roomOf(file) {
   const [first, second, third, ...deeper] = relative(root, file).split(sep);
   if (first !== 'src') {
@@ -17,7 +23,7 @@ function roomOf(file) {
   return second === 'app' && deeper.length > 0 ? third : second === 'contract' ? second : 'the top';
 }
 
-/** What is wrong with an import, if anything. */
+/** Returns why a file may not import another one, or `undefined` if it may. */
 export function wrongImport(from, to) {
   const [room, other] = [roomOf(from), roomOf(to)];
   if (room === other || other === 'contract' || relative(root, to).startsWith(`src${sep}locales`)) {
@@ -36,7 +42,7 @@ export function wrongImport(from, to) {
   return otherFloor > floor ? undefined : `"${room}" may not know "${other}", which lies above it. ${WHERE}`;
 }
 
-/** For the linter: also of code that is loaded later, and of types. */
+/** ESLint rule for all kinds of imports, including dynamic and type imports. */
 export const floors = {
   create(context) {
     const check = (source) => {

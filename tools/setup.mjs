@@ -8,7 +8,7 @@ export function run(command, ...args) {
   }
 }
 
-/** Installs the packages, when they are missing or older than what the project asks for. */
+/** Installs the npm packages if they are missing or older than the lock file. */
 export function install() {
   if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
     run('npm', 'ci', '--no-audit', '--no-fund');
@@ -16,8 +16,8 @@ export function install() {
 }
 
 /**
- * Whoever ends npm, be it by force, means all that it runs. It does not pass that on beyond the shell in between, which
- * has told us its number ("$PPID", in package.json).
+ * Ends this process when npm ends, even if npm was killed. npm doesn't pass signals on to it, because a shell runs in
+ * between; `package.json` passes npm's process id as "$PPID".
  */
 export function endWithNpm() {
   const npm = Number(process.argv[2]);
@@ -35,9 +35,11 @@ function isRunning(id) {
 }
 
 /**
- * The browser for the tests: the one that is here, else Debian's as root, else the test runner's own. First
- * the one without a window, which draws in half the time. The whole one has to lie beside it, since only that shows
- * notifications.
+ * Returns the browser for the tests: an installed one, else Debian's package if this runs as root, else Playwright's
+ * download.
+ *
+ * The headless shell comes first, as it renders in half the time. The full browser has to be installed too, since only
+ * that shows notifications.
  */
 export async function chromium() {
   const own = (await import('@playwright/test')).chromium.executablePath();

@@ -8,7 +8,7 @@ const options = process.argv.slice(2);
 const name = options[0]?.startsWith('-') ? undefined : options.shift();
 
 install();
-// The wall clock of the service, as in the browser tests.
+// The time zone of the service, which the browser tests use as well.
 process.env['TZ'] = 'Europe/Rome';
 
 if (name === undefined) {
@@ -19,7 +19,7 @@ if (name === undefined) {
 }
 
 async function checkAll() {
-  // None of these needs another, and together they take as long as the slowest.
+  // The checks are independent, so they run in parallel.
   const passed = await Promise.all([
     check('Formatting', 'npx', 'prettier', '--check', '--log-level=warn', '.'),
     check('Lint', 'npx', 'eslint', '.'),
@@ -35,7 +35,7 @@ async function checkAll() {
   }
 }
 
-/** A spec by its name alone, wherever it stands. */
+/** Runs the unit tests and the browser test with this file name. */
 async function testOnly(file) {
   const units = readdirSync('src', { recursive: true }).filter((path) => basename(path) === file);
   const isRoad = existsSync(join('e2e', file));
@@ -61,7 +61,7 @@ async function testInBrowser(...files) {
   run('npx', 'playwright', 'test', ...files, ...options);
 }
 
-/** Shows what a check has to say when it ends, so that two of them never mix their lines. */
+/** Prints the output of a check when it ends, so that parallel checks don't mix their lines. */
 async function check(title, command, ...args) {
   const child = spawn(command, args, { shell: process.platform === 'win32' });
   const output = [];

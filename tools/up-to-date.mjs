@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** What the client is built from. Unit tests and READMEs stand among it, and change nothing of it. */
+/** Files that the build depends on, except unit tests and READMEs. */
 const SOURCES = [
   'src',
   'public',
@@ -14,11 +14,11 @@ const SOURCES = [
 ];
 const NO_SOURCE = /\.(spec\.ts|md)$/;
 
-/** Builds into a folder, unless the last build there succeeded with the same sources. */
+/** Runs a build, unless the last successful one in this folder had the same sources. */
 export async function bringUpToDate(folder, build) {
-  // Inside of what each build empties first.
+  // Inside the output folder, so that a new build deletes the mark.
   const mark = `${folder}/built-from.txt`;
-  // What changes while it is being built counts for the next time.
+  // Computed before the build: a change made during the build then causes another one.
   const sources = digest();
   if (existsSync(mark) && readFileSync(mark, 'utf8') === sources) {
     console.log(`Nothing has changed since ${folder} was built.`);
@@ -29,7 +29,7 @@ export async function bringUpToDate(folder, build) {
   writeFileSync(mark, sources);
 }
 
-/** By content: a time tells nothing of a file that was deleted, or that came back from another branch. */
+/** Hash of the contents. Modification times would miss deleted files and files from another branch. */
 function digest() {
   const hash = createHash('sha256');
   for (const source of SOURCES) {

@@ -5,7 +5,7 @@ import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
 import { choose, describe, name, save, tap, yes } from './steps';
 
-/** "Festa a sorpresa per papà". */
+/** Id of the context "Festa a sorpresa per papà", which is empty. */
 const EMPTY_BOX = 33;
 const contexts = async (anna: Caller) =>
   (await anna.ask('GET', `context?objid=${EMPTY_BOX}&page_number=1`)).data;
@@ -32,7 +32,7 @@ export const boxDeeds: Deed[] = [
   {
     name: 'creating a context',
     ...ofContexts,
-    // The very first one is made from the empty list.
+    // An empty list has a button with another label.
     open: (page) => page.getByRole('button', { name: /^(Crea un|Nuovo) Contesto$/ }).click(),
     field: name,
     complete: describe,

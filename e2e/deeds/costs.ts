@@ -7,7 +7,7 @@ import { dialog } from '../fixtures';
 import { rows } from '../training';
 import { choose, save } from './steps';
 
-/** "Prove di bottega", which has none at first. */
+/** Id of the box "Prove di bottega", which has no costs at first. */
 const WORKSHOP = 2702;
 
 const where = (box: number) => `context_id=${box}&app_uid=app-26-${box}`;
@@ -41,7 +41,7 @@ const ofCosts = {
   shown: rows,
   list: async (anna: Caller) => (await costsOf(anna, WORKSHOP)).map(({ article }) => ({ name: article })),
 };
-/** The dialog stays, and tells that all went well. */
+/** The dialog stays open after saving and confirms it. */
 const inDialog = {
   ...ofCosts,
   field: (page: Page) => dialog(page).getByLabel("Nome dell'articolo"),

@@ -1,8 +1,9 @@
 const wentWrong = 'Operazione non andata a buon fine';
 
 /**
- * `told` is what the user hears before trying again, `toldBeside` where it was no server that knows of sessions. A change
- * that got no answer is made again by itself.
+ * What can go wrong with a request. `told` is the error that the user sees before trying again; `toldBeside` replaces
+ * it for servers without user sessions. After a fault with `isMadeAgain`, the client itself repeats requests that do no
+ * harm when repeated.
  */
 export const faults = [
   { fault: 'refused', effect: { refuse: { error: 'Non ora' } }, told: 'Non ora' },
@@ -20,5 +21,8 @@ export const faults = [
   },
 ];
 
-/** Which of them it is, for all that each has of its own. */
+/**
+ * Index of the fault that a record was created for, as its name ends with it. Gives each fault a day, machine or person
+ * of its own.
+ */
 export const placeOf = (before: string) => faults.findIndex(({ fault }) => before.endsWith(` ${fault}`));

@@ -6,10 +6,10 @@ import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { save } from './steps';
 
-/** "Orto Frandoli". */
+/** Id of the box "Orto Frandoli", a farm shop. */
 const FARM = 9;
 
-/** A new size of a product, or of the first one there. */
+/** Adds a new size to a product; by default to the first one of the shop. */
 export async function createItem(anna: Caller, title: string, id?: number): Promise<void> {
   const { items }: { items: ConfigurableProduct[] } = await anna.ask('GET', `context/${FARM}/store`);
   const product: SimpleProductForm['product'] = {
@@ -31,7 +31,7 @@ export async function createItem(anna: Caller, title: string, id?: number): Prom
   await anna.ask('POST', 'store/product/type/simple', { product });
 }
 
-/** Another one is out of sight: each language has its own. */
+/** The form has a hidden title field for each other language. `getByRole` finds only the visible one. */
 const title = (page: Page) => dialog(page).getByRole('textbox', { name: 'Nome' });
 
 const ofItems = {
@@ -73,14 +73,14 @@ export const beginItem = (page: Page) =>
 export async function chooseProduct(page: Page, name: string): Promise<void> {
   const field = dialog(page).getByRole('combobox', { name: 'Seleziona un prodotto' });
   await expect(field).toBeVisible();
-  // It comes back with words that were not saved.
+  // The product is already chosen if the form was restored after an error.
   if (!(await dialog(page).getByRole('row', { name }).isVisible())) {
     await field.fill(name);
     await page.getByRole('option', { name }).click();
   }
 }
 
-/** All that a new one needs but its name. */
+/** Fills in all required fields of a new item except its name. */
 export async function fillIn(page: Page): Promise<void> {
   const fields = {
     'Peso/Volume netto': '1,5',

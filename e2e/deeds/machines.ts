@@ -7,12 +7,12 @@ import { dialog, showTab } from '../fixtures';
 import { rows } from '../training';
 import { save } from './steps';
 
-/** The first robot in "Taglio". */
+/** Parameters of requests for the first robot of the box "Taglio". */
 export const ROBOT = { context_id: '130', app_uid: 'app-25-130', lenta_type: '1' };
 
 export const showParams = (page: Page) => showTab(page, 'Parametri');
 
-/** The machine's other tabs have tables of their own. */
+/** Selected by name, because the other tabs of the machine contain tables too. */
 export const params = (page: Page) => page.getByRole('table', { name: 'Parametri' });
 
 export const paramsOf = (anna: Caller): Promise<MachineParam[]> =>

@@ -10,7 +10,7 @@ import { save } from './steps';
 
 const { today } = factoryDays;
 
-/** Of each operator in the workshop, today. */
+/** Today's working hours of each operator in the workshop. */
 export async function hoursOf(anna: Caller): Promise<MorvikUserHours[]> {
   const { data } = await anna.askMorvik(WORKSHOP, 'GET', `list/users/hours/${today}`);
   return data;
@@ -21,7 +21,7 @@ export const morvikHoursDeeds: Deed[] = [
     name: "changing the barcode of an operator's working hours",
     address: `context/${WORKSHOP}/morvik-users`,
     prepare: async (anna, barcode) => {
-      // As long as nobody has worked, there are no operators either.
+      // Operators are listed only on days with at least one job.
       await addJob(anna, WORKSHOP, '800417');
       const { uId, id } = (await hoursOf(anna))[placeOf(barcode)];
       const hours = { barcode, hh: '8', mm: '00', deleted_user: '0', deleted_user_id: id };

@@ -12,7 +12,7 @@ import { yes } from './steps';
 
 const { today } = factoryDays;
 
-/** Of an operator who assembles something, from "6:05" until "6:45" for example. */
+/** Adds an event of an operator who starts or ends an assembly. `time` is the time of day, such as "6:05". */
 const record = (anna: Caller, operation_id: string, time: string, order_key: string, others?: object) => {
   const at = `${today} ${time.padStart(5, '0')}:00`;
   return addJob(anna, WORKSHOP, order_key, {
@@ -41,11 +41,11 @@ export async function addPair(
 export const pairsOf = (anna: Caller): Promise<MorvikOnOffDay> =>
   anna.askMorvik(WORKSHOP, 'GET', `list/users/on-off/hours/${today}/per-machine`);
 
-/** "06:05 - 06:45" */
+/** The button that confirms a pair; `times` is its period, such as "06:05 - 06:45". */
 export const validate = (page: Page, times: string) =>
   page.getByRole('button', { name: new RegExp(`^Valida: ASSEMBLAGGIO OFF ${times}(,|$)`) });
 
-/** One after the other. */
+/** Each fault gets an hour of its own, from 10 o'clock on. */
 const hourOf = (before: string) => `1${placeOf(before)}`;
 const validateOf = (page: Page, before: string) =>
   validate(page, `${hourOf(before)}:05 - ${hourOf(before)}:45`);

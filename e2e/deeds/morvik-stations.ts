@@ -11,11 +11,11 @@ import { ok } from './steps';
 
 export const verifyAll = (page: Page) => dialog(page).getByRole('button', { name: 'Verifica tutti i dati' });
 
-/** A product was tested for leaks, today. */
+/** Adds a leak test of a product, done today. */
 export const addTest = (anna: Caller, qrcode: string): Promise<void> =>
   addJob(anna, WORKSHOP, '800440', { operation_id: '7101', extra: [{ id: 5, value: qrcode }] });
 
-/** Each at a machine of its own. */
+/** Each fault gets a machine of its own. */
 const stationOf = (before: string): string => String(11 + placeOf(before));
 
 export const morvikStationDeeds: Deed[] = [
@@ -24,7 +24,7 @@ export const morvikStationDeeds: Deed[] = [
     address: `context/${WORKSHOP}/morvik-machines`,
     prepare: (anna, barcode) => addJob(anna, WORKSHOP, barcode, { station_id: stationOf(barcode) }),
     open: async (page, before) => {
-      // It stays when something went wrong.
+      // The dialog stays open after an error.
       if (!(await verifyAll(page).isVisible())) {
         await row(page, `[${stationOf(before)}]`)
           .getByRole('button')

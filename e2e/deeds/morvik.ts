@@ -8,7 +8,7 @@ import { dialog, expect } from '../fixtures';
 import { row, rows } from '../training';
 import { save, yes } from './steps';
 
-/** "Prove di bottega", where nobody has worked yet. */
+/** Id of the box "Prove di bottega", which has no jobs at first. */
 export const WORKSHOP = 2702;
 
 export async function jobsOn(anna: Caller, box: number, day: string): Promise<MorvikJob[]> {
@@ -16,7 +16,7 @@ export async function jobsOn(anna: Caller, box: number, day: string): Promise<Mo
   return data;
 }
 
-/** Of an operator, from eight to nine, unless `others` tell more. */
+/** Adds a job of an operator, from 8 to 9 o'clock today unless `others` say otherwise. */
 export async function addJob(
   anna: Caller,
   box: number,
@@ -40,7 +40,7 @@ export async function addJob(
   expect(await anna.askMorvik(box, 'POST', 'alpha-job', job)).not.toHaveProperty('error');
 }
 
-/** As somebody who has chosen that day before. */
+/** Stores a day as the user's last choice in the "Morvik" apps. The page reads it when it is opened. */
 export const chooseDay = (page: Page, day: string) =>
   page.evaluate((day) => (localStorage['morvikFilterDate'] = day), day);
 
@@ -51,7 +51,7 @@ export const editJob = (page: Page, barcode: string) =>
     .getByRole('button', { name: /^Modifica/ })
     .click();
 
-/** "Ora di inizio" or "Ora di fine". */
+/** Fills in day and time in the group "Ora di inizio" or "Ora di fine". */
 export async function fillTime(
   page: Page,
   name: string,

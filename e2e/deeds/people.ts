@@ -12,7 +12,7 @@ import { BOX, choose, describe, name, save, tap, yes } from './steps';
 const pending = async (anna: Caller) => (await anna.ask('GET', `context/${BOX}/invitations`)).invitations;
 const received = async (anna: Caller): Promise<{ place_name: string }[]> =>
   anna.ask('GET', 'received-invitations');
-/** Among the guests of a box. */
+/** Invites somebody into the guest group of a box. */
 const invite = async (caller: Caller, box: number, name: string, email: string) => {
   const { groups } = await caller.ask('GET', `context/${box}/groups`);
   const guests = groups.find(({ category }: Group) => category === '2');
@@ -37,7 +37,7 @@ const chooseGroup = async (page: Page, before: string, entry: string) => {
 };
 const ofGroups = { address: `context/${BOX}/group`, list: groups };
 
-/** Each fault has somebody of his own, since people can't be made. */
+/** Each fault removes another member of the box, since tests can't create people. */
 const leavers = ['Bruno M', 'Elena', 'Fabio', 'Hamid', 'Marta', 'Nicola', 'Alessia', 'Andrea'];
 const leaverFor = (before: string) => leavers[placeOf(before)];
 const staying = async (anna: Caller) => {
@@ -48,7 +48,7 @@ const staying = async (anna: Caller) => {
     .map(({ fault }) => ({ name: `Prima: ${fault}` }));
 };
 
-/** "Produzione", and people there whose bio Anna may change: each fault has one of them. */
+/** Id of the box "Produzione", where Anna may edit the bios of others. Each fault edits another person's. */
 const WORKSHOP = 102;
 const workers = [
   'Hamid Karimi',

@@ -6,9 +6,9 @@ import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { createGroup, save, tap } from './steps';
 
-/** "Accademia del legno". */
+/** Id of the box "Accademia del legno". */
 const SCHOOL = 27;
-/** "Frutteto di Sorisole", which sells nothing yet. */
+/** Id of the box "Frutteto di Sorisole", which has no products at first. */
 const NEW_SHOP = 31;
 
 const setting = `courses/setting/context/${SCHOOL}`;

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Caller } from '../callers';
 import { dialog, expect } from '../fixtures';
 
-/** "Cucina famiglia Rossi". */
+/** Id of the box "Cucina famiglia Rossi". */
 export const BOX = 110;
 
 export const name = (page: Page) => dialog(page).getByLabel('Nome');
@@ -24,7 +24,7 @@ export async function choose(page: Page, card: string, before: string, entry: st
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
 }
 
-/** What came with a message, from its card in a list. */
+/** Opens the editor of an attachment from its card in a list. */
 export const edit = (page: Page, before: string) => choose(page, 'li.card', before, 'Modifica');
 
 export async function askToDelete(page: Page, before: string): Promise<void> {
@@ -34,7 +34,7 @@ export async function askToDelete(page: Page, before: string): Promise<void> {
 
 export async function beginToWrite(page: Page, button: string, field: string): Promise<void> {
   const change = dialog(page).getByRole('button', { name: button, exact: true });
-  // Words that were not saved are there again by themselves.
+  // The client restores unsaved text after an error, and the fields are open already.
   await expect(change.or(dialog(page).getByLabel(field))).toBeVisible();
   if (await change.isVisible()) {
     await change.click();
@@ -46,7 +46,7 @@ export const createGroup = (objid: number) => async (anna: Caller, name: string)
   expect(await anna.ask('POST', 'group/update', group)).not.toHaveProperty('error');
 };
 
-/** A list of all that is of one kind, as its app asks for it. */
+/** Returns a function that loads the titles of all attachments of one kind in `BOX`. */
 export const listed = (path: string) => async (anna: Caller) => {
   const rows = await anna.ask('POST', path, { action: 'get', objid: BOX });
   return rows.map(({ title }: { title: string }) => ({ name: title }));

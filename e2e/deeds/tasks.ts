@@ -17,7 +17,7 @@ const openTasks = async (anna: Caller) => {
 };
 const ofTasks = { address: `context/${BOX}/tasks`, list: listed('task/taskUpdate') };
 
-/** Where each task has a menu. */
+/** Opened in the showcase, since only that panel has a menu for each task. */
 const ofPanel = {
   ...ofTasks,
   address: `../development/context/${BOX}/showcase`,
@@ -53,7 +53,9 @@ const templateNames = async (anna: Caller) => {
 const openScheduler = (page: Page) => showTab(page, 'Task Scheduler');
 const ofTemplates = { address: `context/${BOX}/tasks`, list: templateNames };
 
-/** "Lezione 4, la sedia", where Anna is the teacher. Each fault has a student of its own. */
+/**
+ * Id of the context "Lezione 4, la sedia", where Anna is the teacher. Each fault changes the answer of another student.
+ */
 const LECTURE = 3701;
 const answers = async (anna: Caller): Promise<TaskAnswer[]> => {
   const [{ id }] = await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: LECTURE });

@@ -9,7 +9,7 @@ import { add, pick, row, rows } from '../training';
 import { faults, placeOf } from './faults';
 import { choose, createGroup, ok, save } from './steps';
 
-/** "Sicurezza sul lavoro". */
+/** Id of the box "Sicurezza sul lavoro". */
 const SAFETY = 103;
 const app = `context/${SAFETY}/certificate-bi`;
 const gear = (anna: Caller) => Category.open('Dispositivi di protezione', anna, SAFETY);
@@ -17,7 +17,7 @@ const gear = (anna: Caller) => Category.open('Dispositivi di protezione', anna, 
 const titles = (path: string) => async (anna: Caller) =>
   (await (await gear(anna)).list<{ title: string }>(path)).map(({ title }) => ({ name: title }));
 
-/** The dialog stays, and tells that all went well. */
+/** The dialog stays open after saving and confirms it. */
 const inDialog = {
   send: save,
   said: 'Tipo di documento salvato.',
@@ -25,7 +25,7 @@ const inDialog = {
   leave: (page: Page) => page.keyboard.press('Escape'),
 };
 
-/** Of that month nobody has any document at first: each fault has a day of it. */
+/** Each fault has a day of its own in January 1999, a month without documents at first. */
 const dayOf = (before: string) => `0${1 + placeOf(before)} gen 1999`;
 const ofCertificates = {
   ...inDialog,
@@ -57,7 +57,7 @@ const ofAttributes = {
 
 const ofDocTypes = {
   ...inDialog,
-  // The newest first.
+  // Newest first, so that new types are on the first page.
   address: `${app}/courses?order=desc`,
   field: (page: Page) => dialog(page).getByLabel('Titolo del tipo di documento'),
   list: titles('courses'),
@@ -65,10 +65,10 @@ const ofDocTypes = {
 const createDocType = async (anna: Caller, title: string) =>
   expect(await (await gear(anna)).createType(title)).not.toHaveProperty('error');
 
-/** Works of art in "Vetrate". */
+/** Id of the box "Vetrate", which keeps a registry of works of art. */
 const WINDOWS = 2602;
 const ofItems = {
-  // All of them on one page.
+  // The search for ":" matches all titles of these tests, and keeps them on one page.
   address: `context/${WINDOWS}/kmxdata?q=:`,
   field: (page: Page) => dialog(page).getByLabel('Titolo'),
   shown: rows,
@@ -79,7 +79,7 @@ const ofItems = {
   },
 };
 
-/** Who may see the protective gear, or may not. */
+/** Which groups may see the category of protective gear, and which may not. */
 const rights = async (anna: Caller) => {
   const { id: doc_category_id } = await gear(anna);
   const right = { context_id: SAFETY, doc_category_id, app_uid: `app-23-${SAFETY}`, acl_type: 'VIEW' };
@@ -105,7 +105,7 @@ const ofRights = {
   send: (page: Page, before: string) => page.getByRole('checkbox', { name: before, exact: true }),
 };
 
-/** Each fault wants another one than is there. */
+/** Consecutive faults choose different apps, so that each one is a change. */
 const modelApps = ['Studio Moretti 3D', 'Vontrel 3D'];
 const appFor = (before: string) => modelApps[placeOf(before) % 2];
 
