@@ -25,7 +25,7 @@ const product = (title: object, category_id: number) => ({
   acceptedRule: 'no',
 });
 
-test('another price takes back nothing of what a colleague made of the product meanwhile', async ({
+test('changing the price of an item keeps what a colleague has changed in the product meanwhile', async ({
   page,
   signedIn,
 }) => {
@@ -77,7 +77,7 @@ test('another price takes back nothing of what a colleague made of the product m
   expect(await item('Cestino')).toMatchObject({ price: { price: 7 } });
 });
 
-test('a doc type that a colleague has just added stands in the next dialog, and its count leads to who lacks it', async ({
+test('offers a document type that a colleague has just created, and its counter opens the people who lack it', async ({
   page,
   signedIn,
 }) => {
@@ -116,7 +116,7 @@ test('a doc type that a colleague has just added stands in the next dialog, and 
   await expect(rows(page)).toHaveCount(12);
 });
 
-test('a person and a role that a colleague has just added can be looked for, and what was chosen stays', async ({
+test('finds people and roles that a colleague has just created, and keeps the search made so far', async ({
   page,
   signedIn,
 }) => {
@@ -149,7 +149,7 @@ test('a person and a role that a colleague has just added can be looked for, and
   await dialog(page).getByRole('combobox', { name: 'Seleziona mansione' }).selectOption('Gruista');
 });
 
-test('the link of the app leads to the category that was chosen last, and the way back to the one before', async ({
+test("the app's link opens the category chosen last, and Back returns to the one before", async ({
   page,
 }) => {
   await enter(page, 'anna', DOCUMENTS);
@@ -168,7 +168,7 @@ test('the link of the app leads to the category that was chosen last, and the wa
   await expect(chosen).toHaveText('Formazione obbligatoria');
 });
 
-test('a course that is corrected while it is created has its last title in the list, and the words of others', async ({
+test("saves the title corrected while the course was being created, and keeps a colleague's description", async ({
   page,
   signedIn,
 }) => {

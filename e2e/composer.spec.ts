@@ -28,7 +28,7 @@ async function tap(inside: Locator, ...names: string[]): Promise<void> {
 /** Its own cross; what comes with the message has one too. */
 const close = (page: Page) => composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
 
-test('somebody signs in, writes in a context, and who looks on reads it at once', async ({
+test('a new message appears at once for its author and for another user in the same context', async ({
   page: anna,
   elsewhere: bruno,
 }) => {
@@ -48,7 +48,7 @@ test('somebody signs in, writes in a context, and who looks on reads it at once'
   await expect(card(bruno, 'Pranzo a mezzogiorno?')).toHaveCount(1);
 });
 
-test('whoever adds something begins with it, and a draft goes on with its words', async ({ page }) => {
+test('adding a file, note, event or task opens its form focused, and keeps the draft', async ({ page }) => {
   const dialog = page.getByRole('dialog', { name: 'Scrivi un messaggio' });
   const add = async (app: string, thing: string) => {
     await follow(page, `context/${BOX}/${app}`);
@@ -91,7 +91,11 @@ test('whoever adds something begins with it, and a draft goes on with its words'
   await expect(words(page)).toBeFocused();
 });
 
-test('a message goes exactly where and to whom it was told', async ({ page, service, signedIn }) => {
+test('sends a message to the chosen context and groups, with e-mail if ticked', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   for (const { from, place = [], groups, to = groups, isElsewhere = false, goesTo, mail = false } of [
     { from: `context/${BOX}`, groups: ['Progetto', 'Membri'], goesTo: BOX },
@@ -149,7 +153,7 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
   }
 });
 
-test('what the service says of the plan is told and followed, with a refusal and without', async ({
+test('follows the plan limits that the service reports when a message is refused or sent', async ({
   page,
   service,
 }) => {
@@ -181,7 +185,7 @@ test('what the service says of the plan is told and followed, with a refusal and
   await expect(page.getByText(notification)).toBeVisible();
 });
 
-test('who may not write in a box reads why before the first word, and can write elsewhere', async ({
+test('tells users without write access why before they type, and lets them write in another box', async ({
   page,
   service,
 }) => {
@@ -231,7 +235,7 @@ test('who may not write in a box reads why before the first word, and can write 
   await expect(card(page, 'Chi porta il vino?')).toHaveCount(1);
 });
 
-test('whatever becomes of the sending, nothing is lost and nothing comes twice', async ({
+test('keeps the text when sending fails, and sends each message exactly once', async ({
   page,
   service,
   signedIn,
@@ -290,7 +294,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await expect(card(page, 'Arriva domani.')).toHaveCount(3);
 });
 
-test('who leaves while a message is on its way finds it again, or writes the next one', async ({
+test('leaving the page while a message is being sent restores it on failure, or starts an empty one', async ({
   page,
   service,
 }) => {
@@ -335,7 +339,10 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   expect(await sent(service)).toHaveLength(2);
 });
 
-test('what was not sent is there again, until it is sent or the session ends', async ({ page, service }) => {
+test('keeps an unsent draft across closing, Back and reload, until it is sent or the user signs out', async ({
+  page,
+  service,
+}) => {
   const link = () => composer(page).getByRole('textbox', { name: 'Link' });
   const name = () => composer(page).getByLabel('Nome');
   const isAllThere = async () => {
@@ -407,7 +414,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
 });
 
-test('what can be attached is offered without moving the words, and the last line stays in sight', async ({
+test("opening the attachment menu doesn't move the text, and its last line stays visible", async ({
   page,
 }) => {
   const lines = Array.from({ length: 40 }, (_, line) => `Riga ${line}`).join('\n');
@@ -429,7 +436,7 @@ test('what can be attached is offered without moving the words, and the last lin
   }
 });
 
-test('the keyboard of a phone leaves both the text and its sending in sight', async ({ page }) => {
+test("keeps text and send button visible above a phone's keyboard", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/105?message=true');
   await begin(page);

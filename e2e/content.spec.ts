@@ -51,7 +51,7 @@ async function send(page: Page, add: string, fill: (page: Page) => Promise<void>
 }
 
 for (const { app, add, name, fill, field } of kinds) {
-  test(`what is sent from "${app}" stands there at once, and others find it`, async ({
+  test(`an item sent from "${app}" appears for its author and others, and can be renamed, shared and deleted`, async ({
     page: anna,
     elsewhere: bruno,
   }) => {
@@ -92,7 +92,7 @@ for (const { app, add, name, fill, field } of kinds) {
   });
 }
 
-test('an event that is sent from the Planner stands on its day at once, and others find it', async ({
+test('an event sent from the Planner appears on its day, for its author and others', async ({
   page: anna,
   elsewhere: bruno,
 }) => {

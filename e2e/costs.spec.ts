@@ -17,7 +17,7 @@ const LIST = 'morvik/list/cost-reporting';
 const add = (page: Page) => page.getByRole('button', { name: 'Aggiungi una riga' });
 const field = (page: Page, name: string) => dialog(page).getByRole('textbox', { name });
 
-test('costs are read page by page, and a new order goes on from the same page', async ({ page, service }) => {
+test('loads costs page by page, and sorting reloads the current page', async ({ page, service }) => {
   await service.answer({ path: LIST, times: 1, refuse: { error: 'Conti chiusi' } });
   await enter(page, 'anna', COSTS);
   await expect(page.getByRole('alert')).toContainText('Conti chiusi');
@@ -46,7 +46,7 @@ test('costs are read page by page, and a new order goes on from the same page', 
   await expect(page.getByRole('button', { name: '2', exact: true })).toHaveAttribute('aria-current', 'page');
 });
 
-test('a row is added first, and corrected beside what others have written meanwhile', async ({
+test('puts a new row first, and editing a row keeps what others have changed in it meanwhile', async ({
   page,
   signedIn,
 }) => {
@@ -83,7 +83,7 @@ test('a row is added first, and corrected beside what others have written meanwh
   });
 });
 
-test('the first row is added and the last one removed by keyboard alone', async ({ page }) => {
+test('adds the first row and removes the last one by keyboard', async ({ page }) => {
   await enter(page, 'anna', `context/${WORKSHOP}/report-costing`);
   await press(add(page));
   await expect(field(page, "Nome dell'articolo")).toBeFocused();
@@ -102,7 +102,7 @@ test('the first row is added and the last one removed by keyboard alone', async 
   await expect(page.locator('vn-table')).toBeFocused();
 });
 
-test('what is saved late changes nothing in the box that is open by then', async ({ page, signedIn }) => {
+test("a row saved after switching to another box doesn't appear there", async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', COSTS);
   await add(page).click();
@@ -121,7 +121,7 @@ test('what is saved late changes nothing in the box that is open by then', async
   expect(await costsOf(anna, WORKSHOP)).toEqual([]);
 });
 
-test('whoever may only read is offered nothing else, and tells the indicators without their colours', async ({
+test("users who may only read see no buttons to edit, and get each indicator's colour as text", async ({
   page,
 }) => {
   await enter(page, 'bruno', COSTS);

@@ -12,7 +12,7 @@ const button = (page: Page, name: string) => dialog(page).getByRole('button', { 
 const place = (page: Page, name: string) =>
   dialog(page).getByRole('region').getByRole('listitem').getByRole('button', { name });
 
-test('a new seller offers a course, which gets a context of its own and no word of an unticked language', async ({
+test('a new seller creates a course with its own context, without texts of an unticked language', async ({
   page,
   service,
 }) => {
@@ -79,7 +79,7 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await expect(place(page, 'Corsi')).toBeVisible();
 });
 
-test('whoever comes back without a seller finds their words, and no later seller leads to them', async ({
+test('restores the course form if no seller was created, but not after it was discarded', async ({
   page,
 }) => {
   await enter(page, 'anna', `${SCHOOL}/courses`);
@@ -109,7 +109,7 @@ test('whoever comes back without a seller finds their words, and no later seller
   await expect(page.getByRole('button', { name: 'Vedi profilo' })).toBeVisible();
 });
 
-test('a course that was written on while it was saved is the same one after the way to a seller', async ({
+test('a course edited while being created is updated, not created again, after registering a seller', async ({
   page,
   service,
 }) => {
@@ -133,7 +133,7 @@ test('a course that was written on while it was saved is the same one after the 
   expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT']);
 });
 
-test('what a course needs can be asked for again, and an address leads to its form alone', async ({
+test('retries failed lists of sellers and categories, and opens the form from its URL', async ({
   page,
   service,
   elsewhere,

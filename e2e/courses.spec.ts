@@ -6,7 +6,7 @@ import { dialog, enter, expect, hold } from './fixtures';
 const SCHOOL = 27;
 const app = `context/${SCHOOL}/courses`;
 
-test('whoever searches on page 3 comes to page 1 of what is found', async ({ page, service }) => {
+test('searching from page 3 shows the first page of results', async ({ page, service }) => {
   await enter(page, 'anna', `${app}?page=3`);
   await expect(page.getByText('3/3')).toBeVisible();
   await page.getByPlaceholder('Cerca Corsi').fill('R&D');
@@ -20,7 +20,7 @@ test('whoever searches on page 3 comes to page 1 of what is found', async ({ pag
   });
 });
 
-test('the store opens at a course, for whoever may change it at its form', async ({
+test('opens a course in the store: its form for editors, its page for others', async ({
   page,
   elsewhere,
   signedIn,
@@ -53,7 +53,10 @@ test('the store opens at a course, for whoever may change it at its form', async
   await expect(elsewhere.getByRole('button', { name: /^(Edit|Create) Course/ })).toHaveCount(0);
 });
 
-test('Anna decides whether the group of Bruno may offer courses', async ({ page, elsewhere }) => {
+test("giving or taking a group's right to offer courses takes effect on its members' open pages", async ({
+  page,
+  elsewhere,
+}) => {
   const teachers = page.getByRole('switch', { name: 'Maestri' });
   const create = elsewhere.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' });
   const change = async (isOn: boolean) => {
@@ -86,7 +89,7 @@ test('Anna decides whether the group of Bruno may offer courses', async ({ page,
   await change(false);
 });
 
-test('a switch that is refused goes back and says why, whatever becomes of the others', async ({
+test('a refused switch returns to its old state with the error, independently of the others', async ({
   page,
   elsewhere,
   service,

@@ -14,7 +14,10 @@ async function nameOrganization(page: Page, title: string): Promise<void> {
 }
 
 for (const width of [390, 1440]) {
-  test(`from no account to a paid plan and on to an Oxel, at ${width} pixels`, async ({ page, service }) => {
+  test(`registers, creates an organization, buys a plan and creates an Oxel, at ${width} pixels`, async ({
+    page,
+    service,
+  }) => {
     const look = async (name: string) => {
       await expect(heading(page, name)).toBeFocused();
       expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
@@ -68,7 +71,9 @@ for (const width of [390, 1440]) {
   });
 }
 
-test('who comes with an account names an organization, unless another brand sent them', async ({ page }) => {
+test('asks signed-in users for an organization, except where they may skip it or the URL names one', async ({
+  page,
+}) => {
   const skip = page.getByRole('button', { name: 'SALTA' });
   await page.goto('register');
   await press(page, 'Accedi');
@@ -99,7 +104,7 @@ async function signInHere(page: Page): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-test('an organization is created once, also when nobody hears of it, and by the name that was verified', async ({
+test('creates the organization once if its response is lost, with the verified username', async ({
   page,
   service,
 }) => {
@@ -135,7 +140,7 @@ test('an organization is created once, also when nobody hears of it, and by the 
   await expect(heading(page, 'Seleziona un piano')).toBeFocused();
 });
 
-test('a username that is taken by now is told where another one can be typed', async ({ page, service }) => {
+test('asks for another username if the suggested one has been taken meanwhile', async ({ page, service }) => {
   await enter(page, 'ugo', 'create-organization?cluster=pallido');
   const username = 'ferri-legno';
   await service.answer({ path: 'organization/suggest-username', status: 200, body: { username } });
@@ -152,7 +157,7 @@ test('a username that is taken by now is told where another one can be typed', a
   await expect(heading(page, 'Seleziona un piano')).toBeFocused();
 });
 
-test('an organization whose page was loaded anew before the answer came is not created twice', async ({
+test("reloading the page during the request doesn't create the organization twice", async ({
   page,
   service,
 }) => {
@@ -170,7 +175,7 @@ test('an organization whose page was loaded anew before the answer came is not c
   expect(await service.requests('organization/create')).toHaveLength(1);
 });
 
-test('a free plan is confirmed at once, and whoever goes elsewhere then is not called back', async ({
+test("activates a free plan at once, and doesn't navigate back after the user has left the page", async ({
   page,
   service,
 }) => {
@@ -188,7 +193,7 @@ test('a free plan is confirmed at once, and whoever goes elsewhere then is not c
   await expect(page).toHaveURL(/contact/);
 });
 
-test('whoever lacks an organization for an Oxel is led here', async ({ page }) => {
+test('leads users without an organization from a new Oxel to the form that creates one', async ({ page }) => {
   await enter(page, 'ugo', 'places/new');
   await dialog(page).getByRole('radio', { name: 'Pallido' }).check();
   await dialog(page).getByRole('link', { name: "Crea un'Organizzazione" }).click();
@@ -200,7 +205,10 @@ test('whoever lacks an organization for an Oxel is led here', async ({ page }) =
   await expect(heading(page, "Crea un'Organizzazione")).toBeFocused();
 });
 
-test('an address asks for a new Oxel of an organization that is not known yet', async ({ page, service }) => {
+test('preselects the organization of the URL in the form for a new Oxel, even if it loads late', async ({
+  page,
+  service,
+}) => {
   await service.answer({ path: 'organization/22', delay: 500 });
   await enter(page, 'anna', 'places/new?cluster=pallido&org=22');
   await expect(dialog(page).getByRole('radio', { name: 'Studio Moretti' })).toBeChecked();

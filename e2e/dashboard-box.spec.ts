@@ -11,7 +11,7 @@ const groups = (page: Page) => main(page).locator('vn-write-to-groups');
 const contexts = (page: Page) => main(page).locator('vn-vontrel-place-summary-context-list');
 const write = (page: Page) => groups(page).getByRole('button', { name: 'Scrivi' });
 
-test('a document for the active groups goes to all of them, and stands among the latest', async ({
+test('sends a document to the active groups, and lists it among the latest files', async ({
   page,
   service,
 }) => {
@@ -33,7 +33,7 @@ test('a document for the active groups goes to all of them, and stands among the
   await expect(groups(page).getByRole('listitem')).toHaveText(names);
 });
 
-test('groups stand in one line as far as there is room, and guests cannot write to them', async ({
+test('shows as many groups as fit in one line, and no write button for guests', async ({
   page,
   elsewhere,
 }) => {
@@ -57,7 +57,7 @@ test('groups stand in one line as far as there is room, and guests cannot write 
   await expect(groups(elsewhere).getByRole('button', { name: 'Write' })).toHaveCount(0);
 });
 
-test('a part that fails says so, leaves the others alone, and follows again once it is there', async ({
+test('a failed part of the page shows its error and can be retried without affecting the others', async ({
   page,
   service,
 }) => {
@@ -92,7 +92,9 @@ test('a part that fails says so, leaves the others alone, and follows again once
   await expect(figure).toContainText('4');
 });
 
-test('a phone shows first what is in a box, and leads on only where there is more', async ({ page }) => {
+test('a phone shows contexts and tasks first, and "show more" appears only if there is more', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', `context/${BOX}`);
   await expect(contexts(page).locator('vn-box-card').first()).toBeInViewport({ ratio: 1 });
@@ -104,7 +106,7 @@ test('a phone shows first what is in a box, and leads on only where there is mor
   await expect(contexts(page).getByRole('button', { name: /^Pagina/ })).toHaveCount(0);
 });
 
-test('opening a box asks for each figure and each list once', async ({ page, service }) => {
+test('opening a box sends each request only once', async ({ page, service }) => {
   await enter(page, 'anna', 'context/101');
   await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
   await service.reset();
@@ -129,7 +131,7 @@ test('opening a box asks for each figure and each list once', async ({ page, ser
 
 for (const width of [1440, 390]) {
   for (const address of ['', `context/${BOX}`]) {
-    test(`nothing on "/${address}" moves while it fills, ${width} pixels wide`, async ({ page }) => {
+    test(`the layout of "/${address}" doesn't shift while it loads, at ${width} pixels`, async ({ page }) => {
       await page.setViewportSize({ width, height: 900 });
       await enter(page, 'anna', address);
       await page.addInitScript(() => {
@@ -188,7 +190,7 @@ const open = (page: Page, boxes: readonly number[]) =>
     return frame - answered;
   }, boxes);
 
-test('a box is drawn as soon as its answer has come, and leaves nothing behind', async ({ page }) => {
+test("renders a box within two frames after its response, and doesn't leak memory", async ({ page }) => {
   await enter(page, 'anna', 'context/1');
   await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
   const client = await page.context().newCDPSession(page);
@@ -221,7 +223,7 @@ test('a box is drawn as soon as its answer has come, and leaves nothing behind',
   expect(many.heap).toBeLessThan(few.heap * 1.25);
 });
 
-test('the page of a box leads to all its apps, and a row turns to its end and back', async ({ page }) => {
+test('links to all apps of a box, and scrolls a row of contexts to its end and back', async ({ page }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await enter(page, 'anna', 'context/1');
   const cards = contexts(page).locator('vn-box-card');

@@ -15,7 +15,7 @@ const row = (page: Page, heading: string) =>
     .locator('vn-summary-row')
     .filter({ has: page.getByRole('heading', { name: heading, exact: true, level: 3 }) });
 
-test('a tick that is refused is taken back, to what the service says of the task', async ({
+test('reverts a refused tick to the state of the task that the service reports', async ({
   page,
   service,
 }) => {
@@ -43,7 +43,7 @@ test('a tick that is refused is taken back, to what the service says of the task
   await expect(tick).not.toBeChecked();
 });
 
-test('a list that fails says so in its place, leaves the others alone and comes when it is asked again', async ({
+test('a failed list shows its error in place, can be retried and leaves the other lists alone', async ({
   page,
   service,
 }) => {
@@ -67,7 +67,7 @@ test('a list that fails says so in its place, leaves the others alone and comes 
   await expect(files.locator(':focus')).toHaveCount(1);
 });
 
-test('where there is nothing yet somebody begins, and finds it there without a reload', async ({ page }) => {
+test('an empty list lets the user add the first file, and shows it without a reload', async ({ page }) => {
   await enter(page, 'anna', `context/${EMPTY}`);
   const files = row(page, 'Ultimi file');
   await expect(files).toContainText('Non ci sono ancora file');
@@ -88,7 +88,7 @@ test('where there is nothing yet somebody begins, and finds it there without a r
   await reach(files.getByRole('link', { name: 'Bar della stazione' }));
 });
 
-test('what others have deleted leaves the page as soon as somebody opens it', async ({
+test('removes a file that others have deleted as soon as the user opens it', async ({
   page,
   service,
   signedIn,
@@ -115,7 +115,7 @@ test('what others have deleted leaves the page as soon as somebody opens it', as
   await expect(files.locator('.card:focus')).toContainText('Pianta casa Rossi');
 });
 
-test('who may only read is invited to nothing, and opens what there is', async ({ page }) => {
+test('read-only users can open items, but see no buttons to create any', async ({ page }) => {
   await enter(page, 'anna', `context/${READ_ONLY}`);
   const events = row(page, 'Eventi');
   await events.getByRole('link', { name: 'Eventi', exact: true }).focus();

@@ -8,7 +8,7 @@ const preview = (page: Page, name: string) => row(page).getByRole('button', { na
 const panel = (page: Page) => page.locator('vn-vontrel-summary-content-detail');
 const contexts = (page: Page) => panel(page).locator('vn-box-card');
 
-test('a tap shows what is in an Oxel, the next one opens it, and a late answer mixes nothing', async ({
+test("a first click previews an Oxel and a second one opens it; a late response doesn't mix their contexts", async ({
   page,
   context,
 }) => {
@@ -36,7 +36,7 @@ test('a tap shows what is in an Oxel, the next one opens it, and a late answer m
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Casa sul lago');
 });
 
-test('by keyboard an Oxel is looked into by its button, and opened by its link', async ({ page }) => {
+test('by keyboard, a button previews an Oxel and its link opens it', async ({ page }) => {
   await enter(page, 'anna');
   await expect(preview(page, 'Ferri Arredi')).toHaveAttribute('aria-pressed', 'true');
   await press(preview(page, 'Casa sul lago'));
@@ -52,7 +52,9 @@ test('by keyboard an Oxel is looked into by its button, and opened by its link',
   await expect(page).toHaveURL(/context\/1$/);
 });
 
-test('the heading opens the explorer, and a card its Oxel without a look into it first', async ({ page }) => {
+test('the heading opens the explorer, and "Apri" on a card opens the Oxel without a preview', async ({
+  page,
+}) => {
   await enter(page, 'anna');
   const heading = row(page).getByRole('heading').getByRole('button', { name: 'Oxel' });
   await press(heading);
@@ -65,10 +67,7 @@ test('the heading opens the explorer, and a card its Oxel without a look into it
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Casa sul lago');
 });
 
-test('a narrow page opens an Oxel at once, and asks for nothing that it does not show', async ({
-  page,
-  service,
-}) => {
+test("a narrow page opens an Oxel at once, and doesn't request its preview", async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna');
   await service.reset();
@@ -80,7 +79,7 @@ test('a narrow page opens an Oxel at once, and asks for nothing that it does not
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Casa sul lago');
 });
 
-test('on a phone, a second line is kept only where a name needs it', async ({ page }) => {
+test('on a phone, only rows with a long name are two lines high', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna');
   await page.route('**/place/update', async (route) => {
@@ -101,7 +100,7 @@ test('on a phone, a second line is kept only where a name needs it', async ({ pa
   expect(heights).toEqual([line, line, higher, higher, line, line]);
 });
 
-test('the row and what is shown below it follow an Oxel that is created, renamed and deleted', async ({
+test('the row of Oxels, the preview and the figures follow creating, renaming and deleting an Oxel', async ({
   page,
 }) => {
   const dialog = page.getByRole('dialog');
@@ -140,7 +139,7 @@ test('the row and what is shown below it follow an Oxel that is created, renamed
   await expect(figures).toContainText(/Oxel\s*35/);
 });
 
-test('the notice of invitations stays closed until another one arrives', async ({ page, elsewhere }) => {
+test('a closed notice of invitations reappears only with a new invitation', async ({ page, elsewhere }) => {
   const notice = elsewhere.locator('vn-new-invitations');
   await enter(elsewhere, 'bruno');
   await expect(notice).toHaveText(/Hai 1\s+nuovo invito/);
@@ -164,7 +163,7 @@ test('the notice of invitations stays closed until another one arrives', async (
   await expect(elsewhere.locator('vn-invitations li')).toHaveCount(2);
 });
 
-test('whoever belongs to no Oxel begins with the invitations, or with an Oxel of their own', async ({
+test('offers users without an Oxel their invitations, or else to create an Oxel', async ({
   page,
   service,
 }) => {
@@ -181,7 +180,7 @@ test('whoever belongs to no Oxel begins with the invitations, or with an Oxel of
   await expect(page.getByRole('dialog', { name: 'Crea un nuovo Oxel' })).toBeVisible();
 });
 
-test('the keyboard stays with the Oxels when the first one comes, and when the last one goes', async ({
+test('keeps the focus in the list when the first Oxel is created and the last one deleted', async ({
   page,
 }) => {
   const dialog = page.getByRole('dialog');

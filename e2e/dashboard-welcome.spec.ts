@@ -16,7 +16,10 @@ async function choose(page: Page, name: string): Promise<void> {
   await page.getByRole('menuitemradio', { name }).click();
 }
 
-test('brand, organization, figures, orders and address agree, there and back', async ({ page, service }) => {
+test('brand, theme, plan, orders and URL match the chosen organization, also after Back and reload', async ({
+  page,
+  service,
+}) => {
   await service.answer({ path: 'cluster/vontrel/user-resources', status: 200, body: plan(7) });
   await service.answer({ path: 'organization/22/resources', status: 200, body: plan(4) });
   await enter(page, 'anna');
@@ -53,7 +56,7 @@ test('brand, organization, figures, orders and address agree, there and back', a
   await atHome();
 });
 
-test('an organization that refuses leaves everything as it was, and says so', async ({ page, service }) => {
+test('a refused organization shows the error and leaves the choice unchanged', async ({ page, service }) => {
   await enter(page, 'anna');
   await service.answer({ path: 'organization/21', refuse: { error: 'Non ne fai più parte.' } });
   await service.answer({ path: 'organization/22', delay: 2000 });
@@ -70,7 +73,7 @@ test('an organization that refuses leaves everything as it was, and says so', as
   await expect(page).toHaveURL(/\/app\/$/);
 });
 
-test('an organization that answers late leaves open what is being written', async ({ page, service }) => {
+test("an organization that loads late doesn't close a message being written", async ({ page, service }) => {
   await enter(page, 'anna');
   await service.answer({ path: 'organization/22', delay: 1000 });
   await choose(page, 'Studio Moretti');
@@ -81,9 +84,7 @@ test('an organization that answers late leaves open what is being written', asyn
   await expect(words).toHaveValue('Arrivo');
 });
 
-test('an organization that answers late takes nobody out of the box that they opened meanwhile', async ({
-  page,
-}) => {
+test("an organization that loads late doesn't leave the box opened meanwhile", async ({ page }) => {
   await enter(page, 'anna');
   const organization = await hold(page, '**/organization/22');
   const box = await hold(page, '**/place/update', 'get-this');
@@ -97,7 +98,7 @@ test('an organization that answers late takes nobody out of the box that they op
   await expect(switchOf(page)).toHaveText('Cambia marchio o organizzazione: Vontrel');
 });
 
-test('whoever has no organization can create one, and comes back to the brand before', async ({ page }) => {
+test('offers users without an organization to create one, and Back restores the brand', async ({ page }) => {
   await enter(page, 'carla');
   const brand = page.getByRole('main').getByRole('button', { name: 'Change brand or organization' });
   await brand.click();
@@ -107,10 +108,7 @@ test('whoever has no organization can create one, and comes back to the brand be
   await expect(brand).toHaveText(/: Vontrel/);
 });
 
-test('a plan that is used up says what no longer works, and who can change that', async ({
-  page,
-  service,
-}) => {
+test('a full plan tells what no longer works and who can change the plan', async ({ page, service }) => {
   const main = page.getByRole('main');
   const otherPlans = main.getByRole('button', { name: 'Vedi altri piani' });
   const noEvents = main.getByText('Non ci sono ancora eventi');
@@ -136,7 +134,7 @@ test('a plan that is used up says what no longer works, and who can change that'
   await expect(otherPlans).toBeVisible();
 });
 
-test('whoever deletes an Oxel from a full plan has room again, and sees it at once', async ({ page }) => {
+test('deleting an Oxel of a full plan removes the warning at once', async ({ page }) => {
   const main = page.getByRole('main');
   const dialog = page.getByRole('dialog');
   const warning = main.getByText('Lo spazio del piano è esaurito');
@@ -150,7 +148,7 @@ test('whoever deletes an Oxel from a full plan has room again, and sees it at on
   await expect(warning).toHaveCount(0);
 });
 
-test('one’s own orders stand there without those of the providers', async ({ page, service }) => {
+test("shows the user's own orders even if those of the providers fail to load", async ({ page, service }) => {
   await service.answer({ path: 'summary/sp-order-count', status: 500, times: 1 });
   await enter(page, 'anna', '?cluster=kestrano');
   const main = page.getByRole('main');

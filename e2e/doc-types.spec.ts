@@ -18,7 +18,7 @@ const counters = (page: Page) => page.getByRole('switch', { name: 'Mostra quanti
 const needing = (page: Page, title: string) =>
   savedReport(page, page.getByRole('button', { name: `Report: ${title}` }));
 
-test('twelve people need a new document; when one has it eleven do, and the report names them', async ({
+test('counts and reports the people who need a document, and updates both when one gets it', async ({
   page,
   service,
   signedIn,
@@ -81,7 +81,7 @@ test('twelve people need a new document; when one has it eleven do, and the repo
   expect(searchParams.get('filter_course_id')).toMatch(/^\d+$/);
 });
 
-test('counts that failed say so and are asked for again, beside all else; a refused report saves no file', async ({
+test('failed counters can be retried, and a failed report shows its error without saving a file', async ({
   page,
   service,
 }) => {
@@ -130,7 +130,7 @@ test('counts that failed say so and are asked for again, beside all else; a refu
   await expect(page.getByRole('table', { name: 'Documenti' }).locator('tbody tr').first()).toBeVisible();
 });
 
-test('another category has all of its doc types, and the tools of whoever may change them', async ({
+test('switching the category loads its document types, and edit buttons only where allowed', async ({
   page,
 }) => {
   await enter(page, 'bruno', TYPES);
@@ -165,7 +165,7 @@ test('another category has all of its doc types, and the tools of whoever may ch
   await expect(rows(page)).toHaveCount(all);
 });
 
-test('a doc type changes beside what others have changed, also when nobody knows of the shops', async ({
+test('editing a document type keeps what others have changed, even if the list of shops failed to load', async ({
   page,
   service,
   signedIn,
@@ -203,7 +203,9 @@ test('a doc type changes beside what others have changed, also when nobody knows
   ]);
 });
 
-test('a wheel over a number moves the dialog, and neither number nor focus', async ({ page }) => {
+test("the mouse wheel over a number field scrolls the dialog and doesn't change the number", async ({
+  page,
+}) => {
   await enter(page, 'anna', TYPES);
   await add(page, 'Aggiungi tipo di documento');
   const years = dialog(page).getByLabel('Scade dopo');

@@ -21,7 +21,7 @@ async function openRights(page: Page, title: string): Promise<void> {
   await press(page.getByText('Permesso di modifica').locator('..'));
 }
 
-test('what Anna lets a group do, Bruno can do, until she takes it back', async ({
+test('a member can view or edit a category as soon as his group has the right, until it is taken back', async ({
   page,
   elsewhere,
   service,
@@ -75,7 +75,7 @@ test('what Anna lets a group do, Bruno can do, until she takes it back', async (
   await expect(offered).toHaveCount(0);
 });
 
-test('groups and ticks belong to the category in the picker, however late an answer comes', async ({
+test('shows and saves the groups of the selected category, even if responses arrive late', async ({
   page,
   service,
   signedIn,
@@ -133,7 +133,10 @@ test('groups and ticks belong to the category in the picker, however late an ans
   expect(await given(gear)).toEqual(['Membri']);
 });
 
-test('both answers save another app for 3D models, and Escape none', async ({ page, service }) => {
+test('saves another app for 3D models with or without converting again, and Escape cancels', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', `${app(WINDOWS)}/acl`);
   const select = page.getByLabel('Forge AutoDesk Viewer App');
   const shown = select.locator('option:checked');
@@ -181,7 +184,7 @@ test('both answers save another app for 3D models, and Escape none', async ({ pa
   await expect(select).toBeFocused();
 });
 
-test('whoever may not edit the box is asked nothing and shown no rights', async ({ page, service }) => {
+test('users who may not edit the box see no rights, and nothing is requested', async ({ page, service }) => {
   await enter(page, 'bruno', `${app(JOINERY)}/acl`);
   await expect(page.locator('vn-no-access')).toBeVisible();
   await expect(page.getByText('Permesso di modifica')).toHaveCount(0);

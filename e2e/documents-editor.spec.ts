@@ -69,7 +69,7 @@ async function prepare(caller: Caller, box: number, days: string[]): Promise<Cer
   return list(caller, box);
 }
 
-test('one save records two courses for a whole class, each once, whatever comes between', async ({
+test('saves two courses for 25 people as 50 documents, once each despite errors in between', async ({
   page,
   service,
   signedIn,
@@ -109,7 +109,7 @@ test('one save records two courses for a whole class, each once, whatever comes 
   expect(new Set(made.map(({ employee_id, course_id }) => `${employee_id} ${course_id}`)).size).toBe(50);
 });
 
-test('a changed document shows at once as it is now, and only what was changed is sent', async ({
+test('shows an edited document without reloading the list, and sends only the changed fields', async ({
   page,
   service,
   signedIn,
@@ -141,7 +141,7 @@ test('a changed document shows at once as it is now, and only what was changed i
   expect(await service.requests('kmxdata/certificates')).toHaveLength(lists);
 });
 
-test('whoever closes the dialog while it saves hears of a failure, and finds everything again', async ({
+test('closing the dialog while it saves shows a later failure and restores the input', async ({
   page,
   service,
   signedIn,
@@ -184,7 +184,7 @@ test('whoever closes the dialog while it saves hears of a failure, and finds eve
   expect(await list(await signedIn('anna'), JOINERY)).toHaveLength(1);
 });
 
-test('a document goes, or its file alone, with one request, also when its answer gets lost', async ({
+test('deletes a document or only its file, with one request even if the response is lost', async ({
   page,
   service,
   signedIn,
@@ -232,7 +232,10 @@ test('a document goes, or its file alone, with one request, also when its answer
   }
 });
 
-test('what cannot be chosen yet is awaited, or asked for again', async ({ page, service }) => {
+test('waits for categories and document types that load late, and retries them after a failure', async ({
+  page,
+  service,
+}) => {
   await service.answer({ path: 'kmxdata/courses', refuse: { error: 'Non ora' }, times: 1 });
   const categories = await hold(page, '**/kmxdata/category/list*');
   await enter(page, 'giulia', `context/${WINDOWS}/certificate-bi/new`);
@@ -252,12 +255,12 @@ test('what cannot be chosen yet is awaited, or asked for again', async ({ page, 
 for (const { name, where, find } of [
   {
     name: 'bruno',
-    where: 'where they may only read',
+    where: 'in a category that the user may only read',
     find: (categories: DocCategory[]) => categories.find(({ can_edit }) => !can_edit)!.id,
   },
   { name: 'anna', where: 'in all categories at once', find: () => -1 },
 ]) {
-  test(`nobody creates ${where}`, async ({ page, signedIn }) => {
+  test(`refuses to create a document ${where}`, async ({ page, signedIn }) => {
     const caller = await signedIn(name);
     const { items } = await caller.ask('GET', `kmxdata/category/list?${scope(JOINERY)}`);
     await enter(page, name, `context/${JOINERY}/certificate-bi/new?category=${find(items)}`);

@@ -13,7 +13,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 const plus = (page: Page) => page.getByRole('button', { name: 'Crea', exact: true });
 const newDocument = (page: Page) => page.getByRole('button', { name: 'Aggiungi documento' });
 
-test('each tab has an address; all categories together are shown by the documents alone', async ({
+test('each tab has its own URL, and only the documents can show all categories together', async ({
   page,
 }) => {
   await enter(page, 'anna', app(SCHOOL));
@@ -38,7 +38,7 @@ test('each tab has an address; all categories together are shown by the document
   await expect(tab(page, 'Impostazioni')).toBeInViewport({ ratio: 1 });
 });
 
-test('what may be changed comes and goes with the category, whatever the browser has kept', async ({
+test("shows edit buttons by the category's current rights, not by those stored in the browser", async ({
   page,
 }) => {
   await enter(page, 'bruno', app(JOINERY));
@@ -70,7 +70,7 @@ test('what may be changed comes and goes with the category, whatever the browser
   await expect(chosen(page)).toHaveText('Dispositivi di protezione');
 });
 
-test('categories that did not come are asked for again; where there are none, that is said', async ({
+test('retries categories that failed to load, and tells users who have access to none', async ({
   page,
   elsewhere,
   service,

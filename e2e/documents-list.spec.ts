@@ -16,7 +16,7 @@ function day(ahead: number): string {
 }
 const openSearch = (page: Page) => page.getByRole('button', { name: 'Cerca documenti' }).click();
 
-test('what is looked for stands in the address: after a reload, on the way back, and for somebody else', async ({
+test('keeps the search in the URL: after a reload, with Back and for another user', async ({
   page,
   elsewhere,
 }) => {
@@ -93,7 +93,7 @@ test('what is looked for stands in the address: after a reload, on the way back,
   await same(page);
 });
 
-test('the table tells what went wrong, and shows no rows of another category as its own', async ({
+test('shows why documents failed to load, and never rows of the category before', async ({
   page,
   service,
 }) => {
@@ -127,7 +127,7 @@ test('the table tells what went wrong, and shows no rows of another category as 
   await expect(searchForm(page).getByRole('combobox', { name: 'Seleziona tipi di documento' })).toBeVisible();
 });
 
-test('a report holds up to 1,000 documents, and belongs to what it was made of', async ({
+test('a report contains up to 1,000 documents, and is discarded when the list changes', async ({
   page,
   service,
 }) => {
@@ -165,7 +165,7 @@ test('a report holds up to 1,000 documents, and belongs to what it was made of',
   await expect(link).toBeHidden();
 });
 
-test('tools come and go with the category', async ({ page }) => {
+test('shows edit buttons only in categories that the user may edit', async ({ page }) => {
   await enter(page, 'bruno', SCHOOL);
   const menus = page.getByRole('table').getByRole('button', { name: /^Opzioni/ });
   const all = page.getByRole('checkbox', { name: 'Seleziona tutto' });
@@ -194,7 +194,7 @@ test('tools come and go with the category', async ({ page }) => {
   await expect(upload).toBeHidden();
 });
 
-test('among all categories an administrator reads that one has to be chosen first', async ({ page }) => {
+test('asks administrators to choose a category before they create a document', async ({ page }) => {
   await enter(page, 'anna', SCHOOL);
   await category(page).selectOption('All/Tutti');
   const create = page.getByRole('button', { name: 'Crea', exact: true });
@@ -203,7 +203,7 @@ test('among all categories an administrator reads that one has to be chosen firs
   await expect(page.getByRole('button', { name: 'Aggiungi Documento' })).toBeDisabled();
 });
 
-test('what ended yesterday has expired, what ends today has not, until midnight', async ({ page }) => {
+test('a document expires at midnight after its last day, without a reload', async ({ page }) => {
   await page.clock.install();
   const expired = page.getByRole('table').getByText('scaduto', { exact: false });
   await enter(page, 'anna', `${SCHOOL}?expiry_from=${day(-1)}&expiry_by=${day(-1)}`);
@@ -218,7 +218,7 @@ test('what ended yesterday has expired, what ends today has not, until midnight'
   await expect(expired).toHaveCount(await rows(page).count());
 });
 
-test('files open outside the page, 3D models in it', async ({ page, service }) => {
+test('opens files in a new window, and 3D models inside the page', async ({ page, service }) => {
   await enter(page, 'anna', 'context/2602/certificate-bi');
   const links = page.getByRole('link', { name: /^Scarica: / });
   await expect(links.first()).toHaveAttribute('href', 'https://attestati.example/verifica');
@@ -246,7 +246,7 @@ test('files open outside the page, 3D models in it', async ({ page, service }) =
   }
 });
 
-test('on a phone the documents begin high, also when they are narrowed', async ({ page }) => {
+test('on a phone, documents begin near the top, with filters as well', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', `${SCHOOL}?created_after=2020-01-01&sid=BG01,BG02`);
   await expect(chips(page)).toHaveCount(3);
@@ -257,7 +257,10 @@ test('on a phone the documents begin high, also when they are narrowed', async (
   await expect(upload).toBeInViewport({ ratio: 1 });
 });
 
-test('a row follows what becomes of its document, without another request', async ({ page, service }) => {
+test('updates or removes the row of an edited or deleted document without reloading the list', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', `${SCHOOL}?expiry_by=${day(-1)}`);
   const [first, second] = [rows(page).nth(0), rows(page).nth(1)];
   await expect(first).toContainText('scaduto', { ignoreCase: true });

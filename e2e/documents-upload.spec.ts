@@ -39,7 +39,7 @@ async function openedBy(page: Page, act: () => Promise<void>): Promise<string[]>
 
 const bytes = async (page: Page, address: string) => (await page.request.get(address)).text();
 
-test('one file goes up once for twenty ticked documents, and each of them opens with it', async ({
+test('uploads one file once for 20 selected documents, and each of them opens it', async ({
   page,
   service,
 }) => {
@@ -71,7 +71,7 @@ test('one file goes up once for twenty ticked documents, and each of them opens 
   expect(await service.requests('kmxdata/certificates')).toHaveLength(1);
 });
 
-test('by keyboard alone a link, and then a file of the box in its place', async ({ page }) => {
+test('attaches a link and then replaces it with a file of the box, by keyboard', async ({ page }) => {
   await enter(page, 'anna', DOCUMENTS);
   await open(page, row(page));
   await press(dialog(page).getByRole('button', { name: 'Allega un link' }));
@@ -109,7 +109,10 @@ test('by keyboard alone a link, and then a file of the box in its place', async 
   expect(await bytes(page, opened)).toBe(await bytes(page, seen));
 });
 
-test('what fails is told in the dialog, and goes on from there', async ({ page, service }) => {
+test('shows errors in the upload dialog, and continues from there after a retry', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', DOCUMENTS);
   await service.answer({
     path: 'doc/updateDoc',
@@ -141,7 +144,7 @@ test('what fails is told in the dialog, and goes on from there', async ({ page, 
   await expect(dialog(page)).toContainText('Caricamento completato');
 });
 
-test('neither a slip nor the way back leaves a file behind unasked, and whoever stops it stops it', async ({
+test('asks before closing during an upload, and attaches the file only if the user stays', async ({
   page,
   service,
 }) => {
@@ -184,7 +187,7 @@ test('neither a slip nor the way back leaves a file behind unasked, and whoever 
   expect(await attached()).toHaveLength(1);
 });
 
-test('a session that ends in the middle of it leaves the file to the same person', async ({
+test('attaches the file after the user signs in again if the session ended during the upload', async ({
   page,
   service,
 }) => {

@@ -4,7 +4,11 @@ import { test } from './callers';
 import { enter, expect } from './fixtures';
 import { Uploads } from './uploads';
 
-test('a file is saved as it is stored, or not at all', async ({ page, service, signedIn }) => {
+test('saves a file with its exact content, and nothing if the download fails', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   // It tells an error, as refusals do, and is none.
   const content = '{"error": "2 mm", "legno": "noce"}\n';
   const anna = await signedIn('anna');

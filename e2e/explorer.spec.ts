@@ -7,9 +7,7 @@ const explorer = (page: Page) => page.getByRole('dialog', { name: 'Navigazione' 
 const rows = (page: Page) => explorer(page).getByRole('region').getByRole('listitem');
 const box = (page: Page, name: string) => explorer(page).getByRole('heading', { name, level: 2 });
 
-test('leads by keyboard alone down, up, into a preview and to a context that is searched', async ({
-  page,
-}) => {
+test('navigates by keyboard: down, up, to a preview and to a context that was searched', async ({ page }) => {
   await enter(page, 'anna');
   const opener = page.getByRole('button', { name: 'Navigazione' });
   await press(opener);
@@ -37,10 +35,7 @@ test('leads by keyboard alone down, up, into a preview and to a context that is 
   await expect(opener).toBeFocused();
 });
 
-test('a page that fails leaves the others, and is asked again without one being skipped', async ({
-  page,
-  service,
-}) => {
+test('a failed page keeps the rows before it, and retrying skips none', async ({ page, service }) => {
   await enter(page, 'anna', 'context/101');
   await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
   await page.getByRole('button', { name: 'Navigazione' }).click();
@@ -57,7 +52,7 @@ test('a page that fails leaves the others, and is asked again without one being 
   expect(new Set(await rows(page).allInnerTexts()).size).toBe(16);
 });
 
-test('messages that are read in the preview count as seen', async ({ page, service, signedIn }) => {
+test('messages read in the preview are marked as read', async ({ page, service, signedIn }) => {
   const anna = await signedIn('anna');
   const [{ id }] = await anna.ask('GET', 'context/1/messages?search-query=lasagne');
   // Beside this box, that message does not stand.

@@ -2,7 +2,10 @@ import type { SimpleProductForm } from '../src/contract/store';
 import { beginItem, chooseProduct, fillIn } from './deeds/items';
 import { dialog, enter, expect, press, showTab, test } from './fixtures';
 
-test('a new shop sells its first product, without a reload in between', async ({ page, service }) => {
+test('a new shop creates and publishes its first product and items without a reload', async ({
+  page,
+  service,
+}) => {
   const field = (name: string) => dialog(page).getByRole('textbox', { name });
   const button = (name: string) => dialog(page).getByRole('button', { name, exact: true });
   await enter(page, 'anna', 'context/31/products');

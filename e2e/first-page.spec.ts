@@ -2,7 +2,9 @@ import { Request } from '@playwright/test';
 
 import { expect, signIn, test } from './fixtures';
 
-test('the login page is painted before any script, and loads little', async ({ elsewhere: page }) => {
+test('paints the login page before any script has loaded, and stays below its size limits', async ({
+  elsewhere: page,
+}) => {
   const requests: Request[] = [];
   page.on('request', (request) => requests.push(request));
   let release = () => undefined as void;
@@ -36,7 +38,7 @@ for (const { locale, text } of [
   { locale: 'it-IT', text: 'IE11 non è più supportato' },
   { locale: 'en-GB', text: 'IE11 is no longer supported' },
 ]) {
-  test(`an outdated browser is told in ${locale}`, async ({ browser, baseURL }) => {
+  test(`tells outdated browsers that they aren't supported (${locale})`, async ({ browser, baseURL }) => {
     const userAgent = 'Mozilla/5.0 (Windows NT 10.0; WOW64; Trident/7.0; rv:11.0) like Gecko';
     const page = await browser.newPage({ baseURL, locale, userAgent });
     await page.goto('public/login');
@@ -48,7 +50,7 @@ for (const { locale, text } of [
   });
 }
 
-test('a browser that stores nothing is told so, and can be signed in all the same', async ({ page }) => {
+test('warns about a browser without storage, and still lets the user sign in', async ({ page }) => {
   await page.addInitScript(() => {
     Storage.prototype.setItem = () => {
       throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
@@ -69,7 +71,7 @@ for (const { lost, locale, text, retry } of [
   { lost: 'visitors-*', locale: 'en-GB', text: 'Vontrel did not start.', retry: 'Try again' },
   { lost: 'vn-contact-*', locale: 'it-IT', text: 'Vontrel non si è avviato.', retry: 'Riprova' },
 ]) {
-  test(`a start without ${lost} is told in ${locale}, and can be tried again`, async ({
+  test(`shows an error with a retry button if ${lost} fails to load (${locale})`, async ({
     browser,
     baseURL,
   }) => {

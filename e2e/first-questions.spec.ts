@@ -7,7 +7,10 @@ for (const { address, questions } of [
   },
   { address: 'context/101', questions: ['place/update', 'context/101/messages'] },
 ]) {
-  test(`"/${address}" asks before it can be drawn, and only once`, async ({ page, service }) => {
+  test(`"/${address}" sends its requests before its texts have loaded, and only once`, async ({
+    page,
+    service,
+  }) => {
     await enter(page, 'anna');
     await expect(page.locator('vn-message').first()).toBeVisible();
     await service.reset();

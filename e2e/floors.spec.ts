@@ -2,7 +2,7 @@ import { ESLint } from 'eslint';
 
 import { expect, test } from './fixtures';
 
-test('an import that leads up the house, or across to another area, is refused with a word where to look', async () => {
+test('the linter refuses imports of a higher layer or another area, and names the document to read', async () => {
   const linter = new ESLint();
   for (const { file, code, refused } of [
     { file: 'core/ids.ts', code: "import '../ui/vn-icon';", refused: 'lies above' },

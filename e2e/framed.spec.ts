@@ -9,7 +9,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 // The tabs of the second one lie at another address than the page that creates.
 for (const box of [2402, 901]) {
-  test(`a new campaign of box ${box} stands in its list, and until then nothing loads anew`, async ({
+  test(`a new campaign in box ${box} reloads the list and shows it, while switching tabs reloads nothing`, async ({
     page,
     service,
   }) => {
@@ -49,7 +49,7 @@ for (const box of [2402, 901]) {
   });
 }
 
-test('an office creates what its tab lists, and gets to know what a link says of it', async ({ page }) => {
+test('an office app creates what its tab lists, and gets the parameters of the URL', async ({ page }) => {
   await enter(page, 'anna', 'context/104/ruvano-admin/tab4?appVar1=a%26context_id%3D1');
   const invoices = framed(page, 'Fatture');
   await expect(invoices.getByRole('contentinfo')).toContainText('context_id 104 appVar1 a&context_id=1');
@@ -72,7 +72,7 @@ test('an office creates what its tab lists, and gets to know what a link says of
   await expect(page.getByRole('button', { name: 'Crea nuovo' })).toBeHidden();
 });
 
-test('without access an app says so, and asks again', async ({ page, service }) => {
+test('shows an error and a retry button if access to an app fails', async ({ page, service }) => {
   await service.answer({ path: TOKEN, times: 1, refuse: { error: 'Accesso sospeso' } });
   // It has no third tab.
   await enter(page, 'anna', 'context/2402/upsell/tab3');
@@ -82,7 +82,7 @@ test('without access an app says so, and asks again', async ({ page, service }) 
   await expect(framed(page, 'Report campagne').getByRole('table')).toBeVisible();
 });
 
-test('a link opens pages of the app itself alone', async ({ page, service }) => {
+test('a link can open only pages of the app itself in its frame', async ({ page, service }) => {
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url()));
   const apps = `${service.address.replace('localhost', '127.0.0.1')}/framed/`;
@@ -101,7 +101,10 @@ test('a link opens pages of the app itself alone', async ({ page, service }) => 
   await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'in programma' })).toBeVisible();
 });
 
-test('the portal can be used at once, and apps without settings say so', async ({ page, service }) => {
+test('the portal is usable before it has loaded completely, and apps without settings say so', async ({
+  page,
+  service,
+}) => {
   await page.route('**/framed/portal', async (route) => {
     const response = await route.fetch();
     await route.fulfill({ response, body: `${await response.text()}<img src="/never" />` });

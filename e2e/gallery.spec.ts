@@ -7,7 +7,7 @@ const main = (page: Page) => page.getByRole('main');
 const cards = (page: Page) => main(page).locator('vn-media-item');
 const search = (page: Page) => main(page).getByRole('combobox').first();
 
-test('a picture is found from any page, opens, and leads to its box, whose last page goes with its last picture', async ({
+test('finds a picture from any page and opens its box; deleting the only picture of a page removes the page', async ({
   page,
   signedIn,
 }) => {
@@ -52,7 +52,7 @@ test('a picture is found from any page, opens, and leads to its box, whose last 
   await expect(main(page).getByText(/Pagina \d/)).toHaveCount(0);
 });
 
-test('a film without a picture, and a picture that does not come, keep their places', async ({
+test('videos without a thumbnail and pictures that fail to load keep the size of their cards', async ({
   page,
   signedIn,
 }) => {

@@ -9,7 +9,7 @@ const today = () => new Date().toLocaleDateString('sv', { timeZone: 'Europe/Rome
 const filter = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
 const firstDay = (page: Page) => page.getByRole('textbox', { name: 'In scadenza dal' });
 
-test('what runs out is narrowed by kind, category and day, and a shared link shows the same', async ({
+test('filters expiring documents by kind, category and day, and a shared link shows the same', async ({
   page,
   elsewhere,
   service,
@@ -67,7 +67,7 @@ test('what runs out is narrowed by kind, category and day, and a shared link sho
   await expect(firstDay(page)).toHaveValue('05 marzo 2027');
 });
 
-test('what did not come is told and asked for again; who sees no documents reads why', async ({
+test('retries the list and filters after a failure, and tells users without access why it is empty', async ({
   page,
   elsewhere,
   service,

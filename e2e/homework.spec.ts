@@ -49,7 +49,7 @@ async function holdUpload(page: Page): Promise<() => Promise<void>> {
   return () => page.evaluate(() => void dispatchEvent(new Event('release')));
 }
 
-test('a student hands in, the teacher checks it, and the student reads what was said', async ({
+test('a student hands in, the teacher checks it, and the student reads the comment', async ({
   page: anna,
   elsewhere: bruno,
 }) => {
@@ -79,7 +79,7 @@ test('a student hands in, the teacher checks it, and the student reads what was 
   await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
 });
 
-test('whoever has handed in is told so, and only a tick that says so is for the whole class', async ({
+test('shows students that they have handed in; a tick that completes a task for everyone says so', async ({
   page,
 }) => {
   await enter(page, 'bruno', `context/${BOX}/tasks`);
@@ -89,7 +89,9 @@ test('whoever has handed in is told so, and only a tick that says so is for the 
   await expect(card(FILM).getByRole('checkbox')).toContainText('per tutti');
 });
 
-test('a comment outlives a check in another window that knows nothing of it', async ({ page }) => {
+test('checking an answer in a window with old data keeps the comment written in another window', async ({
+  page,
+}) => {
   await enter(page, 'anna', `context/${BOX}`);
   const other = await page.context().newPage();
   await other.goto(`context/${BOX}`);
@@ -109,7 +111,7 @@ test('a comment outlives a check in another window that knows nothing of it', as
   await expect(rows(other)).toContainText(/Controllato.*Bel lavoro\./);
 });
 
-test('who closes the viewer in the middle of a large hand-in has handed it in, once', async ({ page }) => {
+test('closing the viewer during a large upload still hands in the file, once', async ({ page }) => {
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
   await expect(homework(page)).toContainText('non è stata ricevuta alcuna risposta');
@@ -129,7 +131,7 @@ test('who closes the viewer in the middle of a large hand-in has handed it in, o
   await expect(homework(page)).not.toContainText('Filmato.pdf');
 });
 
-test('whatever happens on its way, an answer is handed in once', async ({ page, service }) => {
+test('hands in each answer exactly once, whichever way the request fails', async ({ page, service }) => {
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
   const faults = [
@@ -163,7 +165,7 @@ test('whatever happens on its way, an answer is handed in once', async ({ page, 
   await expect(toast(page, 'Inviato: Ultima.pdf')).toBeVisible();
 });
 
-test('who signs out in the middle of a hand-in is asked first', async ({ page }) => {
+test('asks before signing out during an upload', async ({ page }) => {
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
   const goOn = await holdUpload(page);
@@ -175,7 +177,10 @@ test('who signs out in the middle of a hand-in is asked first', async ({ page })
   await expect(toast(page, 'Inviato: Uscita.pdf')).toBeVisible();
 });
 
-test('a hand-in whose session ends goes on when its student is back', async ({ page, service }) => {
+test('finishes handing in after the student signs in again if the session ended', async ({
+  page,
+  service,
+}) => {
   await signIn(page, 'bruno');
   await page.goto(`context/${BOX}`);
   await open(page, FILM);

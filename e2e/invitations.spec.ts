@@ -27,7 +27,7 @@ async function paste(page: Page, text: string): Promise<void> {
 
 const many = (count: number) => Array.from({ length: count }, (_, index) => `p${index}@posta.example`);
 
-test('where nothing is told live, the bell still knows of invitations', async ({ page }) => {
+test('shows new invitations at the bell even without a live connection', async ({ page }) => {
   await page.routeWebSocket(/.*/, () => undefined);
   await enter(page, 'anna');
   await expect(page.getByRole('banner').getByRole('link', { name: /Notifiche/ })).toContainText(
@@ -35,7 +35,7 @@ test('where nothing is told live, the bell still knows of invitations', async ({
   );
 });
 
-test('whoever is invited into two groups hears of it at once, accepts, and is among the people', async ({
+test('an invited person is notified at once, accepts, and appears among the people of the box', async ({
   page,
   elsewhere,
 }) => {
@@ -75,7 +75,7 @@ test('whoever is invited into two groups hears of it at once, accepts, and is am
   await expect(waiting).toHaveCount(0);
 });
 
-test('people are invited by keyboard alone: known, named, and still in the field', async ({
+test('invites people by keyboard: a known one, one with a name, and one still being typed', async ({
   page,
   service,
 }) => {
@@ -123,7 +123,7 @@ test('people are invited by keyboard alone: known, named, and still in the field
   });
 });
 
-test('one too many is refused as a whole, and stays to be shortened', async ({ page }) => {
+test('refuses more than 15 addresses at once, and keeps them for editing', async ({ page }) => {
   await enter(page, 'anna', PEOPLE);
   await begin(page);
   await paste(page, many(16).join('\n'));
@@ -136,7 +136,7 @@ test('one too many is refused as a whole, and stays to be shortened', async ({ p
   await expect(addresses(page)).toHaveValue('');
 });
 
-test('without a place in the plan all that was typed stays, and guests can be invited', async ({
+test('keeps the input if the plan has no places left, and lets guests be invited', async ({
   page,
   service,
 }) => {
@@ -175,7 +175,7 @@ test('without a place in the plan all that was typed stays, and guests can be in
   await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();
 });
 
-test('an invitation that got lost is not taken for one that somebody else sent', async ({
+test('sends a lost invitation again even if another one was created meanwhile', async ({
   page,
   service,
   signedIn,
@@ -197,7 +197,7 @@ test('an invitation that got lost is not taken for one that somebody else sent',
   await expect(pending(page).filter({ hasText: 'nuova@posta.example' })).toBeVisible();
 });
 
-test('whoever accepts is in; what was answered elsewhere is told, and leaves page and bell', async ({
+test('accepting an invitation opens its Oxel; one answered elsewhere is removed with a notice', async ({
   page,
   signedIn,
 }) => {
@@ -230,7 +230,7 @@ test('whoever accepts is in; what was answered elsewhere is told, and leaves pag
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
 });
 
-test('whoever signs in before the answer has come gets no Oxel of somebody else', async ({
+test("a response that arrives after another user has signed in doesn't add an Oxel to their list", async ({
   page,
   signedIn,
 }) => {
@@ -258,7 +258,7 @@ test('whoever signs in before the answer has come gets no Oxel of somebody else'
   await expect(oxels.filter({ hasText: place_name })).toHaveCount(0);
 });
 
-test('the bell lights up, also for what came while the connection was broken', async ({
+test('the bell shows new invitations, also those that arrived while the connection was broken', async ({
   page,
   request,
   service,
@@ -280,7 +280,10 @@ test('the bell lights up, also for what came while the connection was broken', a
   await expect(bell).toContainText('new invitations');
 });
 
-test('what has been accepted meanwhile is never reported as taken back', async ({ page, signedIn }) => {
+test("an invitation accepted meanwhile can't be withdrawn, and the user is told so", async ({
+  page,
+  signedIn,
+}) => {
   await enter(page, 'anna', PEOPLE);
   const lorenzo = pending(page).filter({ hasText: 'Lorenzo Villa' });
   await lorenzo.getByRole('button', { name: 'Ritira' }).click();
@@ -298,7 +301,7 @@ test('what has been accepted meanwhile is never reported as taken back', async (
   await expect(pending(page).first()).toBeFocused();
 });
 
-test('a file is read, invited from, and tells what became of each row', async ({ page }) => {
+test('reads people from a file, invites them and shows the result of each row', async ({ page }) => {
   await enter(page, 'davide', 'context/501/people');
   await page.getByRole('button', { name: 'Invita da un file' }).click();
   const file = dialog(page).getByRole('textbox', { name: 'Nome del file' });

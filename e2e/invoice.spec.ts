@@ -1,7 +1,10 @@
 import { choosePlan, typeCard } from './buying';
 import { enter, expect, test } from './fixtures';
 
-test('the countries can be asked for again, and a company gets its invoice', async ({ page, service }) => {
+test("retries the list of countries, and saves a company's invoice details with its VAT number", async ({
+  page,
+  service,
+}) => {
   let arrives = false;
   // The files of the two languages.
   await page.route(/\/(it|en)-[^/]+\.js$/, (route) => (arrives ? route.continue() : route.abort()));
