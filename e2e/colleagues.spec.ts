@@ -8,9 +8,12 @@ import { createItem } from './deeds/items';
 import { dialog, enter, expect, hold, press, showTab } from './fixtures';
 import { add, pick, row, rows, save } from './training';
 
-/** "Orto Frandoli", where Bruno offers products beside Anna, and "Corso antincendio", where Davide works with her. */
+/**
+ * Ids of the boxes "Orto Frandoli", where Bruno sells products too, and "Corso antincendio", where Davide keeps the
+ * documents too.
+ */
 const [FARM, SCHOOL] = [9, 501];
-/** "Accademia del legno", where Bruno offers courses beside her. */
+/** Id of the box "Accademia del legno", where Bruno offers courses too. */
 const ACADEMY = 27;
 const DOCUMENTS = `context/${SCHOOL}/certificate-bi`;
 
@@ -18,7 +21,7 @@ const button = (page: Page, name: string) => dialog(page).getByRole('button', { 
 const field = (page: Page, name: string) => dialog(page).getByRole('textbox', { name });
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 
-/** Fruit pays 10 % to the shop, and preserves pay 12 %. */
+/** Ids of two product categories. The shop gets 10 % of a sale of fruit, and 12 % for preserves. */
 const [FRUIT, PRESERVES] = [31, 32];
 const product = (title: object, category_id: number) => ({
   product: { title, default_language: 'it', category_id, context_id: FARM, cluster: '4' },
@@ -101,7 +104,7 @@ test('offers a document type that a colleague has just created, and its counter 
   await showTab(page, 'Tipi di documento');
   await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
   await expect(rows(page).getByRole('link').first()).toBeVisible();
-  // That role has 12 people.
+  // The role "Capoturno" has 12 people, who all need the new document type.
   const role = await training.find<Mansione>('mansione', 'Capoturno');
   const courses = [...role.courses, await training.createType('Accesso ai serbatoi')];
   await training.ask('PUT', `mansione/course/${role.id}`, { data: { ...role, courses } });

@@ -5,7 +5,7 @@ import { test } from './callers';
 import { composer, sent, words } from './composing';
 import { enter, expect, follow, hold, signIn, signOut } from './fixtures';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+/** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
 
 const send = (page: Page) => composer(page).getByRole('button', { name: 'INVIA' });
@@ -25,7 +25,7 @@ async function tap(inside: Locator, ...names: string[]): Promise<void> {
   }
 }
 
-/** Its own cross; what comes with the message has one too. */
+/** Clicks the dialog's own close button, which comes before those of attachments. */
 const close = (page: Page) => composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
 
 test('a new message appears at once for its author and for another user in the same context', async ({
@@ -75,7 +75,7 @@ test('adding a file, note, event or task opens its form focused, and keeps the d
     }
   }
 
-  // The phone's keyboard covers the rest.
+  // Simulates the keyboard of a phone, which covers the lower part of the page.
   await page.evaluate(() => {
     Object.defineProperty(visualViewport, 'height', { value: 400 });
     visualViewport!.dispatchEvent(new Event('resize'));
@@ -165,7 +165,7 @@ test('follows the plan limits that the service reports when a message is refused
   await tap(drawer(page), 'Membri');
   await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeEnabled();
   await tap(drawer(page), 'Fatto');
-  // Others have taken the last places meanwhile.
+  // Reports a full plan, as if others had taken the last places meanwhile.
   await page.route('**/place/update', async (route) => {
     const response = await route.fetch();
     const box = await response.json();
@@ -201,7 +201,7 @@ test('tells users without write access why before they type, and lets them write
   await page.setViewportSize({ width: 1440, height: 900 });
   await expect(write).toHaveCount(0);
 
-  // She becomes a guest while she writes.
+  // The user becomes a guest while writing.
   await page.goto(`context/${BOX}`);
   await begin(page);
   await words(page).fill('Chi porta il vino?');
@@ -262,7 +262,7 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   await expect(card(page, 'Il noce è finito.')).toHaveCount(1);
   expect(await sent(service)).toHaveLength(2);
 
-  // It has arrived, but nobody says so.
+  // The service stores the message, but its response gets lost.
   await begin(page);
   await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
@@ -273,14 +273,14 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   await expect(card(page, 'Arriva domani.')).toHaveCount(1);
   expect(await sent(service)).toHaveLength(3);
 
-  // The same words again are another message, which has not arrived.
+  // A second message with the same text is another message. This one doesn't reach the service.
   await begin(page);
   await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'Fatto');
   await service.answer({ ...insert, drop: true });
   await isRefused('Operazione non andata a buon fine', 'Arriva domani.');
-  // Nor do the same words count that have gone to others meanwhile.
+  // A message with the same text to other groups must not be taken for the lost one.
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
   await anna.update('insert-msg', {
@@ -299,7 +299,7 @@ test('leaving the page while a message is being sent restores it on failure, or 
   service,
 }) => {
   const sendAndLeave = async () => {
-    // On its way for as long as leaving takes, however busy the machine is.
+    // Held back until the page has been left, however long that takes.
     const arrive = await hold(page, '**/message/messageUpdate', 'insert-msg');
     await send(page).click();
     await page.goBack();
@@ -351,7 +351,7 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
     await expect(name()).toHaveValue('Il noce');
     await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
   };
-  // A session of its own, since it ends here.
+  // `signIn` creates a session of its own, because the test ends it.
   await signIn(page, 'anna');
   await page.goto('context/150');
   await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
@@ -367,7 +367,7 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
   await expect(send(page)).toBeDisabled();
   await link().fill('www.noce.example');
 
-  // A slip does not close it; its cross, the way back and a new start all keep what was written.
+  // Escape and a click beside the dialog don't close it. Its close button, Back and a reload keep the draft.
   await page.keyboard.press('Escape');
   await page.mouse.click(5, 5);
   await close(page);
@@ -396,7 +396,7 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
     extradata: { type: 'weblink', content: 'files', link: 'http://www.noce.example', filename: '' },
   });
 
-  // Elsewhere the words are for others.
+  // The draft is opened in another context: the text stays, but the groups have to be chosen again.
   await begin(page);
   await words(page).fill('Solo per me');
   await choice(page, 'Ai gruppi').click();
@@ -442,7 +442,7 @@ test("keeps text and send button visible above a phone's keyboard", async ({ pag
   await begin(page);
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Seleziona tutto', 'Fatto');
-  // There are eighteen, and a single line for them.
+  // All 18 groups are chosen, but the button shows only one line of them.
   await expect(choice(page, 'Ai gruppi').getByText(/^\+\d+$/)).toBeVisible();
   await words(page).click();
   await page.setViewportSize({ width: 390, height: 380 });

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { button, composer, words } from './composing';
 import { enter, expect, test } from './fixtures';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+/** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
 
 const cards = (page: Page, name: string) => page.locator('main li.card', { hasText: name });
@@ -38,7 +38,7 @@ const kinds = [
   },
 ];
 
-/** From the page of an app, to all members. */
+/** Sends an attachment from the page of its app to the group of all members. */
 async function send(page: Page, add: string, fill: (page: Page) => Promise<void>): Promise<void> {
   await page.getByRole('button', { name: add }).first().click();
   await fill(page);

@@ -7,10 +7,10 @@ import { choose } from './deeds/steps';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, rows, save } from './training';
 
-/** "Produzione": four pages. Bruno is a mere member. */
+/** Id of the box "Produzione", which has four pages of costs. Bruno may only read them. */
 const FACTORY = 102;
 const COSTS = `context/${FACTORY}/report-costing`;
-/** "Prove di bottega", which has none at first. */
+/** Id of the box "Prove di bottega", which has no costs at first. */
 const WORKSHOP = 2702;
 const LIST = 'morvik/list/cost-reporting';
 
@@ -64,7 +64,7 @@ test('puts a new row first, and editing a row keeps what others have changed in 
   await expect(rows(page).first()).toContainText('Gradino');
   await expect(rows(page).first()).toContainText('12.50');
 
-  // At the service it stands on the last page.
+  // The service lists the new row last.
   const before = (await costsOf(anna, FACTORY)).at(-1)!;
   const change = (words: object) => changeCost(anna, FACTORY, { ...before, ...words });
   await change({ description: 'Prima versione' });
@@ -89,7 +89,7 @@ test('adds the first row and removes the last one by keyboard', async ({ page })
   await expect(field(page, "Nome dell'articolo")).toBeFocused();
   await page.keyboard.type('Gradino');
   await save(page, 'Modifiche salvate');
-  // The button is gone from which it was added.
+  // The button that opened the form disappears with the empty list.
   await expect(page.locator('vn-table')).toBeFocused();
   await press(page.getByRole('button', { name: 'Opzioni: Gradino' }));
   await expect(page.getByRole('menuitem', { name: 'Modifica' })).toBeFocused();

@@ -8,7 +8,7 @@ const SCHOOL = 'context/27';
 
 const field = (page: Page, name: string) => dialog(page).getByRole('textbox', { name });
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
-/** In the explorer. */
+/** A box in the list of the explorer. */
 const place = (page: Page, name: string) =>
   dialog(page).getByRole('region').getByRole('listitem').getByRole('button', { name });
 
@@ -36,7 +36,7 @@ test('a new seller creates a course with its own context, without texts of an un
   await expect(page.getByRole('radio', { name: 'Organizzazione' })).toBeVisible();
   await page.reload();
   await becomeSeller(page);
-  // What was written before has waited.
+  // The course was kept while the user registered as a seller.
   const seller = dialog(page).getByRole('radio', { name: 'Holz & Söhne (In attesa di approvazione)' });
   await expect(seller).toBeChecked();
   await press(button(page, 'Procedi'));
@@ -45,12 +45,12 @@ test('a new seller creates a course with its own context, without texts of an un
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
   const english = dialog(page).getByRole('checkbox', { name: 'Inglese' });
   await english.check();
-  // Whoever goes on writing is still where a title is missing.
+  // Ticking another language doesn't switch tabs while the current tab lacks its title.
   await expect(dialog(page).getByRole('tab', { name: 'Italiano', selected: true })).toBeVisible();
   await showTab(dialog(page), 'Inglese');
   await field(page, 'Titolo').fill('Chairs by hand');
   await press(button(page, 'Salva'));
-  // What is missing stands on the other tab.
+  // The missing title is on the other tab, which opens by itself.
   await expect(field(page, 'Titolo')).toBeFocused();
   await expect(field(page, 'Titolo')).toHaveValue('');
   await page.keyboard.type('Sedie a mano');
@@ -87,7 +87,7 @@ test('restores the course form if no seller was created, but not after it was di
   await create.click();
   await dialog(page).getByRole('radio', { name: 'Accademia del legno' }).check();
   await press(button(page, 'Chiudi'));
-  // A choice alone is nothing to be asked about.
+  // Closing needs no confirmation if only a seller was chosen.
   await expect(dialog(page)).toHaveCount(0);
   await create.click();
   await button(page, 'SALTA').click();

@@ -2,7 +2,7 @@ import { test } from './callers';
 import { tap } from './deeds/steps';
 import { dialog, enter, expect, hold } from './fixtures';
 
-/** "Accademia del legno": Anna owns it, and Bruno looks after its courses, as all of its "Maestri" do. */
+/** Id of the box "Accademia del legno". Anna owns it; Bruno manages its courses, as do all "Maestri". */
 const SCHOOL = 27;
 const app = `context/${SCHOOL}/courses`;
 
@@ -36,7 +36,7 @@ test('opens a course in the store: its form for editors, its page for others', a
   expect(await opened(page, course)).toMatch(/product\/7003\/edit/);
   expect(await opened(page, /^Modifica corso: Falegnameria/)).toMatch(/product\/7003\/edit/);
   expect(await opened(page, /^Vedi corso: Falegnameria/)).toMatch(/product\/7003&/);
-  // What was changed there shows on the way back.
+  // Changes made in the store appear when the user returns to the page.
   const anna = await signedIn('anna');
   await anna.ask('PUT', 'store/product/type/configurable/id/7003/unpublish');
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -45,7 +45,7 @@ test('opens a course in the store: its form for editors, its page for others', a
 
   await enter(elsewhere, 'carla', `${app}?q=comincia`);
   expect(await opened(elsewhere, course)).toMatch(/product\/7003&/);
-  // Nothing leads to what buyers don't see yet, and nothing promises her a way to add to it.
+  // Unpublished courses have no link to the store, and guests see no hint about creating courses.
   await elsewhere.goto(`${app}?q=vapore`);
   await expect(elsewhere.locator('vn-offer-card')).toContainText('Not published yet');
   await expect(elsewhere.locator('vn-offer-card').getByRole('button')).toHaveCount(0);
@@ -63,7 +63,7 @@ test("giving or taking a group's right to offer courses takes effect on its memb
     await teachers.setChecked(isOn);
     await expect(page.getByRole('progressbar')).toHaveCount(0);
     await elsewhere.evaluate(() => window.dispatchEvent(new Event('focus')));
-    // His page follows as soon as he turns to it again, and so does "+".
+    // Bruno's page and its "+" menu are updated when its window gets the focus again.
     await expect(create).toHaveCount(isOn ? 1 : 0);
     await elsewhere.getByRole('button', { name: 'Crea', exact: true }).click();
     await expect(
@@ -103,7 +103,7 @@ test('a refused switch returns to its old state with the error, independently of
   await expect(row.getByRole('alert')).toContainText('Non ora');
   await expect(teachers).toBeChecked();
   await expect(page.getByRole('progressbar')).toHaveCount(0);
-  // Nor does it matter which tab is looked at until the answer comes.
+  // Switching tabs during the request must not reset the switch.
   const answer = await hold(page, `**/courses/setting/context/${SCHOOL}`);
   await page.getByRole('switch', { name: 'Apprendisti' }).check();
   await page.getByText('Iscrizioni', { exact: true }).click();

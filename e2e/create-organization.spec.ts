@@ -132,7 +132,7 @@ test('creates the organization once if its response is lost, with the verified u
   expect(body['profile_data']).toContainEqual({ key: 'name', value: 'vela' });
   expect(others).toEqual([]);
 
-  // Whoever comes back goes on with it.
+  // The organization is kept after a reload.
   await page.reload();
   await choosePlan(page);
   await expect(heading(page, 'Fatturazione e pagamento')).toBeFocused();
@@ -200,7 +200,7 @@ test('leads users without an organization from a new Oxel to the form that creat
   await expect(heading(page, "Crea un'Organizzazione")).toBeVisible();
   await expect(page).toHaveURL(/\?cluster=pallido&action=place$/);
 
-  // To somebody else's no plan is sold.
+  // The URL names an organization of other people, for which no plan can be bought.
   await page.goto('create-organization?cluster=pallido&org=22');
   await expect(heading(page, "Crea un'Organizzazione")).toBeFocused();
 });

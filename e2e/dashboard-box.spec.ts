@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { button, composer, sent, words } from './composing';
 import { enter, expect, test } from './fixtures';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+/** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
 
 const main = (page: Page) => page.getByRole('main');
@@ -143,7 +143,7 @@ for (const width of [1440, 390]) {
         }).observe({ type: 'layout-shift', buffered: true });
         Object.assign(window, { moved });
       });
-      // In no order that one could count on.
+      // Responses arrive in a varying order, within two seconds.
       let turn = 0;
       let waiting = 0;
       await page.route('**/server/web/**', async (route) => {
@@ -165,7 +165,7 @@ for (const width of [1440, 390]) {
   }
 }
 
-/** Opens boxes one after the other. Gives the frames that passed between the answer for the last one and its page. */
+/** Opens boxes one after the other. Returns the number of frames between the response for the last box and its page. */
 const open = (page: Page, boxes: readonly number[]) =>
   page.evaluate(async (boxes) => {
     let frame = 0;
@@ -195,7 +195,7 @@ test("renders a box within two frames after its response, and doesn't leak memor
   await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
   const client = await page.context().newCDPSession(page);
   await client.send('Performance.enable');
-  /** Once all that was still on its way has settled. */
+  /** Nodes, listeners and heap after garbage collection, once their number has stopped changing. */
   const held = async () => {
     await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
     let nodes = 0;
@@ -213,7 +213,7 @@ test("renders a box within two frames after its response, and doesn't leak memor
   };
   const round = [101, 1, 150, 102, BOX];
 
-  // One that this loop sees a frame late.
+  // This loop may notice the page one frame late.
   expect(await open(page, round)).toBeLessThanOrEqual(2);
   const few = await held();
   await open(page, Array(9).fill(round).flat());

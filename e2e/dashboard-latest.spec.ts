@@ -5,9 +5,9 @@ import { test } from './callers';
 import { button, composer, words } from './composing';
 import { enter, expect, press, reach } from './fixtures';
 
-/** "Cucina famiglia Rossi", and where there is nothing yet, "Bar della stazione". */
+/** Ids of the boxes "Cucina famiglia Rossi" and "Bar della stazione", which is empty. */
 const [BOX, EMPTY] = [110, 124];
-/** Anna reads there, and writes nothing new. */
+/** Id of a box where Anna may only read. */
 const READ_ONLY = 15;
 
 const row = (page: Page, heading: string) =>
@@ -19,7 +19,7 @@ test('reverts a refused tick to the state of the task that the service reports',
   page,
   service,
 }) => {
-  // Its end lies ahead, and yet the service counts it as late.
+  // Changes the response: the task ends in the future, but the service marks it as late.
   await page.route('**/task/taskUpdate', async (route) => {
     const response = await route.fetch();
     const reply = await response.json();
@@ -62,7 +62,7 @@ test('a failed list shows its error in place, can be retried and leaves the othe
   await press(again);
   await expect(files.locator('vn-latest-file')).not.toHaveCount(0);
   expect((await files.boundingBox())!.height).toBe(height);
-  // The keyboard goes on from there.
+  // The focus stays in the list when the retry button disappears.
   await page.keyboard.press('Tab');
   await expect(files.locator(':focus')).toHaveCount(1);
 });
@@ -102,7 +102,7 @@ test('removes a file that others have deleted as soon as the user opens it', asy
   const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?search-query=certificato+compreso`);
   expect(await anna.update('delete-msg', { msgid })).toEqual({});
 
-  // Only the second answer tells.
+  // The first request fails; only the second one shows that the file was deleted.
   await service.answer({ path: 'doc/updateDoc', action: 'get-single-content', status: 500, times: 1 });
   await press(certificate);
   await press(page.getByRole('dialog').getByRole('button', { name: 'Riprova' }));
@@ -111,7 +111,7 @@ test('removes a file that others have deleted as soon as the user opens it', asy
   );
   await page.keyboard.press('Escape');
   await expect(certificate).toHaveCount(0);
-  // The keyboard goes on with the next one.
+  // The focus moves to the next file.
   await expect(files.locator('.card:focus')).toContainText('Pianta casa Rossi');
 });
 

@@ -13,7 +13,7 @@ test("a first click previews an Oxel and a second one opens it; a late response 
   context,
 }) => {
   await enter(page, 'anna');
-  // A question of this page would be held, and end with it.
+  // `hold` would hold a request of this page instead, which the reload cancels.
   await expect(contexts(page).first()).toBeVisible();
   const release = await hold(page, '**/context?*objid=1&*');
   await page.reload();
@@ -26,7 +26,7 @@ test("a first click previews an Oxel and a second one opens it; a late response 
   await release();
   await expect(contexts(page)).toHaveText(names);
 
-  // Another tab is nothing to look at first.
+  // Opening an Oxel in a new tab doesn't change the preview.
   const tab = context.waitForEvent('page');
   await oxel(page, 'Ferri Arredi').click({ modifiers: ['ControlOrMeta'] });
   await tab;

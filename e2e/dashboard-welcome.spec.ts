@@ -45,7 +45,7 @@ test('brand, theme, plan, orders and URL match the chosen organization, also aft
   await page.reload();
   await inOrganization();
 
-  // A box of another brand in between.
+  // Opens a box of another brand and comes back.
   await main.getByRole('link', { name: 'Ferri Arredi', exact: true }).click();
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'vontrel');
   await page.goBack();
@@ -65,7 +65,7 @@ test('a refused organization shows the error and leaves the choice unchanged', a
   await choose(page, 'Ferri Legno');
   await expect(page.getByText('Non ne fai più parte.')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
-  // The choice that was given up for it says nothing of that again, and brings nothing.
+  // The response to the abandoned choice must neither show an error nor switch the organization.
   await late;
   await choose(page, 'Vontrel');
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
@@ -116,7 +116,7 @@ test('a full plan tells what no longer works and who can change the plan', async
   await enter(page, 'anna', 'context/11');
   await expect(main.getByText('Lo spazio utilizzato supera quello previsto dal piano')).toBeVisible();
   await expect(otherPlans).toBeVisible();
-  // Nothing invites to what does not work.
+  // Lists offer no button that the plan doesn't allow to use.
   const create = main.locator('.preview ~ *').getByRole('button', { name: 'Crea nuovo' });
   await expect(noEvents).toBeVisible();
   await expect(create).toHaveCount(2);

@@ -6,7 +6,7 @@ import { Category } from './category';
 import { dialog, enter, expect, press, reach, showTab } from './fixtures';
 import { add, pick, save, savedReport } from './training';
 
-/** "Corso antincendio". */
+/** Id of the box "Corso antincendio". */
 const SCHOOL = 501;
 const TYPES = `context/${SCHOOL}/certificate-bi/courses`;
 
@@ -14,7 +14,7 @@ const rows = (page: Page) => page.getByRole('table', { name: 'Tipi di documento'
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 const counters = (page: Page) => page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' });
 
-/** One row for each of them. */
+/** Report of the people who need a document of this type, one row each. */
 const needing = (page: Page, title: string) =>
   savedReport(page, page.getByRole('button', { name: `Report: ${title}` }));
 
@@ -35,13 +35,13 @@ test('counts and reports the people who need a document, and updates both when o
   await dialog(page).getByLabel('Obbligatorio per legge?').selectOption('Sì');
   await save(page, 'Tipo di documento salvato.');
 
-  // The newest stand on the last page.
+  // The list is searched, because new types are on its last page.
   await press(page.getByRole('button', { name: 'Cerca', exact: true }).and(page.locator('[aria-haspopup]')));
   await pick(page, 'Tipi di documento', 'cambio turno');
   await press(dialog(page).getByRole('button', { name: 'Cerca' }));
   await expect(rows(page)).toHaveCount(1);
   const training = await Category.open('Formazione obbligatoria', await signedIn('anna'), SCHOOL);
-  // That role has 12 people.
+  // The role "Capoturno" has 12 people, who all need the new document type.
   const role = await training.find<Mansione>('mansione', 'Capoturno');
   const courses = [...role.courses, await training.find<DocType>('courses', 'Cambio turno')];
   await training.ask('PUT', `mansione/course/${role.id}`, { data: { ...role, courses } });
@@ -65,7 +65,7 @@ test('counts and reports the people who need a document, and updates both when o
   await expect(counter(11)).toBeVisible();
   expect(await needing(page, 'Cambio turno')).toEqual(eleven);
 
-  // The app's own server never hears of the session, and the service nothing of the app's token.
+  // The training server must not get the user's session, and the service must not get the token of the app.
   const session = await page.evaluate(() => localStorage['authToken'].split(',')[0]);
   const [count] = await service.requests('courses-todo');
   const [asked] = await service.requests(/^report\/by-user\//);

@@ -4,7 +4,10 @@ import { test } from './callers';
 import { Category } from './category';
 import { enter, expect, hold, press, showTab } from './fixtures';
 
-/** "Sicurezza sul lavoro", where Bruno is a mere member, and "Vetrate", with two apps for 3D models. */
+/**
+ * Ids of the boxes "Sicurezza sul lavoro", where Bruno is an ordinary member, and "Vetrate", which has two apps for 3D
+ * models.
+ */
 const [JOINERY, WINDOWS] = [103, 2602];
 const SETTING = 'kmxdata/kelto/setting/groups';
 const app = (box: number) => `context/${box}/certificate-bi`;
@@ -50,7 +53,7 @@ test('a member can view or edit a category as soon as his group has the right, u
 
   await tick(editors(page));
   await expect(tools.first()).toBeVisible();
-  // Whoever may change it sees it.
+  // The right to edit includes the right to view, so that can't be removed.
   await expect(members(viewers(page))).toBeDisabled();
 
   await tick(editors(page));
@@ -59,14 +62,14 @@ test('a member can view or edit a category as soon as his group has the right, u
   await tick(viewers(page));
   await expect(offered).toHaveCount(0);
 
-  // With the right to change comes the one to see, which stays.
+  // Giving the right to edit also gives the right to view, which stays when editing is taken back.
   await members(editors(page)).check();
   await expect(members(viewers(page))).toBeChecked();
   await members(editors(page)).uncheck();
   await expect(members(viewers(page))).toBeEnabled();
   await expect(members(viewers(page))).toBeChecked();
 
-  // Whoever is at work there meanwhile finds out with the next tab.
+  // Bruno's open page is updated when he opens another tab.
   await showTab(elsewhere, 'Tipi di documento');
   await expect(offered).toHaveCount(1);
   await members(viewers(page)).uncheck();
@@ -103,7 +106,7 @@ test('shows and saves the groups of the selected category, even if responses arr
   await late();
   await expect(members(viewers(page))).toBeChecked();
 
-  // Whoever may change the documents sees them too: one of the two answers tells nothing of that.
+  // Editors may view as well. If the list of editors fails to load, the list of viewers must not be shown as complete.
   const closed = { json: { error: 'Chiuso' } };
   await page.route(`**/${SETTING}/${JOINERY}/*?*MODIFY`, (route) => route.fulfill(closed), { times: 1 });
   await page.reload();
@@ -112,7 +115,7 @@ test('shows and saves the groups of the selected category, even if responses arr
   await viewers(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(members(viewers(page))).toBeChecked();
 
-  // The second one has not even been sent when another category is chosen.
+  // The second change is still waiting for the first one when another category is chosen.
   await category(page).selectOption('Sorveglianza sanitaria');
   const sent = await hold(page, `**/${SETTING}`);
   const guests = viewers(page).getByRole('checkbox', { name: 'Ospiti' });
@@ -157,7 +160,7 @@ test('saves another app for 3D models with or without converting again, and Esca
   await expect(page.getByText('App: Studio Moretti 3D')).toBeVisible();
   expect(await resets()).toEqual(['2 NO']);
 
-  // Another one while the first is on its way; the category has no part in it.
+  // Chooses another app while the first request is running, and changes the category, which has no effect on it.
   const sent = await hold(page, '**/message/my/pbi-apps?*reset_all*');
   for (const title of ['Vontrel 3D', 'Studio Moretti 3D']) {
     await select.selectOption(title);

@@ -4,13 +4,17 @@ import type { Certificate, DocCategory, DocType, Employee } from '../src/contrac
 import { Caller, test } from './callers';
 import { enter, expect, hold, press, reach } from './fixtures';
 
-/** "Corso antincendio", "Sicurezza sul lavoro" and "Vetrate", which has works of art. */
+/**
+ * Ids of the boxes "Corso antincendio", "Sicurezza sul lavoro" and "Vetrate", which keeps a registry of works of art.
+ */
 const [SCHOOL, JOINERY, WINDOWS] = [501, 103, 2602];
-/** A month of which nobody has any document at first. */
+/** Filter for January 1999, a month without documents at first. */
 const LONG_AGO = 'created_after=1999-01-01&created_before=1999-01-31';
 
 const dialog = (page: Page) => page.getByRole('dialog');
-/** The last of that name: a dialog has a cross as well. */
+/**
+ * A button of the dialog's content. The last one with its name, because the dialog's close button may have the same.
+ */
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
 const people = (page: Page) => dialog(page).getByRole('combobox', { name: 'Seleziona persone' });
 const types = (page: Page) => dialog(page).getByRole('combobox', { name: 'Scegli il tipo di documento' });
@@ -23,7 +27,7 @@ async function add(page: Page): Promise<void> {
   await press(page.getByRole('button', { name: 'Aggiungi Documento' }));
 }
 
-/** By keyboard, as whoever has a whole class to enter. */
+/** Chooses several options by keyboard, as a user does who enters a whole class. */
 async function pick(field: ReturnType<typeof people>, text: string, count = 1): Promise<void> {
   await reach(field);
   for (let picked = 0; picked < count; picked += 1) {
@@ -48,7 +52,7 @@ const list = async (caller: Caller, box: number): Promise<Certificate[]> =>
     )
   ).items;
 
-/** One document of January 1999 for each of these days. */
+/** Creates a document for each of these days of January 1999. */
 async function prepare(caller: Caller, box: number, days: string[]): Promise<Certificate[]> {
   const categories: { items: DocCategory[] } = await caller.ask('GET', `kmxdata/category/list?${scope(box)}`);
   const [{ id }] = categories.items;
@@ -168,14 +172,14 @@ test('closing the dialog while it saves shows a later failure and restores the i
   await add(page);
   await expect(dialog(page).getByRole('button', { name: /^Rimuovi/ })).toHaveCount(2);
   await expect(day(page)).toHaveValue('05 gennaio 1999');
-  // It is done, and neither the answer comes nor can anybody look.
+  // The service creates the document, but its response gets lost and checking for it fails.
   await service.answer({ method: 'POST', path: 'kmxdata/certificates', drop: 'answer', times: 1 });
   const look = await hold(page, '**/kmxdata/certificates?*doc_cat_id=*');
   await press(button(page, 'Salva'));
   await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio del documento...');
   await page.keyboard.press('Escape');
   await service.answer({ method: 'GET', path: 'kmxdata/certificates', status: 500, times: 1 });
-  // Nothing comes that could be awaited.
+  // The held request has no response to wait for.
   look().catch(() => undefined);
   await expect(page.locator('vn-toasts')).toContainText('Operazione non andata a buon fine');
   await add(page);

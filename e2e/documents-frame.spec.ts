@@ -3,7 +3,10 @@ import type { Page } from '@playwright/test';
 import { test } from './callers';
 import { enter, expect, signIn } from './fixtures';
 
-/** "Corso antincendio", where Bruno looks after the courses, and "Sicurezza sul lavoro", where he is a mere member. */
+/**
+ * Ids of the boxes "Corso antincendio", where Bruno manages the courses, and "Sicurezza sul lavoro", where he is an
+ * ordinary member.
+ */
 const [SCHOOL, JOINERY] = [501, 103];
 const app = (box: number) => `context/${box}/certificate-bi`;
 
@@ -32,7 +35,7 @@ test('each tab has its own URL, and only the documents can show all categories t
   await page.reload();
   await expect(chosen(page)).toHaveText('Antincendio ed emergenze');
 
-  // A phone has no room for all of them.
+  // A phone scrolls the row of tabs to the open one.
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto(`${app(SCHOOL)}/acl`);
   await expect(tab(page, 'Impostazioni')).toBeInViewport({ ratio: 1 });
@@ -55,7 +58,7 @@ test("shows edit buttons by the category's current rights, not by those stored i
   await plus(page).click();
   await expect(newDocument(page)).toBeDisabled();
 
-  // Rights are those that the service tells now.
+  // Rights stored in the browser must not replace those that the service sends.
   await page.evaluate(() => {
     const kept = JSON.parse(localStorage['kmx_selected_doc_type']);
     localStorage['kmx_selected_doc_type'] = JSON.stringify({ ...kept, title: 'Vecchia', can_edit: true });

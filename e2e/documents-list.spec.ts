@@ -8,7 +8,7 @@ const rows = (page: Page) => page.getByRole('table', { name: 'Documenti' }).loca
 const chips = (page: Page) => page.getByRole('main').getByRole('button', { name: /^Rimuovi / });
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 const searchForm = (page: Page) => page.getByRole('dialog', { name: 'Cerca documenti' });
-/** So many days from now, as addresses have it. */
+/** The date that lies this many days from today, in the format of URLs. */
 function day(ahead: number): string {
   const date = new Date(new Date().toLocaleDateString('sv', { timeZone: 'Europe/Rome' }));
   date.setUTCDate(date.getUTCDate() + ahead);
@@ -27,7 +27,7 @@ test('keeps the search in the URL: after a reload, with Back and for another use
 
   const answer = await hold(page, '**/kmxdata/certificates?*');
 
-  // By keyboard alone.
+  // The search is filled in by keyboard.
   await press(page.getByRole('button', { name: 'Cerca documenti' }));
   const form = searchForm(page);
   const pick = async (field: string, text: string) => {
@@ -51,7 +51,7 @@ test('keeps the search in the URL: after a reload, with Back and for another use
 
   await page.keyboard.press('Enter');
   await expect(form).toBeHidden();
-  // Until the answer is there the former rows stay.
+  // The old rows stay until the response arrives.
   await expect(rows(page)).toHaveCount(20);
   await answer();
   await expect(chips(page)).toHaveCount(5);
@@ -70,7 +70,7 @@ test('keeps the search in the URL: after a reload, with Back and for another use
   await enter(elsewhere, 'anna', page.url());
   await same(elsewhere);
 
-  // Another category lacks these doc types, and has the rest.
+  // These document types don't exist in the other category, so only the rest of the search is kept.
   await category(page).selectOption('Formazione obbligatoria');
   await expect(chips(page)).toHaveText(chosen.slice(2));
   await page.goBack();
@@ -117,7 +117,7 @@ test('shows why documents failed to load, and never rows of the category before'
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(page.getByText('Pagina 1/25')).toBeVisible();
 
-  // Nothing but the search needs the doc types, and asks for them once more.
+  // Only the search needs the document types. It requests them again when it is opened.
   await service.answer({ path: 'kmxdata/courses', refuse: { error: 'Tipi chiusi' }, times: 2 });
   await category(page).selectOption('Antincendio ed emergenze');
   await expect(page.getByText('Pagina 1/50')).toBeVisible();
@@ -179,7 +179,7 @@ test('shows edit buttons only in categories that the user may edit', async ({ pa
   await expect(edit).toBeVisible();
   await page.keyboard.press('Escape');
 
-  // A menu belongs to one document: the next page brings another one to its place.
+  // The open menu belongs to one document, and closes when the next page replaces it.
   const answer = await hold(page, '**/kmxdata/certificates?*');
   await page.getByRole('button', { name: 'Pagina successiva' }).click();
   await menus.first().click();
@@ -213,7 +213,7 @@ test('a document expires at midnight after its last day, without a reload', asyn
   await page.goto(`${SCHOOL}?expiry_from=${day(0)}&expiry_by=${day(0)}`);
   await expect(rows(page).first()).toBeVisible();
   await expect(expired).toHaveCount(0);
-  // The longest day there is, when the clocks go back.
+  // 25 hours, the length of the day on which summer time ends.
   await page.clock.fastForward('25:00:00');
   await expect(expired).toHaveCount(await rows(page).count());
 });
@@ -235,11 +235,11 @@ test('opens files in a new window, and 3D models inside the page', async ({ page
     .toMatchObject([{ status: 200 }]);
 
   const model = page.getByRole('button', { name: /^Modello 3D: / }).first();
-  // One has told that there are models to open.
+  // The first token was already requested to find out whether there are 3D models.
   for (const times of [2, 3]) {
     await model.click();
     await expect(page.getByRole('application', { name: 'Scrivania' })).toBeVisible();
-    // Each lasts for half an hour, the page for longer.
+    // A token is valid for half an hour only, so each model gets a new one.
     expect(await service.requests('forge-autodesk/get-token')).toHaveLength(times);
     await page.keyboard.press('Escape');
     await expect(page.getByRole('application')).toBeHidden();
@@ -278,7 +278,7 @@ test('updates or removes the row of an edited or deleted document without reload
   await page.getByRole('menuitem', { name: 'Elimina', exact: true }).click();
   await dialog.getByRole('button', { name: 'Elimina' }).click();
   await expect.poll(() => first.innerText()).toBe(next);
-  // The dialog looks by itself whether it is still there.
+  // Only requests for a page of the list count. The dialog itself checks whether the document still exists.
   const asked = await service.requests('kmxdata/certificates');
   expect(asked.filter(({ query }) => query['per_page'] === '20')).toHaveLength(1);
 });

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import { enter, expect, hold, press, signIn, test } from './fixtures';
 
-/** "Corso antincendio", whose box holds files. */
+/** Path of the documents in the box "Corso antincendio", which contains files too. */
 const DOCUMENTS = 'context/501/certificate-bi';
 const SCAN = { name: 'SCAN.PDF', mimeType: 'application/pdf', buffer: Buffer.from('%PDF firmato da tutti') };
 
@@ -13,21 +13,21 @@ const close = (page: Page) => dialog(page).getByRole('button', { name: 'Chiudi' 
 
 async function open(page: Page, certificate: Locator): Promise<void> {
   await press(certificate.getByRole('button', { name: 'Opzioni' }));
-  // Only then a menu can be used by keyboard.
+  // The menu can be used by keyboard only once it has the focus.
   await expect(page.getByRole('menuitem').first()).toBeFocused();
   await page.keyboard.press('ArrowDown');
   await expect(page.getByRole('menuitem', { name: 'Carica documento' })).toBeFocused();
   await page.keyboard.press('Enter');
 }
 
-/** Without a new start of the page, which would have forgotten all. */
+/** Navigates by links from the dashboard, because a reload would lose the unsaved file. */
 async function openFromDashboard(page: Page): Promise<void> {
   await page.getByRole('main').getByRole('link', { name: 'Sicurezza sul lavoro' }).click();
   await page.locator('a[href$="103/certificate-bi"]').click();
   await open(page, row(page));
 }
 
-/** What the client opens in other windows. */
+/** URLs that the client opens in new windows during `act`. */
 async function openedBy(page: Page, act: () => Promise<void>): Promise<string[]> {
   await page.evaluate(() => {
     const opened: string[] = ((window as { opened?: string[] }).opened = []);
@@ -128,7 +128,7 @@ test('shows errors in the upload dialog, and continues from there after a retry'
   await pick(page, { ...SCAN, name: 'foto.jpg' });
   await expect(dialog(page).getByRole('alert')).toHaveText('Puoi caricare solo PDF.');
 
-  // The storage is tried again by itself, and so is a change whose answer got lost. A refusal is for the user.
+  // The client repeats failed uploads and lost responses by itself. After a refusal, the user has to retry.
   await service.answer({
     base: 'storage',
     method: 'PUT',
@@ -158,7 +158,7 @@ test('asks before closing during an upload, and attaches the file only if the us
   await question.getByRole('button', { name: 'Resta qui' }).click();
   await page.keyboard.press('Escape');
   await expect(question).toBeVisible();
-  // The file has arrived, and is not attached before its user has answered.
+  // The upload has finished, but the file is attached only after the user has answered the question.
   await arrive();
   await expect(dialog(page)).toContainText('Salvataggio in corso');
   await question.getByRole('button', { name: 'Resta qui' }).click();
@@ -177,7 +177,7 @@ test('asks before closing during an upload, and attaches the file only if the us
   await expect(dialog(page)).toContainText('Salvataggio in corso');
   await question.getByRole('button', { name: 'Chiudi' }).click();
   await expect(page.locator('dialog')).toHaveCount(0);
-  // Whatever had been sent would have come before this.
+  // Opening the list sends another request. A request to attach the file would have arrived before it.
   await open(page, row(page));
   await expect(
     dialog(page).getByText(

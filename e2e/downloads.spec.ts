@@ -9,7 +9,7 @@ test('saves a file with its exact content, and nothing if the download fails', a
   service,
   signedIn,
 }) => {
-  // It tells an error, as refusals do, and is none.
+  // The content of this file looks like an error response of the service.
   const content = '{"error": "2 mm", "legno": "noce"}\n';
   const anna = await signedIn('anna');
   const uploads = await Uploads.of(anna, service.address);
@@ -22,7 +22,7 @@ test('saves a file with its exact content, and nothing if the download fails', a
   page.on('download', (download) => saved.push(download.suggestedFilename()));
 
   await enter(page, 'anna', 'context/211?message=true');
-  // The dashboard beside them shows it as well.
+  // The message panel, because the dashboard lists the same file.
   const messages = page.getByRole('complementary', { name: 'Messaggi' });
   await messages.getByRole('button', { name: 'Misure.json', exact: true }).click();
   const button = page.locator('vn-no-preview').getByRole('button', { name: 'Scarica' });

@@ -55,7 +55,7 @@ test('a failed page keeps the rows before it, and retrying skips none', async ({
 test('messages read in the preview are marked as read', async ({ page, service, signedIn }) => {
   const anna = await signedIn('anna');
   const [{ id }] = await anna.ask('GET', 'context/1/messages?search-query=lasagne');
-  // Beside this box, that message does not stand.
+  // Opens a box that doesn't show this message beside it, which would mark it as read.
   await enter(page, 'anna', 'context/211');
   await page.getByRole('button', { name: 'Navigazione' }).click();
   await explorer(page).getByRole('button', { name: 'Il mio Vontrel' }).click();

@@ -40,7 +40,7 @@ test('a new shop creates and publishes its first product and items without a rel
   await press(row.getByRole('button', { name: /^Pubblica:/ }));
   await expect(row.getByRole('button', { name: /^Ritira:/ })).toBeVisible();
 
-  // Another size, for which nobody asks what it costs to sell it.
+  // The service calculates the fees of the second item, although the user hasn't asked for them.
   await beginItem(page);
   await chooseProduct(page, 'Cassetta');
   await button('Prossimo').click();

@@ -43,7 +43,7 @@ for (const { locale, text } of [
     const page = await browser.newPage({ baseURL, locale, userAgent });
     await page.goto('public/login');
     await expect(page.locator('#ieModal')).toBeHidden();
-    // This browser leaves the notice's script to those that it is for.
+    // Runs the script of the notice by hand, because modern browsers skip `nomodule` scripts.
     await page.addScriptTag({ content: (await page.locator('script[nomodule]').textContent()) ?? '' });
     await expect(page.locator('#ieModal')).toContainText(text);
     await page.close();

@@ -24,7 +24,7 @@ for (const { address, questions } of [
     await page.goto(address, { waitUntil: 'commit' });
     const asked = async () => {
       const all = await Promise.all(questions.map((path) => service.requests(path)));
-      // What has come since is asked for in the same place.
+      // Requests with `last_id` ask the same URL for newer messages, and don't count.
       return all.map((requests) => requests.filter(({ query }) => !query['last_id']).length);
     };
     await expect.poll(asked).toEqual(questions.map(() => 1));

@@ -7,7 +7,7 @@ const TOKEN = 'product-services/access/AuthToken';
 const framed = (page: Page, title: string): FrameLocator => page.frameLocator(`iframe[title="${title}"]`);
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
-// The tabs of the second one lie at another address than the page that creates.
+// In box 901, the tabs and the page that creates a campaign come from different URLs.
 for (const box of [2402, 901]) {
   test(`a new campaign in box ${box} reloads the list and shows it, while switching tabs reloads nothing`, async ({
     page,
@@ -57,7 +57,7 @@ test('an office app creates what its tab lists, and gets the parameters of the U
   const form = framed(page, 'Fatture - Crea nuovo');
   await form.getByLabel('Oggetto').click();
   await page.keyboard.type('Saldo testiere');
-  // A slip, beside the dialog.
+  // A click beside the dialog, by mistake.
   await page.mouse.click(5, 5);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a modificare' }).click();
   await form.getByLabel('Cliente').fill('Hotel Belvedere');
@@ -74,7 +74,7 @@ test('an office app creates what its tab lists, and gets the parameters of the U
 
 test('shows an error and a retry button if access to an app fails', async ({ page, service }) => {
   await service.answer({ path: TOKEN, times: 1, refuse: { error: 'Accesso sospeso' } });
-  // It has no third tab.
+  // This app has no third tab, so the first one opens.
   await enter(page, 'anna', 'context/2402/upsell/tab3');
   await expect(page.getByRole('alert')).toHaveText('Accesso sospeso');
   await expect(page.locator('iframe')).toHaveCount(0);

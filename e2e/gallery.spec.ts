@@ -12,7 +12,8 @@ test('finds a picture from any page and opens its box; deleting the only picture
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  // The eleventh of "Cucina famiglia Rossi", and on the first page of all that lies above it.
+  // The eleventh picture of "Cucina famiglia Rossi", so that it has a second page. In the boxes above, the picture is
+  // on the first page.
   const address = 'https://pictures.example/a.png';
   const picture = { type: 'dropbox-image', title: 'Listino R&D 50%', res_link: address, link: address };
   await anna.write(110, 'Ecco.', 'media', picture);
@@ -33,9 +34,9 @@ test('finds a picture from any page and opens its box; deleting the only picture
 
   await cards(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page).toHaveURL(/context\/110\/media$/);
-  // Until then the field of the former page stands there.
+  // Until then, the search field still belongs to the previous page.
   await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Cucina famiglia Rossi');
-  // Whoever has chosen a size that holds all still finds the way back, and what they have begun to type.
+  // A page size that fits all pictures must not hide the choice of the size, nor clear the text in the search field.
   await search(page).fill('Listi');
   for (const size of ['50', '10']) {
     await main(page).getByRole('combobox', { name: 'Per pagina' }).selectOption(size);

@@ -33,14 +33,14 @@ test('filters expiring documents by kind, category and day, and a shared link sh
   await filter(page, 'Tipo').selectOption('Tutti');
   await expect.poll(asked).toEqual({ expiry_on: today(), page: '1' });
 
-  // Who chooses today means that day, also tomorrow.
+  // Choosing today explicitly puts the date into the URL, so that it still means that day tomorrow.
   await firstDay(page).fill(today());
   const next = page.waitForRequest(/report\/global/);
   await firstDay(page).press('Enter');
   await expect(page).toHaveURL(new RegExp(`expiry_on=${today()}`));
   await (await next).response();
 
-  // By keyboard alone, and asked for once it is complete.
+  // The date is typed by keyboard, and requested only when it is complete.
   await reach(firstDay(page));
   const before = (await service.requests('kmxdata/report/global')).length;
   await page.keyboard.press('ControlOrMeta+a');

@@ -4,12 +4,12 @@ import type { Page } from '@playwright/test';
 
 import { enter, expect, signIn, signOut, test } from './fixtures';
 
-/** "Raccontare il lavoro" in "Ferri Arredi". */
+/** Id of the context "Raccontare il lavoro" in "Ferri Arredi". */
 const BOX = 106;
 
-/** Anna has set it, and Bruno has handed in one answer. */
+/** Homework by Anna, to which Bruno has handed in one answer. */
 const TOOL = 'Il mio attrezzo';
-/** Nobody has handed in anything. */
+/** Homework without any answers. */
 const FILM = 'Un minuto di filmato';
 
 const homework = (page: Page) => page.locator('vn-homework-answers');
@@ -25,7 +25,7 @@ async function open(page: Page, title: string): Promise<void> {
   await expect(homework(page).getByRole('heading')).toBeVisible();
 }
 
-/** From the disk: a large file takes long into the browser any other way. */
+/** Chooses a file from the disk, because passing a large buffer to the browser takes long. */
 async function handIn(page: Page, name: string, megabytes = 0): Promise<void> {
   const file = test.info().outputPath(name);
   await writeFile(file, Buffer.alloc(megabytes * 1024 ** 2 + 1));
@@ -34,7 +34,10 @@ async function handIn(page: Page, name: string, megabytes = 0): Promise<void> {
 
 const close = (page: Page) => page.getByRole('button', { name: 'Chiudi', exact: true }).first().click();
 
-/** Its second part sets off when it is told to. A page whose requests are held by the test takes long for large ones. */
+/**
+ * Holds back the second part of an upload until the returned function is called. Done in the page, because intercepting
+ * large requests from the test is slow.
+ */
 async function holdUpload(page: Page): Promise<() => Promise<void>> {
   await page.evaluate(() => {
     const released = new Promise((resolve) => addEventListener('release', resolve));
@@ -120,7 +123,7 @@ test('closing the viewer during a large upload still hands in the file, once', a
   await expect(homework(page)).toContainText('49 %');
   await close(page);
   await expect(homework(page)).toHaveCount(0);
-  // Found again, as far as it is.
+  // The upload is still running, and visible again in the homework.
   await open(page, FILM);
   await expect(homework(page)).toContainText('Filmato.pdf');
   await close(page);
@@ -151,7 +154,7 @@ test('hands in each answer exactly once, whichever way the request fails', async
     await expect(homework(page)).not.toContainText('.pdf');
   }
 
-  // Nobody looks at the homework any more.
+  // The homework is closed when its upload fails.
   const refusal = { refuse: { error: 'Non ora' }, times: 1 };
   await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', ...refusal });
   const goOn = await holdUpload(page);

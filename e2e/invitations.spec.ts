@@ -3,7 +3,7 @@ import { Page } from '@playwright/test';
 import { test } from './callers';
 import { enter, expect, hold, press, signIn, signOut } from './fixtures';
 
-/** "Ferri Arredi". Its fourth group is "Ospiti". */
+/** Path of the people in "Ferri Arredi". The fourth group of this box is "Ospiti". */
 const PEOPLE = 'context/1/people';
 
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -163,7 +163,7 @@ test('keeps the input if the plan has no places left, and lets guests be invited
   const since = (await service.requests(/./)).slice(asked).map(({ path }) => path);
   expect(since).toEqual(['context/1/invitations', 'place/update']);
 
-  // Who goes on with the next one before the answer has come does not lose that.
+  // An address typed before the response arrives must not be lost.
   const answer = await hold(page, '**/context/1/invitations', 'invite');
   await invite(page).click();
   await addresses(page).fill('dopo@posta.example');
@@ -182,7 +182,7 @@ test('sends a lost invitation again even if another one was created meanwhile', 
 }) => {
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', 'context/1/groups');
-  // There the field grows the most when it is left, while somebody presses what lies below it.
+  // On a narrow page, the field grows most when it loses the focus, and moves the checkbox that is being clicked.
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', PEOPLE);
   await begin(page);
@@ -213,7 +213,7 @@ test('accepting an invitation opens its Oxel; one answered elsewhere is removed 
   await expect(page.getByRole('status').filter({ hasText: `Ora fai parte di ${name}` })).toBeVisible();
   await expect(cards).toHaveCount(2);
 
-  // Another window was quicker, and this one has not heard of it.
+  // The invitation was answered in another window, and this page can't reload its list.
   await page.route(/received-invitations/, (route) => route.fulfill({ status: 500 }));
   await anna.ask('POST', 'group/update', { action: 'decline', invid: received[1].id });
   await expect(page.getByRole('alert')).toBeVisible();
@@ -253,7 +253,7 @@ test("a response that arrives after another user has signed in doesn't add an Ox
   const arrived = page.waitForEvent('requestfinished', (request) => request.url().endsWith('group/update'));
   await answer();
   await arrived;
-  // What the answer changes is drawn with the next frame.
+  // The page renders the response in the next frame.
   await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
   await expect(oxels.filter({ hasText: place_name })).toHaveCount(0);
 });

@@ -6,11 +6,11 @@ test("retries the list of countries, and saves a company's invoice details with 
   service,
 }) => {
   let arrives = false;
-  // The files of the two languages.
+  // Files with the names of the countries in both languages.
   await page.route(/\/(it|en)-[^/]+\.js$/, (route) => (arrives ? route.continue() : route.abort()));
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
   await choosePlan(page);
-  // The card field comes while it is hidden, and is there when it is needed.
+  // Choosing the free trial hides the card field while it loads. It is needed again below.
   await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
   const problem = page.getByRole('alert').filter({ hasText: 'Paesi' });
   const again = page.getByRole('button', { name: 'Riprova' });
@@ -20,7 +20,7 @@ test("retries the list of countries, and saves a company's invoice details with 
   await again.press('Enter');
   await expect(problem).toBeHidden();
 
-  // The keyboard goes on where the button was.
+  // The focus moves to the place of the retry button.
   const country = page.getByLabel('Scegli il Paese');
   await expect(page.locator(':focus').filter({ has: country })).toBeVisible();
   await page.keyboard.press('Tab');
