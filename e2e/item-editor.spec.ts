@@ -11,7 +11,7 @@ const SHOP = 'context/9/products/items';
 const field = (page: Page, name: string) => dialog(page).getByRole('textbox', { name });
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 
-test('a product is sold in one more size, with the fees of what is saved, and no way back loses a word', async ({
+test('creates an item of a product once, with fees for its final price; going back keeps the input', async ({
   page,
   service,
   signedIn,
@@ -81,7 +81,7 @@ test('a product is sold in one more size, with the fees of what is saved, and no
   ]);
 });
 
-test('a price is changed with one hand, and all else stays as others have left it', async ({
+test('changes only the price on a phone, and keeps what a colleague has changed in the item meanwhile', async ({
   page,
   service,
   signedIn,
@@ -142,7 +142,7 @@ test('a price is changed with one hand, and all else stays as others have left i
   expect(saved.body['product']).not.toHaveProperty('group_name');
 });
 
-test('nothing is saved without the shipping rates, and what is missing can be asked for again', async ({
+test("doesn't save an item without shipping rates, and retries what failed to load", async ({
   page,
   service,
 }) => {
@@ -166,7 +166,7 @@ test('nothing is saved without the shipping rates, and what is missing can be as
   expect(await service.requests('store/product/type/simple')).toHaveLength(1);
 });
 
-test('where there is no product yet, the way leads to the first one', async ({ page }) => {
+test('leads users without products from a new item to their first product', async ({ page }) => {
   await enter(page, 'anna', 'context/31/products/items');
   await expect(page.getByText('Crea il tuo primo articolo')).toBeVisible();
   await beginItem(page);

@@ -16,7 +16,7 @@ async function openOptions(card: Locator): Promise<void> {
   await card.page().keyboard.press('Enter');
 }
 
-test('other groups see a note when one is chosen, whatever went wrong on the way', async ({
+test('sharing a note with other groups requires one group, and keeps the choice after an error', async ({
   page,
   signedIn,
   service,
@@ -62,7 +62,7 @@ test('other groups see a note when one is chosen, whatever went wrong on the way
   ]);
 });
 
-test('what went out of sight with an answer that got lost is shared anew, not gone', async ({
+test("saving a document's groups again after a lost response works, though the user no longer sees it", async ({
   page,
   signedIn,
   service,
@@ -92,7 +92,7 @@ test('what went out of sight with an answer that got lost is shared anew, not go
   await expect(page.locator('li.card', { hasText: 'Uno' })).toHaveCount(0);
 });
 
-test('what is deleted by keyboard leaves it beside the next card', async ({ page, signedIn }) => {
+test('moves the focus to the next card when one is deleted by keyboard', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   for (const filename of ['Uno', 'Due']) {
     await anna.write(BOX, 'Ecco', 'files', { type: 'dropbox', filename, link: 'https://files.example/a' });

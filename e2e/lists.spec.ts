@@ -13,7 +13,7 @@ async function lastAsked(service: Service): Promise<Record<string, unknown>> {
   return requests.filter(({ body }) => body['action'] === 'list').at(-1)!.body;
 }
 
-test('a search takes the text whole, keeps the order, and its cross brings everything back', async ({
+test('sends special characters of a search unchanged, keeps the order, and can be cleared', async ({
   page,
   service,
 }) => {
@@ -46,7 +46,7 @@ test('a search takes the text whole, keeps the order, and its cross brings every
   await expect(boxes(page)).toHaveCount(2);
 });
 
-test('a page that fails is told where one looks, and comes when asked again', async ({ page, service }) => {
+test('a failed page shows its error below the rows, and can be retried', async ({ page, service }) => {
   await enter(page, 'anna', 'places');
   await expect(boxes(page)).toHaveCount(12);
   await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
@@ -58,7 +58,10 @@ test('a page that fails is told where one looks, and comes when asked again', as
   expect(await lastAsked(service)).toMatchObject({ page_number: 2 });
 });
 
-test('looks for what is typed on all levels below a box, on a phone too', async ({ page, service }) => {
+test("searches all levels below a box, and a phone's filters are kept when closed", async ({
+  page,
+  service,
+}) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/1/list');
   await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
@@ -92,7 +95,7 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
 });
 
-test('what can be added is offered once, and to those who may; others read why', async ({
+test('shows one button to add content to those who may, and the reason to others', async ({
   page,
   signedIn,
 }) => {
@@ -130,7 +133,7 @@ test('what can be added is offered once, and to those who may; others read why',
   await expect(add).toHaveText('Crea un Contesto');
 });
 
-test('a search says in words where it looks', async ({ page }) => {
+test('tells which levels a search covers', async ({ page }) => {
   await enter(page, 'anna', 'context/1/docs');
   const files = main(page).getByPlaceholder('Cerca RidIrer');
   await expect(files).toHaveAccessibleDescription('In questo Oxel e nei sottocontesti');
@@ -147,7 +150,7 @@ test('a search says in words where it looks', async ({ page }) => {
   await expect(page.getByRole('dialog').getByRole('combobox')).toBeVisible();
 });
 
-test('on a phone, every list begins in the upper third', async ({ page }) => {
+test('on a phone, every list begins in the upper third of the screen', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   for (const app of [
     'list',
@@ -166,7 +169,7 @@ test('on a phone, every list begins in the upper third', async ({ page }) => {
   }
 });
 
-test('on a phone, the menu of a card stands beside its name, and the level is told in a word', async ({
+test("on a phone, a card's menu is next to its name, and the level of the box is told in words", async ({
   page,
 }) => {
   const firstBox = async (all: Locator) => (await all.first().boundingBox())!;
@@ -196,7 +199,7 @@ test('on a phone, the menu of a card stands beside its name, and the level is to
   expect(await up.evaluate((link) => link.scrollWidth - link.clientWidth)).toBe(0);
 });
 
-test('menus of a box do not open it, and lead to its apps', async ({ page }) => {
+test('the menu of a box opens its apps without opening the box itself', async ({ page }) => {
   await enter(page, 'anna', 'context/1/list');
   const production = boxes(page).filter({ hasText: 'Produzione' });
   await production.getByRole('button', { name: 'App in questo Contesto' }).click();
@@ -210,9 +213,7 @@ test('menus of a box do not open it, and lead to its apps', async ({ page }) => 
   await expect(page).toHaveURL(/context\/1\/list$/);
 });
 
-test('leads by keyboard alone into an Oxel, three levels down, up again, and to a new context', async ({
-  page,
-}) => {
+test('opens an Oxel and its contexts, goes up again and creates a context, by keyboard', async ({ page }) => {
   await enter(page, 'anna');
   await press(main(page).getByRole('link', { name: 'Ferri Arredi', exact: true }));
   await expect(main(page).getByRole('heading', { level: 1 })).toBeFocused();

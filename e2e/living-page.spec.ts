@@ -15,7 +15,7 @@ const asked = async (service: Service) =>
 const mark = (page: Page, view: string) =>
   page.locator(view).evaluate((element) => element.setAttribute('data-same', ''));
 
-test('another choice asks for nothing but itself, stands in the address, and the way back leads to the former', async ({
+test('searching or changing the page of a list sends one request, updates the URL, and Back undoes it', async ({
   page,
   service,
 }) => {
@@ -51,7 +51,10 @@ test('another choice asks for nothing but itself, stands in the address, and the
   await expect(people(page).first()).toHaveText(names[0]);
 });
 
-test('a tab has an address, and what was chosen on it is there again', async ({ page, service }) => {
+test('each tab has a URL, and keeps its search and filters without loading again', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', `context/${BOX}/tasks?expired=yes&q=a`);
   const tasks = main(page).locator('vn-task-details');
   const tab = (name: string) => page.getByRole('tab', { name, exact: true });

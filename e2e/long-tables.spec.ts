@@ -35,7 +35,7 @@ async function openBusyDay(page: Page): Promise<void> {
   await expect(table(page)).toHaveAttribute('aria-rowcount', '5001');
 }
 
-test('a long table leaves what one reads where it stands, however wide it becomes', async ({ page }) => {
+test('keeps the visible rows of a long table in place when its width changes', async ({ page }) => {
   await openBusyDay(page);
   await scrollTo(page, 0.5);
   const row = await rowInSight(page);
@@ -52,7 +52,7 @@ test('a long table leaves what one reads where it stands, however wide it become
   }
 });
 
-test('whoever scrolls up through rows that were never seen goes as far as they mean to', async ({ page }) => {
+test("scrolling up through rows that were never rendered doesn't jump", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/30/products/items');
   await expect(table(page)).toHaveAttribute('aria-rowcount', /\d+/);
@@ -78,7 +78,9 @@ test('whoever scrolls up through rows that were never seen goes as far as they m
   expect(jumps.filter((jump) => Math.abs(jump) > 1)).toEqual([]);
 });
 
-test('who uses the keyboard keeps their place in a long table, among few rows', async ({ page }) => {
+test('keeps the focused row of a long table when scrolled away, while rendering few rows', async ({
+  page,
+}) => {
   await enter(page, 'anna', 'context/30/products/items');
   const edit = (row: number) => page.locator(`[aria-rowindex="${row}"]`).getByRole('button').first();
   await edit(5).focus();

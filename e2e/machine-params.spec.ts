@@ -6,7 +6,10 @@ import { row, save } from './training';
 /** "Taglio". Bruno is a mere member there. */
 const SAW = 'context/130';
 
-test('a parameter with a name gets another value, by whoever sees it', async ({ page, service }) => {
+test('a member can change the value of a named parameter, with the dialog staying open on errors', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'bruno', `${SAW}/tavessa`);
   await showParams(page);
   const speed = row(params(page), 'Velocità del mandrino');
@@ -55,7 +58,7 @@ test('a parameter with a name gets another value, by whoever sees it', async ({ 
   await expect(speed).toContainText('19000');
 });
 
-test('whoever may not edit the box only reads how a robot is set', async ({ page }) => {
+test("users who may not edit the box can only read a robot's parameters", async ({ page }) => {
   await enter(page, 'bruno', `${SAW}/gorv-lenta`);
   await showParams(page);
   await expect(row(params(page), 'lama_mm')).toContainText('4.4');
@@ -63,7 +66,7 @@ test('whoever may not edit the box only reads how a robot is set', async ({ page
   await expect(page.getByRole('button', { name: 'Nuovo parametro' })).toHaveCount(0);
 });
 
-test('whoever corrects a key keeps the value that somebody else has set meanwhile', async ({
+test('changing the key of a parameter keeps the value that somebody else has set meanwhile', async ({
   page,
   signedIn,
 }) => {
@@ -80,7 +83,7 @@ test('whoever corrects a key keeps the value that somebody else has set meanwhil
   expect(await paramsOf(anna)).toContainEqual({ ...speed, key: 'avanzamento', value: '12' });
 });
 
-test('the list shows what stands in the way of a new parameter, and nothing that is gone', async ({
+test('reloads the list if a new parameter is refused, and removes a deleted one even if that fails', async ({
   page,
   service,
   signedIn,
@@ -110,7 +113,10 @@ test('the list shows what stands in the way of a new parameter, and nothing that
   await expect(row(params(page), 'giri')).toHaveCount(0);
 });
 
-test('a new parameter is told to its own machine, and asked for once', async ({ page, service }) => {
+test('a new parameter appears only at its own machine, even if the response arrives at another one', async ({
+  page,
+  service,
+}) => {
   const asked = async (type: string) =>
     (await service.requests('morvik/lenta/list/params')).filter(({ query }) => query['lenta_type'] === type)
       .length;

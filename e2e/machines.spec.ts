@@ -29,7 +29,7 @@ function noteRequests(page: Page): string[] {
 
 const ROBOT = 'context_id=130';
 
-test('a robot asks for its three lists, and then for what is looked at', async ({ page }) => {
+test("a robot's page requests its three lists first, and then only what is opened", async ({ page }) => {
   const today = dayFromNow(0);
   const asked = noteRequests(page);
   await enter(page, 'anna', 'context/130/gorv-lenta');
@@ -64,7 +64,7 @@ test('a robot asks for its three lists, and then for what is looked at', async (
   expect(asked).toEqual(expected);
 });
 
-test('another robot differs by its line and its type', async ({ page }) => {
+test("a second robot's page sends the same requests with its own name and type", async ({ page }) => {
   const today = dayFromNow(0);
   const asked = noteRequests(page);
   await enter(page, 'anna', 'context/130/lenta2');
@@ -91,7 +91,7 @@ for (const [box, line, events, node, other, name, type] of [
     '',
   ],
 ] as const) {
-  test(`${line} asks for one value at a time`, async ({ page }) => {
+  test(`the page of ${line} requests the log of one value at a time`, async ({ page }) => {
     const today = dayFromNow(0);
     const asked = noteRequests(page);
     await enter(page, 'anna', `context/${box}/${line}`);
@@ -121,7 +121,10 @@ for (const [box, line, events, node, other, name, type] of [
   });
 }
 
-test('the newest day is shown, and none stands under another', async ({ page, service }) => {
+test('shows only the data of the day chosen last, whatever order responses arrive in', async ({
+  page,
+  service,
+}) => {
   const today = dayFromNow(0);
   await enter(page, 'anna', 'context/102/belcaro');
   await expect(rows(page).first()).toContainText(today);

@@ -27,7 +27,11 @@ async function choose(page: Page, of: string, entry: string): Promise<void> {
   await page.getByRole('menuitem', { name: entry }).click();
 }
 
-test('nobody loses groups to an answer that is late, broken or old', async ({ page, service, signedIn }) => {
+test('a late, failed or outdated response never removes a person from other groups', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const present = { path: 'group/update', action: 'get-ug', times: 1 };
   await enter(page, 'anna', `context/${BOX}/people`);
@@ -82,7 +86,7 @@ test('nobody loses groups to an answer that is late, broken or old', async ({ pa
   expect(await sent()).toHaveLength(1);
 });
 
-test('among 300 people everybody can be found, and stays chosen whatever is searched next', async ({
+test('finds anybody among 300 people, and keeps the selection across searches', async ({
   page,
   signedIn,
 }) => {
@@ -122,7 +126,7 @@ test('among 300 people everybody can be found, and stays chosen whatever is sear
   expect(after).toHaveLength(before.length + 2);
 });
 
-test('by keyboard alone, somebody always stays among the administrators', async ({ page, service }) => {
+test("the group of administrators can't be saved without people, by keyboard", async ({ page, service }) => {
   await enter(page, 'anna', `context/${BOX}/group`);
   await choose(page, 'Amministratori', 'Modifica le persone');
   await press(button(page, 'Rimuovi Anna Ferri'));
@@ -147,7 +151,7 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await expect(dialog(page)).toHaveCount(0);
 });
 
-test('whoever gives up the administration may do less at once, and cannot stay where that was all', async ({
+test('giving up the administration removes its buttons at once, or asks to leave the box if it was the only group', async ({
   page,
 }) => {
   const resign = async () => {
@@ -168,7 +172,7 @@ test('whoever gives up the administration may do less at once, and cannot stay w
   await expect(page).toHaveURL(/app\/$/);
 });
 
-test('whoever loses their last group leaves all below too, and never without a question', async ({
+test("removing a person's last group asks first, and also removes them from the contexts below", async ({
   page,
   signedIn,
 }) => {

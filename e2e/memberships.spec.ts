@@ -4,7 +4,7 @@ import { row, rows } from './training';
 const [TRAINING, KINDERGARTEN, ACADEMY] = [5, 6, 27];
 const SIGNED = ['R&D', '50%', 'a+b'];
 
-test('from the third page a search leads to the first of what it finds, whatever its signs', async ({
+test('searching from page 3 shows the first page of results, and special characters are sent unchanged', async ({
   page,
   service,
 }) => {
@@ -33,7 +33,7 @@ test('from the third page a search leads to the first of what it finds, whatever
   await expect(page.getByRole('columnheader', { name: 'Cognome' })).toHaveAttribute('aria-sort', 'ascending');
 });
 
-test('enrolments are searched by the service and ordered here, with a line for each who comes', async ({
+test('enrolments are searched by the service, sorted by the client, and list each participant', async ({
   page,
   service,
 }) => {
@@ -62,7 +62,7 @@ test('enrolments are searched by the service and ordered here, with a line for e
   await expect(rows(page)).toHaveCount(10);
 });
 
-test('a member and an order tell all their memberships', async ({ page, service }) => {
+test('the details of a member and of an order show all their memberships', async ({ page, service }) => {
   await enter(page, 'anna', `context/${ACADEMY}/courses/membership`);
   await service.answer({ path: `memberships-type/*/*/context/${ACADEMY}`, status: 500, times: 1 });
   await press(page.getByRole('button', { name: 'Tommaso Orlandi' }));
@@ -99,7 +99,7 @@ for (const { tab, path, none } of [
   { tab: 'membership', path: 'courses/subscription/context/*', none: 'Non ci sono ancora iscrizioni' },
   { tab: 'order', path: 'summary/sp-order-count/*', none: 'Non puoi gestire gli ordini.' },
 ]) {
-  test(`${tab || 'courses'}: nothing is said to be there only when it is true, and nothing follows to another box`, async ({
+  test(`${tab || 'courses'}: says "nothing here" only if that is true, and never shows another box's data`, async ({
     page,
     service,
   }) => {
@@ -127,7 +127,7 @@ for (const { tab, path, none } of [
   });
 }
 
-test('the orders of each seller are managed elsewhere', async ({ page }) => {
+test("opens a seller's orders on the seller's own page", async ({ page }) => {
   await enter(page, 'anna', `context/${ACADEMY}/courses/order`);
   await page.getByRole('button', { name: /Accademia del legno.*Gestisci ordini/ }).click();
   await expect(page).toHaveURL(/service-provider\/\d+\/kestrano\/orders/);

@@ -22,7 +22,7 @@ async function asked(service: Service, box = BOX) {
   return first.map(({ query }) => [query['search-query'], query['search-type']]);
 }
 
-test('finds messages by their words, by their author, by both; the cross brings all back', async ({
+test('finds messages by text, author or both, and clearing the search shows all again', async ({
   page,
   service,
   signedIn,
@@ -78,7 +78,7 @@ test('finds messages by their words, by their author, by both; the cross brings 
   await expect(page.getByLabel('Testo del messaggio')).toHaveCount(0);
 });
 
-test('offers what is new only when it was searched for, and never hides what one has just written', async ({
+test("during a search, announces only new messages that match it, but always shows the user's own", async ({
   page,
   service,
   signedIn,
@@ -111,7 +111,7 @@ test('offers what is new only when it was searched for, and never hides what one
   await expect(field(page)).toHaveValue('');
 });
 
-test('tells a failure from a search that finds nothing, and leads on from both by keyboard', async ({
+test('distinguishes a failed search from one without results, and both can be left by keyboard', async ({
   page,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
@@ -147,7 +147,7 @@ test('tells a failure from a search that finds nothing, and leads on from both b
   await expect(cards(page).first()).toBeVisible();
 });
 
-test('on a phone the options have a screen of their own, and what was found stays while one is read', async ({
+test('on a phone, filters fill the screen, and reading a message keeps the search results', async ({
   page,
   signedIn,
 }) => {

@@ -11,7 +11,7 @@ const badge = (page: Page) => page.getByRole('banner').getByText('Nuovi messaggi
 
 const write = (author: Caller, content: string, objid = BOX) => author.write(objid, content);
 
-test('what one writes the other sees at once, and once', async ({
+test('new messages and replies reach the other user at once, without duplicates', async ({
   page: anna,
   elsewhere: brunosPage,
   signedIn,
@@ -48,7 +48,7 @@ test('what one writes the other sees at once, and once', async ({
   await expect(viewers).toHaveText('Visto da 2');
 });
 
-test('on a phone, the way to the messages says that there are new ones, until one looks', async ({
+test('on a phone, the link to the messages announces new ones until it is opened', async ({
   page,
   signedIn,
 }) => {
@@ -71,7 +71,7 @@ test('on a phone, the way to the messages says that there are new ones, until on
   }
 });
 
-test('a reply is offered as no new message, in whatever box', async ({ page, signedIn, service }) => {
+test("a reply isn't announced as a new message in the list", async ({ page, signedIn, service }) => {
   const bruno = await signedIn('bruno');
   const [{ id }] = await bruno.ask('GET', `context/${BOX}/messages?per_page=1`);
   await listen(page, 'anna', 'context/2');
@@ -83,10 +83,7 @@ test('a reply is offered as no new message, in whatever box', async ({ page, sig
   await expect(banner(page)).toHaveCount(0);
 });
 
-test('whoever has looked at what one author wrote is still told of the others', async ({
-  page,
-  signedIn,
-}) => {
+test("reading one author's messages keeps the notice about those of others", async ({ page, signedIn }) => {
   const [bruno, marta] = [await signedIn('bruno'), await signedIn('marta')];
   await write(bruno, 'Il piano parte oggi.');
   await listen(page, 'anna', `context/${BOX}`);
@@ -100,7 +97,11 @@ test('whoever has looked at what one author wrote is still told of the others', 
   await expect(badge(page)).toBeVisible();
 });
 
-test('only what has really been on the screen counts as seen', async ({ page, signedIn, service }) => {
+test('marks a message as read only after it has been completely visible', async ({
+  page,
+  signedIn,
+  service,
+}) => {
   const bruno = await signedIn('bruno');
   for (let index = 1; index <= 12; index += 1) {
     await write(bruno, `Riga ${index}\n\n\n\nFine`);
@@ -135,7 +136,7 @@ test('only what has really been on the screen counts as seen', async ({ page, si
   await expect(cards(page).first()).toHaveClass(/seen/);
 });
 
-test('a message counts as seen in whichever form the service answers, and a thing of an unknown kind only opens', async ({
+test('handles every value format of the service, and opens attachments of unknown kinds read-only', async ({
   page,
   signedIn,
   service,
@@ -154,7 +155,7 @@ test('a message counts as seen in whichever form the service answers, and a thin
   });
 });
 
-test('what was written while the connection was broken comes with the next one, and nothing moves', async ({
+test('loads messages missed while disconnected, without moving the text being read', async ({
   page,
   request,
   service,
@@ -193,7 +194,7 @@ test('what was written while the connection was broken comes with the next one, 
   await expect(banner(page)).toBeHidden();
 });
 
-test('a page hears for the one who is signed in, and once', async ({ page }) => {
+test('subscribes to the live channel once, and only for the signed-in user', async ({ page }) => {
   const frames: string[] = [];
   page.on('websocket', (socket) =>
     socket.on('framesent', ({ payload }) => {
@@ -212,7 +213,10 @@ test('a page hears for the one who is signed in, and once', async ({ page }) => 
     .toEqual(['pusher:unsubscribe updates-anna-ferri', 'pusher:subscribe updates-bruno-marchetti']);
 });
 
-test('whoever has no mouse goes on where a message was, or has come', async ({ page, signedIn }) => {
+test('by keyboard, the focus stays near a deleted message and moves to a new one', async ({
+  page,
+  signedIn,
+}) => {
   const [anna, bruno] = [await signedIn('anna'), await signedIn('bruno')];
   await write(anna, 'Da togliere');
   await listen(page, 'anna', `context/${BOX}`);

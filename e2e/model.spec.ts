@@ -28,7 +28,7 @@ async function openModel(page: Page, changes: Partial<typeof MODEL> = {}): Promi
   await debug.detach();
 }
 
-test('a 3D model turns to its sides, and colours what is selected', async ({ page }) => {
+test('turns a 3D model to its sides, and highlights the selected part', async ({ page }) => {
   await enter(page, 'anna');
   await openModel(page);
   const model = page.getByRole('application', { name: 'Scrivania' });
@@ -54,7 +54,7 @@ test('a 3D model turns to its sides, and colours what is selected', async ({ pag
   await expect(model).toBeHidden();
 });
 
-test('a model that does not open says so, and can be tried again', async ({ page }) => {
+test("shows an error if a 3D model can't be opened, with a retry button", async ({ page }) => {
   await enter(page, 'anna');
   const alert = page.getByRole('alert').filter({ hasText: 'Non è stato possibile aprire il modello 3D.' });
   await page.route('**/viewer3D.min.js', (route) => route.abort(), { times: 1 });

@@ -7,10 +7,7 @@ async function sentWith(service: Service) {
   return { extracontent, extradata };
 }
 
-test('videos and reports from elsewhere come with a message, by keyboard alone', async ({
-  page,
-  service,
-}) => {
+test('attaches YouTube and Vimeo videos and PowerBI reports by keyboard', async ({ page, service }) => {
   await enter(page, 'anna', 'context/110');
   await compose(page, 'Guardate qui', 'Progetto');
   await press(button(page, 'Allega'));
@@ -73,10 +70,7 @@ test('videos and reports from elsewhere come with a message, by keyboard alone',
   }
 });
 
-test('who has connected no report app is led there, and finds the message again', async ({
-  page,
-  service,
-}) => {
+test('leads users without a PowerBI app to the settings, and keeps the draft', async ({ page, service }) => {
   const apps = { path: 'message/my/pbi-apps', times: 1 };
   await enter(page, 'anna', 'context/110');
   await compose(page, 'Guardate qui', 'Progetto');
@@ -140,7 +134,7 @@ const pickers = {
   },
 };
 
-test('a file that was picked from a drive comes with a message', async ({ page, service }) => {
+test('sends files picked from Dropbox, Google Drive and OneDrive', async ({ page, service }) => {
   await enter(page, 'anna', 'context/110');
   for (const { drive, script, name, ...sent } of [
     {

@@ -18,7 +18,7 @@ async function toldOf(page: Page, order: string): Promise<{ minutes: number; pie
   return { minutes: hours * 60 + minutes, pieces };
 }
 
-test('a day is put right, and hours, machines and orders tell so', async ({ page, service }) => {
+test('correcting a day updates the hours of operators, machines and orders', async ({ page, service }) => {
   await enter(page, 'anna', 'context/102/morvik-machines');
   const day = page.getByRole('textbox', { name: 'Inserisci la data' });
   await day.fill(DAY.split('-').reverse().join('/'));

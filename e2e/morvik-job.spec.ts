@@ -25,7 +25,7 @@ async function saved(page: Page): Promise<void> {
   await expect(dialog(page)).toHaveCount(0);
 }
 
-test('only what somebody corrects changes in a shift, whatever midnight, the clocks and others do', async ({
+test('editing a night shift changes only the edited field, also when the clocks change', async ({
   page,
   signedIn,
 }) => {
@@ -71,7 +71,7 @@ test('only what somebody corrects changes in a shift, whatever midnight, the clo
   ]);
 });
 
-test('a zero and a "No" count, and whoever thinks better of deleting finds what was typed', async ({
+test('saves the number 0 and "No", and cancelling the deletion of a job keeps the input', async ({
   page,
   signedIn,
 }) => {
@@ -118,7 +118,7 @@ test('a zero and a "No" count, and whoever thinks better of deleting finds what 
   expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toEqual([]);
 });
 
-test('classes that nobody has told yet can be added', async ({ page, signedIn }) => {
+test('adds the classes of a sorting job that has none yet', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await addJob(anna, WORKSHOP, 'Cernita', { operation_id: '67' });
   await enter(page, 'anna', JOBS);
@@ -133,7 +133,7 @@ test('classes that nobody has told yet can be added', async ({ page, signedIn })
   ]);
 });
 
-test('what can be chosen may fail by itself, and words outlive a session', async ({
+test("keeps a job's input if the list of operators fails or the session ends", async ({
   page,
   service,
   signedIn,
@@ -168,7 +168,7 @@ test('what can be chosen may fail by itself, and words outlive a session', async
   ]);
 });
 
-test('a new job whose answer got lost is found again, also from another dialog', async ({
+test("a new job whose response was lost isn't mistaken for a later one with the same data", async ({
   page,
   service,
   signedIn,
@@ -206,7 +206,7 @@ test('a new job whose answer got lost is found again, also from another dialog',
   ]);
 });
 
-test('what nobody else did on that day can be added, and whoever writes on meanwhile corrects it', async ({
+test('creates a job with an operation new to that day, and saves changes made while it is created', async ({
   page,
   signedIn,
 }) => {
@@ -235,7 +235,7 @@ test('what nobody else did on that day can be added, and whoever writes on meanw
   ]);
 });
 
-test('what is missing is told above the day that lacks it, with one time and what is known already', async ({
+test("adds a missing record from a machine's day or a pair, prefilled with what is known", async ({
   page,
   signedIn,
 }) => {

@@ -23,7 +23,7 @@ async function open(page: Page, day: string): Promise<void> {
   await follow(page, JOBS);
 }
 
-test('one goes from tab to tab by keyboard and back, and the focus stays on the tab', async ({ page }) => {
+test('switches tabs by arrow keys and Back, and keeps the focus on the tab', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await open(page, ordinary);
   const tab = (name: string) => page.getByRole('tab', { name, exact: true, selected: true });
@@ -40,7 +40,7 @@ test('one goes from tab to tab by keyboard and back, and the focus stays on the 
   await expect(page).toHaveURL(/morvik-leak-test$/);
 });
 
-test('on a phone the jobs come before what narrows them', async ({ page }) => {
+test('on a phone, the jobs come before their filters', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await open(page, ordinary);
   await expect(rows(page)).toHaveCount(30);
@@ -55,7 +55,7 @@ test('on a phone the jobs come before what narrows them', async ({ page }) => {
   await expect(rows(page).first()).toContainText('PRODUZIONE');
 });
 
-test('no server gets to see what another one knows the user by, and none the key', async ({
+test("sends the session only to the service, the app's token only to Morvik, and the key to neither", async ({
   page,
   signedIn,
 }) => {
@@ -91,7 +91,10 @@ test('no server gets to see what another one knows the user by, and none the key
   ]);
 });
 
-test('the server turns some pages and the page the others, and none is empty', async ({ page, service }) => {
+test('pages through jobs that the server pages and those that the client pages, without empty pages', async ({
+  page,
+  service,
+}) => {
   const asked = async () =>
     (await service.requests(/^list\/(all|user|noverified)\//)).map(({ path }) => path);
   await open(page, busy);
@@ -115,7 +118,7 @@ test('the server turns some pages and the page the others, and none is empty', a
   await expect(rows(page).first()).toContainText('CONTEGGIO PEZZI');
 });
 
-test('nothing of another choice stands below the new one, and a failure tells a way on', async ({
+test('clears the rows when another filter is chosen, and failed lists can be retried', async ({
   page,
   service,
 }) => {
@@ -143,7 +146,10 @@ test('nothing of another choice stands below the new one, and a failure tells a 
   await expect(page.getByRole('heading', { name: 'Dati non disponibili' })).toBeVisible();
 });
 
-test('a switch ends as it was wanted last, and goes back when it is refused', async ({ page, service }) => {
+test('a switch ends in the state chosen last, and goes back if the server refuses', async ({
+  page,
+  service,
+}) => {
   const sent = async (id: string) =>
     (await service.requests(`job/${id}`))
       .filter(({ method }) => method === 'POST')
@@ -177,7 +183,10 @@ test('a switch ends as it was wanted last, and goes back when it is refused', as
   await expect(first).not.toBeChecked();
 });
 
-test('all jobs of an operation are verified at once, unless that is refused', async ({ page, service }) => {
+test('verifies all jobs of an operation at once, and shows the error if that is refused', async ({
+  page,
+  service,
+}) => {
   await open(page, ordinary);
   await filter(page, 'Operazione').selectOption('PRODUZIONE ON');
   await expect(rows(page).first()).toContainText('PRODUZIONE ON');
@@ -206,7 +215,7 @@ test('all jobs of an operation are verified at once, unless that is refused', as
   await expect(all(page)).not.toBeChecked();
 });
 
-test('pieces are checked once the rows stand, and only those on the page', async ({ page, service }) => {
+test('checks the produced pieces only for the jobs on the open page', async ({ page, service }) => {
   const checks = async () => (await service.requests(/^extrainfo/)).length;
   await service.answer({ base: 'morvik', path: 'extrainfo/*', delay: 1000 });
   await open(page, busy);
@@ -227,7 +236,7 @@ test('pieces are checked once the rows stand, and only those on the page', async
   await expect(dialog(page)).toContainText('Nr. totale di pezzi');
 });
 
-test('a synchronisation is asked for, and done some seconds later', async ({ page, service }) => {
+test('requests a synchronisation, and shows when it is done', async ({ page, service }) => {
   await service.answer({
     base: 'morvik',
     path: 'manual-synch/synch-view',

@@ -17,7 +17,7 @@ const made = async (anna: Caller) =>
 
 const isValidated = (page: Page, times: string) => row(page, times).getByText('Verificato', { exact: true });
 
-test('whoever has turned to something else hears that a pair has become no job', async ({
+test('shows a toast if validating a pair fails after the user has turned to something else', async ({
   page,
   service,
   signedIn,
@@ -62,7 +62,7 @@ test('whoever has turned to something else hears that a pair has become no job',
   expect((await made(anna)).map(({ order_key }) => order_key)).toEqual(['800418']);
 });
 
-test('a pair is corrected and validated above the list of operators, once even when the answer gets lost', async ({
+test("corrects and validates a pair in an operator's dialog, once even if the response is lost", async ({
   page,
   service,
   signedIn,
@@ -95,7 +95,10 @@ test('a pair is corrected and validated above the list of operators, once even w
   expect((await made(anna)).map(({ duration }) => duration)).toEqual([1800]);
 });
 
-test('whoever has nothing left on a day gives way to all others', async ({ page, signedIn }) => {
+test('shows all operators again when the last record of the selected one is deleted', async ({
+  page,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   await addPair(anna, '6:05', '6:45', '800417');
   await addOn(anna, '7:05', '800418', { user_id: '126' });

@@ -15,7 +15,7 @@ const at = (time: string) => ({ start_time: `${today} ${time}`, end_time: `${tod
 const on = (time: string) => ({ ...at(time), type: 'machine', operation_id: '62' });
 const off = (time: string) => ({ ...at(time), type: 'machine', operation_id: '69' });
 
-test("a machine's day is corrected and verified, and nothing that nobody has looked at", async ({
+test("verifies only the jobs of a machine's day that the user has seen", async ({
   page,
   service,
   signedIn,
@@ -69,7 +69,7 @@ test("a machine's day is corrected and verified, and nothing that nobody has loo
   await expect(press15.getByRole('button', { name: 'Pressa' })).toBeFocused();
 });
 
-test("a machine's day that is refused is told so, also when somebody else has verified it meanwhile", async ({
+test("shows why verifying a machine's day was refused, even if another user has verified it meanwhile", async ({
   page,
   service,
   signedIn,
@@ -92,7 +92,7 @@ test("a machine's day that is refused is told so, also when somebody else has ve
   await expect(verifyAll(page)).toHaveCount(0);
 });
 
-test('what is missing among the operations of a machine is added before its day can be verified', async ({
+test("a machine's day can be verified only after its missing record has been added", async ({
   page,
   signedIn,
 }) => {
@@ -115,7 +115,11 @@ test('what is missing among the operations of a machine is added before its day 
   await expect(page.getByText(wrong)).toHaveCount(0);
 });
 
-test('orders tell how far they are, and what was done for each', async ({ page, service, signedIn }) => {
+test('orders show their progress and the work done, and no rows of another day', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const times = { start_time: `${today} 08:00:00`, end_time: `${today} 08:02:30` };
   await addJob(anna, WORKSHOP, '800421', { ...times, duration: 150 });
@@ -144,7 +148,7 @@ test('orders tell how far they are, and what was done for each', async ({ page, 
   await expect(rows(page)).toHaveCount(0);
 });
 
-test('reports of leak tests are saved, and a refusal leaves the page where it is', async ({
+test('downloads daily and monthly reports of leak tests, or shows why they were refused', async ({
   page,
   service,
   signedIn,

@@ -30,7 +30,7 @@ async function work(anna: Caller, user_id = '125', day = today): Promise<void> {
 
 const allowed = (page: Page, name: string) => row(page, name).getByRole('switch');
 
-test('of nine hours 0:40 remain to 8:20, and eight are refused before they are sent', async ({
+test('confirms the time missing to nine hours, and refuses fewer hours than were worked', async ({
   page,
   service,
   signedIn,
@@ -85,7 +85,7 @@ test('of nine hours 0:40 remain to 8:20, and eight are refused before they are s
   await expect(row(page, YOUSSEF)).toContainText('9:00');
 });
 
-test('hours are confirmed once, as they are by now, and what was typed beside them stays', async ({
+test("confirms hours once and only if they haven't changed meanwhile, and keeps the other input", async ({
   page,
   service,
   signedIn,
@@ -141,7 +141,7 @@ test('hours are confirmed once, as they are by now, and what was typed beside th
   await expect(page.getByRole('alertdialog')).toBeVisible();
 });
 
-test('a day lies over its month until Escape, and typed hours are not lost by a slip', async ({
+test('Escape closes the details of a day before the month, and asks before discarding typed hours', async ({
   page,
   service,
   signedIn,
@@ -177,7 +177,7 @@ test('a day lies over its month until Escape, and typed hours are not lost by a 
   await expect(dialog(page).getByLabel(/^Ore,/)).toHaveValue('9');
 });
 
-test('a switch that is refused goes back, wherever its row stands by then', async ({
+test('a refused switch goes back in its own row, even if the table was sorted meanwhile', async ({
   page,
   service,
   signedIn,
@@ -216,7 +216,7 @@ test('a switch that is refused goes back, wherever its row stands by then', asyn
   await expect(allowed(page, ELIA)).toBeChecked();
 });
 
-test('all are allowed at once when that is confirmed, and the table stays meanwhile', async ({
+test('allows the synchronisation of all operators at once after a confirmation', async ({
   page,
   service,
   signedIn,
@@ -238,7 +238,7 @@ test('all are allowed at once when that is confirmed, and the table stays meanwh
   expect(await table!.evaluate((element) => element.isConnected)).toBe(true);
 });
 
-test('the hours of a day are corrected on a copy, and keep what only the server understands', async ({
+test("editing a day's hours can be cancelled, and keeps fields that the client doesn't know", async ({
   page,
   service,
   signedIn,

@@ -16,7 +16,7 @@ async function beginToMove(page: Page): Promise<void> {
   await press(button(page, 'Prossimo'));
 }
 
-test('path, explorer and lists follow a context with three levels below it, wherever its mover is by then', async ({
+test('moving a context updates path, explorer and lists, even if the user has gone elsewhere meanwhile', async ({
   page,
   signedIn,
 }) => {
@@ -69,7 +69,7 @@ test('path, explorer and lists follow a context with three levels below it, wher
   expect(way.map(({ id }: { id: number }) => id)).toEqual([1, 102, 130, 110, 150, parentid - 1, parentid]);
 });
 
-test('moves by keyboard alone, and not before the way to the destination is known', async ({
+test('moves a context by keyboard, and only once the path of its destination has loaded', async ({
   page,
   service,
 }) => {
@@ -96,10 +96,7 @@ test('moves by keyboard alone, and not before the way to the destination is know
   await expect(card(page, KITCHEN)).toHaveCount(0);
 });
 
-test('after a refusal the list is as the service has it, and the keyboard goes on in it', async ({
-  page,
-  signedIn,
-}) => {
+test('reloads the list after a refused move, and keeps the focus in it', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', 'context/101/list');
   await beginToMove(page);

@@ -12,7 +12,7 @@ async function silence(page: Page, address: string): Promise<() => Promise<void>
   return () => page.unroute(address, act);
 }
 
-test('a message whose answer never comes can be left, is told, and is there once in the end', async ({
+test('a message without a response can be closed, shows an error after a while, and is sent once', async ({
   page,
   signedIn,
 }) => {
@@ -47,7 +47,7 @@ for (const { what, address, request, row } of [
     row: 'Cavolo nero',
   },
 ]) {
-  test(`${what} that never comes says so after a while, and comes with the next try`, async ({ page }) => {
+  test(`${what} without a response shows an error after a while, and can be retried`, async ({ page }) => {
     await page.clock.install();
     const speak = await silence(page, request);
     const asked = page.waitForRequest(request);
@@ -62,7 +62,7 @@ for (const { what, address, request, row } of [
   });
 }
 
-test('whoever gives a form up after a lost answer and writes the same once more has one thing', async ({
+test('writing the same again after a cancelled form with a lost response creates one record', async ({
   page,
   signedIn,
 }) => {

@@ -28,7 +28,10 @@ async function choose(page: Page, menu: string, name: string): Promise<void> {
   await expect(page.getByRole('menu')).toBeHidden();
 }
 
-test('a note is written without a mouse, and read in the same form', async ({ page, elsewhere: bruno }) => {
+test('a note can be written and formatted by keyboard, and others read it with its formatting', async ({
+  page,
+  elsewhere: bruno,
+}) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);
   const { keyboard } = page;
@@ -78,7 +81,7 @@ test('a note is written without a mouse, and read in the same form', async ({ pa
   await expect(note.getByRole('listitem')).toHaveText(['pane', 'vino']);
 });
 
-test('each tool leaves its form in the text', async ({ page }) => {
+test('each formatting tool creates the expected HTML', async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);
   const source = composer(page).getByRole('textbox', { name: 'Codice HTML' });
@@ -111,9 +114,7 @@ test('each tool leaves its form in the text', async ({ page }) => {
   }
 });
 
-test('at the size of a phone with its keyboard, what is written and the tools stay in sight', async ({
-  page,
-}) => {
+test("keeps the line being written and the tools visible above a phone's keyboard", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 380 });
   await enter(page, 'anna', 'context/110?message=true');
   await beginNote(page);
@@ -134,7 +135,7 @@ test('at the size of a phone with its keyboard, what is written and the tools st
   await expect(text(page).locator('strong')).toHaveText('riga');
 });
 
-test('a note that is only looked at stays as it was', async ({ page }) => {
+test('opening a note without editing it leaves its HTML unchanged', async ({ page }) => {
   const old = '<p class="x">Ciao&nbsp;</p>\n<table><thead><tr><td>1</td></tr></thead></table>';
   await enter(page, 'anna', 'context/110');
   await beginNote(page);
@@ -157,9 +158,7 @@ test('a note that is only looked at stays as it was', async ({ page }) => {
   expect(await page.evaluate(() => JSON.parse(sessionStorage['newdraft']).extradata.content)).toBe(old);
 });
 
-test('in a long text, what is looked for comes into sight, and takes the new words as they are', async ({
-  page,
-}) => {
+test('find and replace scrolls to the match, and inserts the replacement literally', async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);
   await choose(page, 'Altri strumenti', 'Codice HTML');
@@ -182,7 +181,7 @@ test('in a long text, what is looked for comes into sight, and takes the new wor
   await expect(text(page).getByText('$100', { exact: true })).toBeInViewport({ ratio: 1 });
 });
 
-test('a list that is selected as a whole becomes one of the other kind', async ({ page }) => {
+test('turns a completely selected list into one of the other kind', async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);
   await text(page).click();
@@ -193,7 +192,7 @@ test('a list that is selected as a whole becomes one of the other kind', async (
   await expect(text(page).locator('ul')).toHaveCount(0);
 });
 
-test('what is pasted keeps its form, and pictures that stay behind are told', async ({ page }) => {
+test("keeps the formatting of pasted text, and tells if pictures couldn't be pasted", async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);
   await text(page).click();

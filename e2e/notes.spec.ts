@@ -40,7 +40,7 @@ async function beginToEdit(page: Page, anna: Caller): Promise<void> {
   await edit(page, 'Piano');
 }
 
-test('one word of a note changes, wherever it is shown, and all else stays as it was', async ({
+test('changing a word of a note updates it everywhere, and leaves the rest of its HTML unchanged', async ({
   page,
   signedIn,
 }) => {
@@ -74,7 +74,10 @@ test('one word of a note changes, wherever it is shown, and all else stays as it
   expect(await stored(anna)).toMatchObject({ title: 'Piano', content: note.replace('noce', 'rovere') });
 });
 
-test('on a phone too, the last word of a link is written anew in its place', async ({ page, signedIn }) => {
+test("replaces the last word of a link inside the link, also with a phone's keyboard", async ({
+  page,
+  signedIn,
+}) => {
   const link = '<a target="_blank" rel="noopener noreferrer" href="https://legno.example/">Noce</a>';
   const anna = await signedIn('anna');
   await share(anna, 'Piano', `<p>Ante in ${link}, qui</p>`);
@@ -100,7 +103,7 @@ test('on a phone too, the last word of a link is written anew in its place', asy
   });
 });
 
-test('what the service refuses, or does not have yet, stays in the editor until told', async ({
+test('keeps the text when saving is refused, and what is typed while saving', async ({
   page,
   service,
   signedIn,
@@ -131,7 +134,7 @@ test('what the service refuses, or does not have yet, stays in the editor until 
   expect(await stored(anna)).toMatchObject({ content: '<p>Rovere</p>' });
 });
 
-test('a corrected title leaves the text alone that was rewritten elsewhere meanwhile', async ({
+test('changing only the title keeps the text that another user has changed meanwhile', async ({
   page,
   signedIn,
 }) => {
@@ -144,7 +147,7 @@ test('a corrected title leaves the text alone that was rewritten elsewhere meanw
   expect(await stored(anna)).toMatchObject({ title: 'Piano nuovo', content: '<p>Rovere</p>' });
 });
 
-test('whoever takes back what a slow save is storing is heard as well', async ({ page, signedIn }) => {
+test('saves a change that is undone while the previous one is being saved', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await beginToEdit(page, anna);
   await text(page).fill('Rovere');
@@ -158,10 +161,7 @@ test('whoever takes back what a slow save is storing is heard as well', async ({
   expect(await stored(anna)).toMatchObject({ content: '<p>Noce</p>' });
 });
 
-test('a note shows its text and runs nothing, and only who may do so changes it', async ({
-  page,
-  signedIn,
-}) => {
+test('a note runs no scripts, and only authorised users can edit it', async ({ page, signedIn }) => {
   const run = 'document.title = `Rubato`';
   const anna = await signedIn('anna');
   await share(
@@ -176,10 +176,7 @@ test('a note shows its text and runs nothing, and only who may do so changes it'
   await expect(page).not.toHaveTitle(/Rubato/);
 });
 
-test('what others have written since the board was opened is there to be written on', async ({
-  page,
-  signedIn,
-}) => {
+test('opens the editor with the current text, not the one shown on the board', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await share(anna, 'Piano', '<p>Noce</p>');
   await enter(page, 'anna', `context/${BOX}/notes`);
@@ -197,10 +194,7 @@ test('what others have written since the board was opened is there to be written
   expect(await stored(anna)).toMatchObject({ content: '<p>Noce</p><p>Rovere e faggio</p>' });
 });
 
-test('two who write on the same text at the same time are told before the words of one are gone', async ({
-  page,
-  signedIn,
-}) => {
+test('warns before overwriting the text of another user', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await beginToEdit(page, anna);
   await text(page).fill('Rovere');
@@ -215,7 +209,7 @@ test('two who write on the same text at the same time are told before the words 
   expect(await stored(anna)).toMatchObject({ content: '<p>Rovere</p>' });
 });
 
-test('who has to sign in again before saving is told as well what others have rewritten meanwhile', async ({
+test("warns before overwriting another user's text, also after the user had to sign in again", async ({
   page,
   service,
   signedIn,
@@ -239,10 +233,7 @@ test('who has to sign in again before saving is told as well what others have re
   expect(await stored(anna)).toMatchObject({ content: '<p>Faggio</p>' });
 });
 
-test('a picture that is pasted alone into a note of before is told to stay behind', async ({
-  page,
-  signedIn,
-}) => {
+test("tells the user that a picture couldn't be pasted into an existing note", async ({ page, signedIn }) => {
   await beginToEdit(page, await signedIn('anna'));
   await text(page).evaluate((field) => {
     const clipboardData = new DataTransfer();
@@ -252,7 +243,7 @@ test('a picture that is pasted alone into a note of before is told to stay behin
   await expect(page.getByText('Non è stato possibile incollare alcune immagini.')).toBeVisible();
 });
 
-test('whoever opens a note that somebody else has deleted reads so before they write a word', async ({
+test('tells the user at once that a note being opened for editing was deleted by another user', async ({
   page,
   signedIn,
 }) => {

@@ -18,7 +18,7 @@ const title = (page: Page) => page.getByRole('main').getByRole('heading', { leve
 const trail = (page: Page) => page.getByRole('navigation', { name: 'Percorso' }).getByRole('listitem');
 const apps = (page: Page) => page.getByRole('navigation', { name: 'App' }).first();
 
-test('asks for a box once, whatever app of it is opened, and every way back leads there', async ({
+test('loads a box once for all its apps, and Back and the path lead to the right box', async ({
   page,
   service,
 }) => {
@@ -41,7 +41,7 @@ test('asks for a box once, whatever app of it is opened, and every way back lead
   await expect(title(page)).toHaveText('Commesse');
 });
 
-test('switching quickly between boxes ends on the last one, in every part of the frame', async ({ page }) => {
+test('switching quickly between boxes ends on the last one, in every part of the page', async ({ page }) => {
   await enter(page, 'anna');
   // Every request waits for a time of its own, so that answers overtake each other.
   let turn = 0;
@@ -97,7 +97,7 @@ test('switching quickly between boxes ends on the last one, in every part of the
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
-test('a box that does not open leaves nothing of the former one, and can be tried again', async ({
+test('a box that fails to open shows nothing of the previous one, and can be retried', async ({
   page,
   request,
   service,
@@ -122,7 +122,7 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   expect(errors).toEqual([]);
 });
 
-test('nothing begins any more in a box that is being left', async ({ page, service }) => {
+test('no message can be started in a box that the user is leaving', async ({ page, service }) => {
   await enter(page, 'anna', 'context/130');
   const write = page.getByRole('complementary').getByRole('button', { name: 'Scrivi un messaggio' });
   await expect(write).toBeVisible();
@@ -142,7 +142,7 @@ test('nothing begins any more in a box that is being left', async ({ page, servi
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('whoever writes before the first box is there writes in it, and nowhere when it does not open', async ({
+test('a message started before the box has loaded belongs to it, and is closed if the box fails to open', async ({
   page,
   service,
 }) => {
@@ -166,7 +166,7 @@ test('whoever writes before the first box is there writes in it, and nowhere whe
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a phone shows one side at a time, and a reload leaves it there', async ({ page, service }) => {
+test('a phone shows either the app or the messages, and a reload keeps that', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/130/media');
   const tabs = apps(page);
@@ -187,7 +187,7 @@ test('a phone shows one side at a time, and a reload leaves it there', async ({ 
   await expect(tabs.getByRole('link', { name: 'Messaggi' })).toHaveAttribute('aria-current', 'true');
 });
 
-test('offers to create what the user may create', async ({ page }) => {
+test('the "+" menu enables what the user may create, and explains what they may not', async ({ page }) => {
   await enter(page, 'carla');
   for (const { address, entry, refusal } of [
     { address: 'context/110/list', entry: 'Create Context', refusal: /^You can't create content here/ },
@@ -204,7 +204,7 @@ test('offers to create what the user may create', async ({ page }) => {
   }
 });
 
-test('what "+" unfolds gives way to the keyboard, Escape and all else, and nothing of the frame covers the page', async ({
+test('the "+" menu closes on Escape and when the focus leaves it, and nothing covers the page', async ({
   page,
 }) => {
   await enter(page, 'anna', 'context/110/media');

@@ -30,7 +30,7 @@ async function comeBack(page: Page, name = 'anna'): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-test('what was chosen and typed outlives the way back, a reload and the session, and is what is paid', async ({
+test('keeps the chosen plan and input across Back, reload and a new session, and charges exactly that', async ({
   page,
   service,
 }) => {
@@ -79,13 +79,13 @@ test('what was chosen and typed outlives the way back, a reload and the session,
 });
 
 for (const { fault, effect } of [
-  { fault: 'the answer to the charge is lost', effect: { path: 'stripe/payment-intent', drop: 'answer' } },
+  { fault: 'the response to the charge is lost', effect: { path: 'stripe/payment-intent', drop: 'answer' } },
   { fault: 'the plan is refused', effect: { path: 'store/payment', refuse: { error: 'Un momento' } } },
-  { fault: 'the service breaks', effect: { path: 'store/payment', status: 500 } },
+  { fault: 'the service fails', effect: { path: 'store/payment', status: 500 } },
   { fault: 'the receipt is lost', effect: { path: 'store/payment', drop: 'answer' } },
   { fault: 'the session ends', effect: { path: 'store/payment', status: 401 } },
 ]) {
-  test(`a charged card pays for one plan, whatever its owner does next: ${fault}`, async ({
+  test(`a charged card pays for one plan only, whatever the user does after an error: ${fault}`, async ({
     page,
     service,
   }) => {
@@ -117,7 +117,7 @@ for (const { fault, effect } of [
   });
 }
 
-test('whoever loads the page anew or leaves it while they pay hears how that ended', async ({
+test("reloading or leaving the page while paying doesn't lose the payment or its result", async ({
   page,
   service,
 }) => {
@@ -143,7 +143,7 @@ test('whoever loads the page anew or leaves it while they pay hears how that end
   expect(await charged(service)).toEqual([TEAM]);
 });
 
-test('a payment in doubt waits for whoever began it, and for nobody else', async ({ page, service }) => {
+test('an unfinished payment is continued by the same user only', async ({ page, service }) => {
   await goToPayment(page);
   await service.answer({ path: 'store/payment', refuse: { error: 'Un momento' }, times: 1 });
   await press(page, 'Conferma');
@@ -166,7 +166,7 @@ test('a payment in doubt waits for whoever began it, and for nobody else', async
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('pallido');
 });
 
-test('a receipt stays until its reader leaves, and the plans tell which one is active', async ({
+test('a receipt stays until the user leaves it, and the list marks the active plan', async ({
   page,
   service,
 }) => {
@@ -193,7 +193,10 @@ test('a receipt stays until its reader leaves, and the plans tell which one is a
   expect(await charged(service)).toEqual([TEAM]);
 });
 
-test('of two windows one pays, and the other is told of it before it does', async ({ page, service }) => {
+test('a second window warns about a payment in the first one before it charges again', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', ADDRESS);
   const other = await page.context().newPage();
   await other.goto(page.url());
@@ -219,10 +222,7 @@ test('of two windows one pays, and the other is told of it before it does', asyn
   expect(await charged(service)).toEqual([TEAM, TEAM]);
 });
 
-test('whoever has left the plans by another address is not led back to them by the next login', async ({
-  page,
-  service,
-}) => {
+test("signing in again doesn't lead back to plans that the user has left", async ({ page, service }) => {
   await enter(page, 'anna', ADDRESS);
   await expect(plan(page, 'Solo')).toBeVisible();
   await page.goto('context/110/group');

@@ -33,7 +33,7 @@ async function expectNoDigits(page: Page, service: Service): Promise<void> {
   }
 }
 
-test('whatever fails on the way, what was typed stays and one payment is made', async ({ page, service }) => {
+test('keeps the input and makes one payment, whichever request fails', async ({ page, service }) => {
   const problem = page.getByRole('alert');
   await service.answer({ path: 'store/order', refuse: { error: 'Ordini chiusi' }, times: 1 });
   await service.answer({ path: 'store/payment/charge/*', drop: true, times: 1 });
@@ -83,7 +83,7 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
   await expectNoDigits(page, service);
 });
 
-test('a card that is declined or not confirmed pays nothing, the next one once', async ({
+test("a declined or unconfirmed card isn't charged, and the next one is charged once", async ({
   page,
   service,
 }) => {
@@ -114,7 +114,7 @@ test('a card that is declined or not confirmed pays nothing, the next one once',
   await expectNoDigits(page, service);
 });
 
-test('another country makes another price, which is charged only once it was seen', async ({
+test('choosing another country changes the price, which is charged only after it was shown', async ({
   page,
   service,
 }) => {
@@ -131,7 +131,10 @@ test('another country makes another price, which is charged only once it was see
   expect(await sent(service, 'stripe/payment-intent')).toEqual([expect.objectContaining({ amount: 2379 })]);
 });
 
-test('a free plan asks for a card to keep, and without one nothing is paid', async ({ page, service }) => {
+test('a free plan asks for a card to store, and nothing is ordered without one', async ({
+  page,
+  service,
+}) => {
   const scripts: string[] = [];
   page.on('request', (request) => request.url().includes('/pay/') && scripts.push(request.url()));
   await open(page, 'OMAGGIO100');
@@ -156,7 +159,7 @@ test('a free plan asks for a card to keep, and without one nothing is paid', asy
   await expectNoDigits(page, service);
 });
 
-test('nobody leaves a payment behind by a slip, and hears how it ended', async ({ page, service }) => {
+test('asks before leaving a running payment, and shows its result', async ({ page, service }) => {
   await open(page);
   await fillIn(page);
   await service.answer({ path: 'store/payment', delay: 1500, times: 1 });

@@ -13,7 +13,7 @@ async function choose(page: Page, card: Locator, entry: string): Promise<void> {
   await page.getByRole('menuitem', { name: entry }).click();
 }
 
-test('a group is switched at once, the last wish counts, and a refusal takes it back', async ({
+test('switches a group at once, ends in the state chosen last, and goes back if refused', async ({
   page,
   service,
 }) => {
@@ -69,7 +69,7 @@ test('a group is switched at once, the last wish counts, and a refusal takes it 
   ]);
 });
 
-test('the administrators stay, and who may not change groups reads which can write', async ({
+test("the administrators can't be switched off, and members read which groups can write", async ({
   page,
   elsewhere,
 }) => {
@@ -88,7 +88,7 @@ test('the administrators stay, and who may not change groups reads which can wri
   await expect(elsewhere.getByRole('dialog').getByRole('link', { name: 'Omar Haddad' })).toBeVisible();
 });
 
-test('members see active people only, from the first request on; administrators choose', async ({
+test('members see only people of active groups; administrators can choose', async ({
   page,
   elsewhere,
   service,
@@ -111,7 +111,7 @@ test('members see active people only, from the first request on; administrators 
   await expect.poll(asked).toEqual(['true', 'true', 'true', undefined]);
 });
 
-test('whoever is taken out has left the list, the count and the groups', async ({ page, service }) => {
+test('removing a person updates the list, the total and the groups', async ({ page, service }) => {
   await enter(page, 'anna', 'context/110/people');
   const bruno = people(page).filter({ hasText: 'Bruno Marchetti' });
   const total = async () =>
@@ -146,7 +146,7 @@ test('whoever is taken out has left the list, the count and the groups', async (
   await expect(group(page, 'Cantiere').getByRole('button', { name: 'Persone' })).toHaveAccessibleName(/: 3$/);
 });
 
-test('whoever belongs to nothing else leaves with a group, also what lies below, and not before it is gone', async ({
+test('deleting a group removes members without another group from the box, also below it', async ({
   page,
   service,
   signedIn,
@@ -185,7 +185,7 @@ test('whoever belongs to nothing else leaves with a group, also what lies below,
   expect(await groupsOfBruno()).toEqual([[], []]);
 });
 
-test('at the root stand all whom one knows, and nothing can be changed there', async ({ page }) => {
+test('the list of all known people is read-only', async ({ page }) => {
   await enter(page, 'anna', 'people');
   await expect(people(page)).toHaveCount(10);
   await expect(people(page).getByRole('button')).toHaveCount(0);

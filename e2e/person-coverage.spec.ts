@@ -8,7 +8,11 @@ import { row } from './training';
 const SCHOOL = 501;
 const stats = `context/${SCHOOL}/certificate-bi/stats`;
 
-test('where somebody stands is told in one dialog, list by list', async ({ page, service, signedIn }) => {
+test('a dialog shows all documents that a person has or needs, by tab', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const { items } = await anna.askTraining(SCHOOL, '23', 'employees?env=production&open_search=Cortesi');
@@ -63,7 +67,7 @@ test('where somebody stands is told in one dialog, list by list', async ({ page,
   await expect(document).toContainText('05 mar 2002 scaduto a quella data');
 });
 
-test('an answer that comes late stays with the person whom it tells of', async ({ page }) => {
+test("a late response doesn't replace the documents of another person", async ({ page }) => {
   await enter(page, 'anna', `${stats}?q=Agazzi`);
   const release = await hold(page, '**/single-report/**');
   await page.getByRole('button', { name: 'Agazzi Alice' }).click();

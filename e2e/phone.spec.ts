@@ -26,7 +26,7 @@ async function signIn(page: Page, name: string): Promise<void> {
 const pause = (page: Page) => page.getByRole('button', { name: 'Home' }).click();
 const resume = (page: Page) => page.getByRole('button', { name: 'Vontrel', exact: true }).click();
 
-test('a push shows before signing in, while reading, and when it is tapped', async ({
+test('shows a push before signing in, and opens its message when tapped', async ({
   page,
   service,
   signedIn,
@@ -59,7 +59,7 @@ test('a push shows before signing in, while reading, and when it is tapped', asy
   expect(await told('logout')).toEqual([{ user_id: expect.any(Number), registration_id, phonegap: 'yes' }]);
 });
 
-test('after a pause everything new stands there by itself', async ({ page, signedIn }) => {
+test('shows new messages and invitations after a pause', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await signIn(page, 'carla');
   const bell = app.getByRole('banner').getByText('new invitations');
@@ -84,7 +84,10 @@ test('after a pause everything new stands there by itself', async ({ page, signe
   await expect(news).toBeHidden();
 });
 
-test('a phone that falls asleep before it listens does so when it wakes up', async ({ page, signedIn }) => {
+test('a phone paused before its live channel has connected connects when it resumes', async ({
+  page,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   await page.route(/\/pusher-/, (route) => route.abort(), { times: 1 });
   const broken = page.waitForEvent('requestfailed', (request) => request.url().includes('/pusher-'));
@@ -98,10 +101,7 @@ test('a phone that falls asleep before it listens does so when it wakes up', asy
   await expect(app.getByRole('button', { name: 'Vedi nuovi messaggi' })).toBeVisible();
 });
 
-test('a sign-out that the service did not hear is told again, so that pushes end with it', async ({
-  page,
-  service,
-}) => {
+test('repeats a failed sign-out, so that the phone gets no more pushes', async ({ page, service }) => {
   await signIn(page, 'anna');
   await page.clock.install();
   await page.route('**/logout', (route) => route.abort());
@@ -112,16 +112,15 @@ test('a sign-out that the service did not hear is told again, so that pushes end
   await expect.poll(() => service.requests('logout')).toHaveLength(1);
 });
 
-test('a first login opens the onboarding outside and ends at home', async ({ page }) => {
+test('the first sign-in opens the onboarding outside the app, and the app shows the dashboard', async ({
+  page,
+}) => {
   await signIn(page, 'elena');
   const opened = page.getByRole('list', { name: 'Opened outside the app' }).getByRole('link');
   await expect(opened).toHaveAttribute('href', /^https:.*\/signup\/#\/create-organization\?t=\d+$/);
 });
 
-test('whatever lies on another site opens outside, and the client stays where it is', async ({
-  page,
-  signedIn,
-}) => {
+test('opens links to other sites outside the app, and stays on its page', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   const link = 'https://drive.example/misure';
   await anna.write(BOX, 'Ecco le misure', 'files', { type: 'weblink', link, filename: 'Misure' });
@@ -154,7 +153,7 @@ test('whatever lies on another site opens outside, and the client stays where it
   await expect(report).toBeVisible();
 });
 
-test('remembers who signed in last, and forgets it when told to', async ({ page }) => {
+test("remembers the last user's login, and forgets it when unticked", async ({ page }) => {
   await signIn(page, 'anna');
   const stored = () => app.locator('html').evaluate(() => JSON.stringify(localStorage));
   expect(await stored()).not.toContain('demo');

@@ -16,7 +16,7 @@ async function write(control: Locator, text: string): Promise<void> {
   await control.page().keyboard.type(text);
 }
 
-test('an event is planned by keyboard alone, and its readers see the hour that was meant', async ({
+test('creates an event by keyboard, and others see it at the intended time', async ({
   page,
   elsewhere: bruno,
   service,
@@ -61,7 +61,7 @@ test('an event is planned by keyboard alone, and its readers see the hour that w
   });
 });
 
-test('a task is given to people by keyboard alone, in English', async ({ page, service }) => {
+test('creates a task and assigns it to people by keyboard, in English', async ({ page, service }) => {
   await enter(page, 'anna', `context/${BOX}`);
   // It keeps its language when it has begun.
   await expect(page.getByRole('button', { name: 'Scrivi un messaggio' })).toBeVisible();
@@ -105,7 +105,9 @@ test('a task is given to people by keyboard alone, in English', async ({ page, s
   });
 });
 
-test('on a phone day and time are a matter of taps, and an unfinished event comes back', async ({ page }) => {
+test('on a phone, date and time can be chosen by taps, and an unfinished event is kept as a draft', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 390, height: 700 });
   await enter(page, 'anna', `context/${BOX}?message=true`);
   const begin = () => page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
