@@ -31,7 +31,7 @@ test('creates an item of a product once, with fees for its final price; going ba
   await expect(dialog(page).getByRole('combobox')).toBeFocused();
   await chooseProduct(page, 'Apple');
   await press(button(page, 'Prossimo'));
-  // In the language that it has to be written in.
+  // The tab of the product's default language.
   await expect(dialog(page).getByRole('tab', { name: 'Inglese', selected: true })).toBeVisible();
   await expect(field(page, 'Nome')).toBeFocused();
   await page.keyboard.type('Two jars');
@@ -98,7 +98,7 @@ test('changes only the price on a phone, and keeps what a colleague has changed 
   await page.goto(SHOP);
   const edit = page.getByRole('button', { name: /^edit: .*, Cassetta mista$/ });
   await expect(edit).toBeVisible();
-  // Somebody else has another price meanwhile, and knows more of it.
+  // A colleague changes the item meanwhile, including fields that this form doesn't show.
   const { text, general } = item;
   const price = { ...item.price, price: 13, price_list: 'winter' };
   const told = { title: { it: text.it!.title }, description: {}, ...general, dimension: general, price };
@@ -117,7 +117,7 @@ test('changes only the price on a phone, and keeps what a colleague has changed 
   await expect(field(page, 'Price')).toHaveValue('13.00');
   await expect(dialog(page).getByRole('spinbutton')).toHaveValue('7');
   await changeElsewhere(5);
-  // The phone's keyboard has come, and covers the rest.
+  // Simulates the keyboard of a phone, which covers the lower part of the page.
   await page.evaluate(() => {
     Object.defineProperty(visualViewport, 'height', { value: 450 });
     visualViewport!.dispatchEvent(new Event('resize'));
@@ -128,7 +128,7 @@ test('changes only the price on a phone, and keeps what a colleague has changed 
   await button(page, 'Save').click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(page.getByRole('row', { name: 'Cassetta mista' })).toContainText('€12.50');
-  // What was said of this one doesn't cover the next.
+  // The toast about this item disappears when the next form opens, which it would cover.
   await expect(page.getByText('Saved: Cassetta mista')).toBeVisible();
   await edit.click();
   await expect(field(page, 'Price')).toBeFocused();

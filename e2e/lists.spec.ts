@@ -7,7 +7,7 @@ const main = (page: Page) => page.getByRole('main');
 const boxes = (page: Page) => main(page).locator('vn-box-card');
 const search = (page: Page) => main(page).getByRole('combobox');
 
-/** What the service was asked last for a list of Oxels. */
+/** Parameters of the last request for a list of Oxels. */
 async function lastAsked(service: Service): Promise<Record<string, unknown>> {
   const requests = await service.requests('place/update');
   return requests.filter(({ body }) => body['action'] === 'list').at(-1)!.body;
@@ -73,7 +73,7 @@ test("searches all levels below a box, and a phone's filters are kept when close
   await panel.getByRole('combobox').fill('rilievi');
   await expect(panel.getByRole('checkbox', { name: 'Sottolivelli' })).toBeChecked();
   await panel.getByText('Titolo AZ').click();
-  // Who leaves keeps what was chosen, and searches nothing yet.
+  // Closing the panel keeps the chosen filters, but doesn't start the search yet.
   await panel.getByRole('button', { name: 'Chiudi' }).click();
   await expect(main(page).getByRole('button', { name: 'Titolo AZ' })).toBeVisible();
   await expect(search(page)).toHaveValue('rilievi');
@@ -101,7 +101,7 @@ test('shows one button to add content to those who may, and the reason to others
 }) => {
   const add = main(page).getByRole('button', { name: /^(Aggiungi|Crea|Nuovo)/ });
   const reason = main(page).getByText('Qui sei ospite').filter({ visible: true });
-  // As a member with things and without, then as a guest.
+  // Opens boxes as a member, with and without content, and then as a guest.
   for (const { address, ways } of [
     { address: 'context/1/notes', ways: 1 },
     { address: 'context/124/notes', ways: 1 },
@@ -116,7 +116,7 @@ test('shows one button to add content to those who may, and the reason to others
     await expect(reason).toHaveCount(ways === 0 ? 1 : 0);
   }
 
-  // She asks an administrator for it, in another window.
+  // An administrator makes the user a member, in another window.
   const administrator = await signedIn('andrea');
   const members = { action: 'modify-gu', objid: 15, group_id: 151, member_list: [8, 10, 1] };
   await administrator.ask('POST', 'group/update', members);
@@ -124,7 +124,7 @@ test('shows one button to add content to those who may, and the reason to others
   await expect(add).toHaveCount(1);
   await expect(reason).toHaveCount(0);
 
-  // Whoever is about to click meets no button that goes again.
+  // The button appears only once the list has loaded, so that it can't disappear under the pointer.
   const answer = await hold(page, '**/context?*');
   await page.goto('context/33/list');
   await expect(main(page).locator('.place').first()).toBeVisible();
@@ -144,7 +144,7 @@ test('tells which levels a search covers', async ({ page }) => {
   const messages = page.getByRole('complementary').getByPlaceholder('Cerca messaggi');
   await expect(messages).toHaveAccessibleDescription('In questo Oxel e nei sottocontesti');
 
-  // A click on it leads to the filters, which fill a phone.
+  // Clicking the description opens the filters, which fill the screen of a phone.
   await page.setViewportSize({ width: 590, height: 844 });
   await main(page).getByText('In questo Oxel', { exact: true }).click();
   await expect(page.getByRole('dialog').getByRole('combobox')).toBeVisible();

@@ -2,16 +2,16 @@ import type { Page } from '@playwright/test';
 
 import { Service, enter, expect, test } from './fixtures';
 
-/** "Ferri Arredi" */
+/** Id of the box "Ferri Arredi". */
 const BOX = 1;
 
 const main = (page: Page) => page.getByRole('main');
 const people = (page: Page) => main(page).locator('vn-person');
-/** What was asked for so far. The messages beside the page have questions of their own. */
+/** Paths of all requests so far, except those for the messages beside the page. */
 const asked = async (service: Service) =>
   (await service.requests(/./)).map(({ path }) => path).filter((path) => !path.startsWith('message'));
 
-/** Marks what is drawn now: a page that was built anew would have lost it. */
+/** Marks an element of the page. The mark is gone if the page is rendered anew. */
 const mark = (page: Page, view: string) =>
   page.locator(view).evaluate((element) => element.setAttribute('data-same', ''));
 

@@ -6,7 +6,7 @@ import { rows } from './training';
 
 const table = (page: Page) => page.getByRole('table');
 
-/** The first row that the reader sees. */
+/** The first row that is visible on the screen. */
 async function rowInSight(page: Page): Promise<Locator> {
   const find = () =>
     page.getByRole('main').evaluate((main) => {
@@ -56,7 +56,7 @@ test("scrolling up through rows that were never rendered doesn't jump", async ({
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/30/products/items');
   await expect(table(page)).toHaveAttribute('aria-rowcount', /\d+/);
-  // Not all browsers hold by themselves what one reads.
+  // Turns off the browser's own scroll anchoring, which not all browsers have.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important; }' });
   await scrollTo(page, 1);
   await rowInSight(page);

@@ -3,7 +3,7 @@ import { ROBOT, params, paramsOf, showParams } from './deeds/machines';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, save } from './training';
 
-/** "Taglio". Bruno is a mere member there. */
+/** Path of the box "Taglio", where Bruno is an ordinary member. */
 const SAW = 'context/130';
 
 test('a member can change the value of a named parameter, with the dialog staying open on errors', async ({
@@ -29,7 +29,7 @@ test('a member can change the value of a named parameter, with the dialog stayin
   const before = (await service.requests('morvik/tavessa/list/params')).length;
   await save(page, 'Parametro salvato.');
   await expect(speed).toContainText(long);
-  // Also what the client doesn't know the meaning of.
+  // The request contains all fields of the parameter, even those that the client doesn't use.
   const [{ body, query }] = await service.requests(/^morvik\/tavessa\/param/);
   expect(query).toEqual({ env: 'production', context_id: '130', app_uid: 'app-29-130' });
   expect(body).toEqual({
@@ -51,7 +51,7 @@ test('a member can change the value of a named parameter, with the dialog stayin
   await expect(dialog(page).getByRole('alert')).toHaveText('Macchina in moto');
   await expect(speed).toContainText(long);
 
-  // Some lines don't tell what they have stored.
+  // Some machines don't return the stored value.
   await page.route('**/morvik/tavessa/param/*', (route) => route.fulfill({ json: { id: 2901 } }));
   await press(dialog(page).getByRole('button', { name: 'Indietro' }));
   await save(page, 'Parametro salvato.');
@@ -132,17 +132,17 @@ test('a new parameter appears only at its own machine, even if the response arri
   await create('first');
   await save(page, 'Parametro salvato.');
   await expect(made).toHaveText(/(giri){37}gi\s*first/);
-  // By the page, by the dialog, which has to recognize what it creates, and by the page once more.
+  // Requested by the page, by the dialog to recognise the new parameter, and by the page again.
   expect(await asked('1')).toBe(3);
 
-  // Its answer comes when another robot is open, which has parameters of the same kind.
+  // The response arrives when another robot with the same kind of parameters is open.
   await create('second');
   const answer = await hold(page, '**/morvik/lenta/param?*');
   await press(dialog(page).getByRole('button', { name: 'Salva' }));
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await page.keyboard.press('Escape');
   await follow(page, `${SAW}/lenta2`);
-  // Until then the page of the first one stays, at rest.
+  // The page of the first robot stays until the other one has loaded.
   await expect(page.getByRole('tablist', { name: 'Gorv Lenta2' })).toBeVisible();
   await showParams(page);
   await expect(row(params(page), 'FIANCO_720')).toBeVisible();

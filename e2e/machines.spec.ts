@@ -4,7 +4,7 @@ import { dayFromNow, factoryDays } from './factory-days';
 import { enter, expect, hold, test } from './fixtures';
 import { rows } from './training';
 
-/** Nothing runs on Sundays. */
+/** The last four days without Sundays, on which no machine runs. */
 const workdays = [-1, -2, -3, -4].map(dayFromNow).filter((each) => new Date(each).getUTCDay() !== 0);
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
@@ -15,7 +15,7 @@ async function pickDay(page: Page, text: string): Promise<void> {
   await dayField(page).press('Enter');
 }
 
-/** All that the page asks of machines from now on, each with its pairs in their order, but for the app's instance. */
+/** Collects the requests for machine data from now on, with their parameters in order but without the id of the app. */
 function noteRequests(page: Page): string[] {
   const noted: string[] = [];
   page.on('request', (request) => {
@@ -57,7 +57,7 @@ test("a robot's page requests its three lists first, and then only what is opene
     await expect.poll(() => asked).toEqual(expected);
   }
 
-  // Nobody knows yet what tomorrow brings.
+  // Future dates aren't accepted, and nothing is requested.
   await pickDay(page, factoryDays.future);
   await dayField(page).blur();
   await expect(page.getByText('Non dopo il')).toBeVisible();
@@ -104,7 +104,7 @@ for (const [box, line, events, node, other, name, type] of [
     const expected = [onOff('id'), log(node), params];
     expect(asked).toEqual(expected);
 
-    // Parameters that can only get another value have no day, and nothing is asked for when they are looked at.
+    // Machines whose parameters have only a value show no day there, and opening them requests nothing.
     const isOfDay = type !== '';
     for (const [act, next] of [
       [() => page.getByRole('button', { name: 'Data/ora' }).click(), [onOff(events)]],
@@ -141,7 +141,7 @@ test('shows only the data of the day chosen last, whatever order responses arriv
   await pickDay(page, slow);
   await pickDay(page, quick);
   await expect(rows(page).first()).toContainText(quick);
-  // Whether it still comes or was given up, it changes nothing. It may be long in coming.
+  // The old request may be cancelled or still arrive late. The page must not change either way.
   void release().catch(() => undefined);
   await expect(rows(page).first()).toContainText(quick);
 

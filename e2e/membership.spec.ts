@@ -3,7 +3,7 @@ import { Page } from '@playwright/test';
 import { test } from './callers';
 import { Service, enter, expect, hold, press, reach } from './fixtures';
 
-/** "Cucina famiglia Rossi", and "Festa del Legno" with its 300 people. */
+/** Ids of the boxes "Cucina famiglia Rossi" and "Festa del Legno", which has 300 people, and of a group in each. */
 const BOX = 110;
 const FESTIVAL = 38;
 const PROJECT = 401;
@@ -57,7 +57,7 @@ test('a late, failed or outdated response never removes a person from other grou
 
   await open();
   await tick(page, 'Architette').check();
-  // Somebody else has brought him into another group since the dialog was opened.
+  // Somebody else has added Bruno to another group since the dialog was opened.
   const bruno = (await signedIn('bruno')).user.id;
   const { members } = await anna.ask('GET', `group/${PROJECT}/members`);
   const member_list = [...members.map(({ idu }: { idu: number }) => idu), bruno];

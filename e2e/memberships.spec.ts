@@ -23,7 +23,7 @@ test('searching from page 3 shows the first page of results, and special charact
     expect(query).toMatchObject({ search: words, page: '1', sort: 'order_id', order: 'desc' });
   }
 
-  // All of it stands in the address.
+  // Search, order and page size are part of the URL.
   await page.getByRole('button', { name: 'Cognome' }).click();
   await page.getByLabel('Elementi per pagina').selectOption('150');
   await expect(rows(page)).toHaveCount(150);
@@ -46,7 +46,7 @@ test('enrolments are searched by the service, sorted by the client, and list eac
   const courses = await page.locator('tbody .title').allInnerTexts();
   expect(courses).toEqual([...courses].sort(new Intl.Collator('it').compare));
 
-  // A context has what its Oxel has.
+  // A context shows the enrolments of its Oxel.
   await enter(page, 'anna', 'context/2702/courses/subscription');
   const search = page.getByRole('combobox', { name: 'Cerca', exact: true });
   for (const words of SIGNED) {
@@ -75,7 +75,7 @@ test('the details of a member and of an order show all their memberships', async
   await expect(dialog(page).locator('tbody').getByRole('row')).toHaveCount(4);
   await page.keyboard.press('Escape');
 
-  // She has no number elsewhere. A phone leaves its name out as well.
+  // This member has no external id. On a phone, the whole field is left out then.
   const laura = page.locator('tbody tr', { hasText: 'Laura' });
   const cell = (name: string) => laura.locator(`[data-name="${name}"]`);
   await expect(cell('ID membro esterno')).toBeVisible();
@@ -86,7 +86,7 @@ test('the details of a member and of an order show all their memberships', async
   await expect(cell('ID membro esterno')).toBeHidden();
   await page.setViewportSize({ width: 1280, height: 720 });
 
-  // Anywhere in the row, such as on the id.
+  // A click anywhere in the row opens the member.
   await page.route('**/memberships-type/**', (route) => route.fulfill({ json: [] }));
   await rows(page).first().getByRole('cell').first().click();
   await expect(dialog(page).getByRole('heading', { name: 'Non ci sono ancora iscrizioni' })).toBeVisible();

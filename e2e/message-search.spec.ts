@@ -4,7 +4,9 @@ import { test } from './callers';
 import { Service, enter, expect, press, reach } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it. */
+/**
+ * Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". Anna and Bruno are members.
+ */
 const BOX = 110;
 
 const field = (page: Page) => panel(page).getByRole('combobox', { name: 'Cerca messaggi' }).first();
@@ -15,7 +17,7 @@ async function search(page: Page, text: string): Promise<void> {
   await field(page).press('Enter');
 }
 
-/** How the list was asked for, each time that it began anew. */
+/** Search parameters of each request that loaded the list from its start. */
 async function asked(service: Service, box = BOX) {
   const requests = await service.requests(`context/${box}/messages`);
   const first = requests.filter(({ query }) => !query['last_id']);
@@ -64,7 +66,7 @@ test('finds messages by text, author or both, and clearing the search shows all 
   await expect(field(page)).toBeFocused();
   expect((await asked(service)).slice(8)).toEqual([[undefined, undefined]]);
 
-  // Another box begins anew, also without what was typed only.
+  // Opening another box clears the search, including text that was typed but not searched.
   await search(page, 'R&D');
   await expect(byWords).toHaveCount(0);
   await field(page).fill('R&D c');
@@ -97,7 +99,7 @@ test("during a search, announces only new messages that match it, but always sho
   await bruno.write(BOX, 'Il marmo è graffiato.');
   await banner(page).click();
   await expect(cards(page)).toHaveText([/Il marmo è graffiato/, /Il marmo è arrivato/]);
-  // The other one still waits, until one has looked at the last messages.
+  // The message that doesn't match the search still counts as new, until the user opens the latest messages.
   const badge = page.getByRole('banner').getByText('Nuovi messaggi');
   await expect(badge).toBeVisible();
   await badge.click();
@@ -133,7 +135,7 @@ test('distinguishes a failed search from one without results, and both can be le
   await expect(field(page)).toBeFocused();
   await expect(cards(page).first()).toBeVisible();
 
-  // What was searched for earlier is typed with two keys, and searched with the next.
+  // Earlier searches are offered as suggestions. Choosing one fills the field, and another Enter searches.
   await page.keyboard.type('zab');
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
@@ -141,7 +143,7 @@ test('distinguishes a failed search from one without results, and both can be le
   await expect(cards(page).first()).toBeVisible();
   await page.keyboard.press('Enter');
   await expect(panel(page).getByText('Nessun risultato')).toBeVisible();
-  // An empty field beside a part of the messages would not be true.
+  // Emptying the field must show all messages again, not the results of the old search.
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.press('Delete');
   await expect(cards(page).first()).toBeVisible();
@@ -184,7 +186,7 @@ test('on a phone, filters fill the screen, and reading a message keeps the searc
   await expect(cards(page)).toHaveCount(1);
   await expect(field(page)).toHaveValue('marmo');
 
-  // The browser's way back leads out of the options, and the page that comes can be used.
+  // Back closes the filters, and the page that appears has to be usable.
   await page.getByRole('link', { name: 'Dashboard' }).click();
   await page.getByRole('link', { name: 'Messaggi' }).click();
   await button(page, 'Filtri').click();

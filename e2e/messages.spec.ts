@@ -4,7 +4,10 @@ import { Caller, test } from './callers';
 import { enter, expect, press, signIn, signOut } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it, Carla doesn't. */
+/**
+ * Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". Anna and Bruno are members,
+ * Carla isn't.
+ */
 const BOX = 110;
 
 const badge = (page: Page) => page.getByRole('banner').getByText('Nuovi messaggi');
@@ -21,7 +24,7 @@ test('new messages and replies reach the other user at once, without duplicates'
   await listen(brunosPage, 'bruno', 'context/1');
 
   await write(bruno, 'Il piano è arrivato.');
-  // His own message comes by itself, hers is offered.
+  // Users see their own messages at once; those of others are announced by a button.
   await expect(card(brunosPage, 'Il piano è arrivato.')).toHaveCount(1, { timeout: 1000 });
   await expect(badge(anna)).toBeVisible({ timeout: 1000 });
   await expect(card(anna, 'Il piano è arrivato.')).toHaveCount(0);
@@ -40,7 +43,7 @@ test('new messages and replies reach the other user at once, without duplicates'
   }
   await expect(banner(anna)).toBeHidden();
 
-  // She has seen it: its author can look that up.
+  // The author can see who has read the message.
   const viewers = card(brunosPage, 'Il piano è arrivato.').getByRole('button', { name: 'Visto da' });
   await viewers.click();
   await expect(brunosPage.getByRole('dialog').getByRole('listitem')).toHaveText([/Bruno/, /Anna/]);
@@ -108,7 +111,7 @@ test('marks a message as read only after it has been completely visible', async 
   }
   const seen = async () =>
     (await service.requests('message/view/ids')).flatMap(({ body }) => body['msg_ids'] as string[]);
-  /** The messages down to the last one whose end can be seen. */
+  /** Number of messages whose end has been visible on the screen. */
   const passed = () =>
     cards(page).evaluateAll((rows) => {
       const ends = rows.filter((row) => row.getBoundingClientRect().bottom <= window.innerHeight - 64);
@@ -118,7 +121,7 @@ test('marks a message as read only after it has been completely visible', async 
   await page.setViewportSize({ width: 390, height: 800 });
   await enter(page, 'anna', `context/${BOX}`);
   await expect.poll(() => service.requests(`context/${BOX}/messages`)).not.toHaveLength(0);
-  // A narrow window shows the app first: the messages lie behind it.
+  // On a narrow screen, the page shows the app first, and the messages aren't visible.
   await page.clock.fastForward(5000);
   await page.getByRole('link', { name: 'Messaggi' }).click();
   await expect(cards(page).first()).toContainText('Riga 12');
@@ -127,7 +130,7 @@ test('marks a message as read only after it has been completely visible', async 
   await expect.poll(seen).toHaveLength(await passed());
 
   await cards(page).first().hover();
-  // On a busy machine the browser may miss the first turn.
+  // A busy browser may ignore the first turn of the wheel.
   await expect(async () => {
     await page.mouse.wheel(0, 900);
     await expect.poll(passed, { timeout: 2000 }).toBeGreaterThan(4);
@@ -171,7 +174,7 @@ test('loads messages missed while disconnected, without moving the text being re
   await expect(cards(page).first()).toContainText('Nessuno mi sente?');
   await expect(card(page, 'Nessuno mi sente?')).toBeInViewport();
 
-  // Whoever reads further down goes on reading.
+  // New messages must not move the text that the user is reading further down.
   const read = page.locator('vn-message-rows li', { hasText: 'il pilastro accanto alla porta' });
   for (let turn = 0; turn < 20 && !(await read.isVisible()); turn += 1) {
     await cards(page).last().scrollIntoViewIfNeeded();
@@ -227,13 +230,13 @@ test('by keyboard, the focus stays near a deleted message and moves to a new one
 
   await press(card(page, 'Da togliere').getByRole('button', { name: 'Opzioni' }));
   await page.getByRole('menuitem', { name: 'Elimina' }).press('Enter');
-  // Nothing is lost by a second Enter.
+  // The focus is on "Annulla", so that pressing Enter twice doesn't delete.
   await expect(page.getByRole('button', { name: 'Annulla' })).toBeFocused();
   await press(page.getByRole('alertdialog').getByRole('button', { name: 'OK' }));
   await expect(card(page, 'Da togliere')).toHaveCount(0);
   await expect(cards(page).first()).toBeFocused();
 
-  // There is one way to reply at a time.
+  // Only one reply can be written at a time.
   const reply = cards(page).first().getByRole('button', { name: 'Rispondi' });
   await press(reply);
   await expect(page.getByPlaceholder('Rispondi...')).toBeFocused();

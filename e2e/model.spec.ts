@@ -10,9 +10,9 @@ const MODEL = {
   forge_urn: 'c2NyaXZhbmlh',
 };
 
-/** No screen opens a model yet. The browser's debugger finds the bus that a screen would tell it to. */
+/** Sends the event that opens a model. No screen does so yet, so the browser's debugger looks for the event bus. */
 async function openModel(page: Page, changes: Partial<typeof MODEL> = {}): Promise<void> {
-  // Nobody hears it before.
+  // Only the signed-in page listens to this event.
   await expect(page.getByRole('main')).toBeVisible();
   const debug = await page.context().newCDPSession(page);
   const { result } = await debug.send('Runtime.evaluate', { expression: 'Object.prototype' });
@@ -37,7 +37,7 @@ test('turns a 3D model to its sides, and highlights the selected part', async ({
     ['View front', 'Fronte'],
     ['Sopra', 'Sopra'],
   ]) {
-    // A side that looks away can't be clicked.
+    // Hidden sides can't be clicked, so the buttons are used by keyboard.
     await page.getByRole('button', { name: button }).press('Enter');
     await expect(page.getByRole('button', { name: face })).toHaveAttribute('aria-current', 'true');
   }

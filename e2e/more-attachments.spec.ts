@@ -1,7 +1,7 @@
 import { button, compose, composer, sent, startWriting, words } from './composing';
 import { Service, enter, expect, press, test } from './fixtures';
 
-/** What came with the last message. */
+/** Fields of the last sent message that describe its attachment. */
 async function sentWith(service: Service) {
   const { extracontent, extradata } = (await sent(service)).at(-1)!;
   return { extracontent, extradata };
@@ -87,7 +87,7 @@ test('leads users without a PowerBI app to the settings, and keeps the draft', a
   await expect(words(page)).toHaveValue('Guardate qui');
 });
 
-/** Recorded answers, in place of the scripts that bring the drives' own pickers. */
+/** Replacements for the scripts of the cloud drives' file pickers. Each one returns a fixed file. */
 const pickers = {
   dropbox: () => {
     const entry = { name: 'Misure.pdf', link: 'https://box.example/1', icon: 'https://box.example/pdf.png' };
@@ -104,7 +104,7 @@ const pickers = {
       setDeveloperKey = () => this;
       setCallback = (tell: (choice: object) => void) => Object.assign(this, { tell });
       build = () => this;
-      /** Beside whatever is in the page, as the real one. */
+      /** Added at the end of the page, like the real picker. */
       setVisible = () => {
         const picker = document.createElement('button');
         picker.className = 'picker-dialog';
@@ -168,7 +168,7 @@ test('sends files picked from Dropbox, Google Drive and OneDrive', async ({ page
     await page.route(script, (route) =>
       route.fulfill({ contentType: 'text/javascript', body: `(${pickers[drive]})()` }),
     );
-    // The chooser does not offer them yet. A draft may hold one all the same.
+    // The attachment menu doesn't offer these drives yet, but a stored draft may contain such a file.
     await page.evaluate((activeTab) => {
       const recipients = { from: '', destination: {}, groups: [] };
       const draft = { sendEmail: '', activeTab, extradata: { type: activeTab }, recipients };

@@ -10,7 +10,7 @@ import { row } from './training';
 const DAY = factoryDays.lastWorked;
 const [SARA, PIERO] = ['Sara Bonetti', 'Piero Zanchi'];
 
-/** How many minutes an order was worked on, and the pieces that came of it on that day. */
+/** Minutes worked on an order and pieces produced on this day, as shown in the list of orders. */
 async function toldOf(page: Page, order: string): Promise<{ minutes: number; pieces: number }> {
   await showTab(page, 'Ordini');
   const text = (await row(page, order).innerText()).replaceAll(/\s+/g, ' ');
@@ -30,7 +30,7 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   await expect(row(page, SARA)).toContainText('17:30:00');
   await expect(row(page, PIERO)).toContainText('3:30:00');
 
-  // Nobody has told that she went home at 14:20.
+  // The record of her leaving at 14:20 is missing.
   await showTab(page, 'Lavori');
   await page.getByRole('combobox', { name: /^Operazione/ }).selectOption('MONTAGGIO');
   const tooLong = row(page, 'Dura più di 12 ore');
@@ -71,7 +71,7 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   const corrected = { minutes: before.minutes - 9.5 * 60 + 4 * 60, pieces: before.pieces + 22 };
   expect(await toldOf(page, 'BASE-LAV')).toEqual(corrected);
 
-  // Each server is told who asks in its own way, though both are at the same address here.
+  // Both servers have the same address here, but each must get only its own authentication header.
   const told = (await service.requests(/./)).map(({ headers }) =>
     ['authentication', 'authorization'].filter((name) => name in headers).join(),
   );

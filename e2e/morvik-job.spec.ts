@@ -33,7 +33,7 @@ test('editing a night shift changes only the edited field, also when the clocks 
   await enter(page, 'anna');
   for (const [day, next, duration] of [
     ['2026-03-05', '2026-03-06', 28_835],
-    // An hour was left out, or came twice.
+    // The nights on which the clocks change: these shifts are one hour shorter or longer.
     ['2026-03-28', '2026-03-29', 25_235],
     ['2025-10-25', '2025-10-26', 32_435],
   ] as const) {
@@ -184,7 +184,7 @@ test("a new job whose response was lost isn't mistaken for a later one with the 
     await save(page).click();
   };
   await service.answer({ base: 'morvik', path: 'alpha-job', drop: 'answer', times: 1 });
-  // Nobody can look it up either.
+  // Checking whether the job exists fails too.
   const failing = { base: 'morvik', path: 'list/user/*', status: 500, times: 1 };
   await page.route('**/alpha-job?*', async (route) => (await service.answer(failing), route.continue()), {
     times: 1,
@@ -197,7 +197,7 @@ test("a new job whose response was lost isn't mistaken for a later one with the 
 
   await tell();
   await expect(page.locator('vn-toasts')).toContainText('Attività creata.');
-  // The one from before is another one, though it looks the same.
+  // The second job is a new one, although it looks like the first.
   await expect(rows(page)).toHaveCount(2);
   const stored = await jobsOn(anna, WORKSHOP, factoryDays.today);
   expect(stored.map(({ duration, type }) => [duration, type])).toEqual([
@@ -251,7 +251,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
 
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
   await press(page.getByRole('button', { name: 'Pressa' }));
-  // Another window shows another day by now.
+  // Another window has chosen another day meanwhile.
   await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), factoryDays.sunday);
   await press(day.getByRole('button', { name: 'Nuova' }));
   await expect(job.getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();

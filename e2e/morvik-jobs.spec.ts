@@ -6,12 +6,12 @@ import { factoryDays } from './factory-days';
 import { dialog, enter, expect, follow, hold, press, reach, showTab } from './fixtures';
 import { rows } from './training';
 
-/** "Produzione". */
+/** Path of the jobs in the box "Produzione". */
 const JOBS = 'context/102/morvik-jobs';
 const { busy, ordinary, sunday } = factoryDays;
 
 const filter = (page: Page, name: string) => page.getByRole('combobox', { name: new RegExp(`^${name}`) });
-/** Of jobs that can be verified. */
+/** Switches of the jobs that the user can verify. */
 const switches = (page: Page) => rows(page).getByRole('switch').and(page.locator(':enabled'));
 const all = (page: Page) => page.getByRole('checkbox', { name: /^(Verifica tutte|Tutte) le attività/ });
 const pageIs = (page: Page, text: string) =>
@@ -101,7 +101,7 @@ test('pages through jobs that the server pages and those that the client pages, 
   await pageIs(page, '1/67');
   await page.getByRole('button', { name: '3', exact: true }).click();
   await pageIs(page, '3/67');
-  // These come all at once.
+  // This list is loaded completely, and paged by the client.
   await filter(page, 'Stato').selectOption('Lavoro operatore');
   await pageIs(page, '3/65');
   await page.getByRole('button', { name: 'Pagina successiva' }).click();
@@ -163,7 +163,7 @@ test('a switch ends in the state chosen last, and goes back if the server refuse
   await second.click();
   await expect(first).toBeChecked();
   await expect.poll(() => sent(other)).toEqual(['1']);
-  // Three changes of mind.
+  // The switch is changed three times during the request.
   await first.click();
   await first.click();
   await first.click();
@@ -210,7 +210,7 @@ test('verifies all jobs of an operation at once, and shows the error if that is 
   await expect(all(page)).toBeChecked();
   await expect(page.getByText('Salvato: TAGLIO, ')).toBeVisible();
   await expect(rows(page).getByRole('switch', { checked: false })).toHaveCount(0);
-  // One that is taken back.
+  // Taking back one verification unticks the checkbox for all.
   await switches(page).first().click();
   await expect(all(page)).not.toBeChecked();
 });
@@ -222,7 +222,7 @@ test('checks the produced pieces only for the jobs on the open page', async ({ p
   await filter(page, 'Operazione').selectOption('CONTEGGIO PEZZI');
   await expect(rows(page).first()).toContainText('CONTEGGIO PEZZI');
   await expect(rows(page)).toHaveCount(30);
-  // The page is left before all of them are asked for.
+  // Opens another page before the checks of the first one have all been requested.
   await page.getByRole('button', { name: 'Ultima pagina' }).click();
   const warning = page.getByRole('img', { name: 'Controlla i pezzi prodotti' });
   await expect(warning.first()).toBeVisible();

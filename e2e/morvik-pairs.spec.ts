@@ -11,7 +11,7 @@ import { row } from './training';
 
 const PAIRS = `context/${WORKSHOP}/morvik-users-hours`;
 
-/** What pairs have become. */
+/** The jobs that were created from pairs. */
 const made = async (anna: Caller) =>
   (await jobsOn(anna, WORKSHOP, factoryDays.today)).filter(({ operation_id }) => operation_id === '72');
 
@@ -45,7 +45,7 @@ test('shows a toast if validating a pair fails after the user has turned to some
   await expect(page.locator('vn-toasts')).toContainText('06:05 - 06:45, Youssef Amrani: Non ora');
   await expect(row(page, '07:05 - 07:45').getByRole('alert')).toHaveCount(0);
 
-  // By keyboard, which goes on from where the button was.
+  // The focus stays in the row when the button disappears.
   await press(second);
   await expect(isValidated(page, '07:05 - 07:45')).toBeVisible();
   await expect(row(page, '07:05 - 07:45').locator(':focus')).toHaveCount(1);
@@ -116,7 +116,7 @@ test('shows all operators again when the last record of the selected one is dele
   await expect(youssef).toBeHidden();
   await expect(page.getByText('1 elemento trovato')).toBeVisible();
 
-  // What is missing begins with what is known.
+  // A new record is prefilled with the data of the incomplete pair.
   await press(page.getByRole('button', { name: /^Nuova/ }));
   await expect(barcode(page)).toHaveValue('800418');
   for (const [name, choice] of [

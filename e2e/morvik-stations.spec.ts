@@ -11,7 +11,7 @@ import { row, rows } from './training';
 
 const { today } = factoryDays;
 const at = (time: string) => ({ start_time: `${today} ${time}`, end_time: `${today} ${time}`, duration: 0 });
-/** What a machine tells of itself. */
+/** Records that a machine sends when it is switched on or off. */
 const on = (time: string) => ({ ...at(time), type: 'machine', operation_id: '62' });
 const off = (time: string) => ({ ...at(time), type: 'machine', operation_id: '69' });
 
@@ -33,7 +33,7 @@ test("verifies only the jobs of a machine's day that the user has seen", async (
   await expect(row(page, 'Reale: 1:30:00')).toBeVisible();
   expect(await barriers(page)).toEqual([]);
 
-  // The dialog of the job lies above, and leads back.
+  // The job opens in a second dialog above the first one.
   await row(page, 'MONTAGGIO').getByRole('button').click();
   await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800425');
   await save(page).click();
@@ -49,7 +49,7 @@ test("verifies only the jobs of a machine's day that the user has seen", async (
   await addJob(anna, WORKSHOP, '800430');
   await verifyAll(page).dblclick();
   await expect(page.getByRole('alertdialog')).toHaveCount(1);
-  // What was verified counts, also when nobody hears of it.
+  // The service verifies the jobs, but its response gets lost. Only the jobs shown before may be verified.
   const verifying = { base: 'morvik', path: 'verify/all/machine/hours/*/*' };
   await service.answer({ ...verifying, drop: 'answer', times: 1 });
   await ok(page).click();
@@ -61,7 +61,7 @@ test("verifies only the jobs of a machine's day that the user has seen", async (
   await verifyAll(page).click();
   await ok(page).click();
   await expect(verifyAll(page)).toHaveCount(0);
-  // Its heading stays in reach, whatever had the focus.
+  // The dialog stays scrolled to the top, so that its heading is visible.
   await expect(dialog(page)).toHaveJSProperty('scrollTop', 0);
   await press(dialog(page).getByText('Chiudi'));
   await expect(dialog(page)).toHaveCount(0);
@@ -88,7 +88,7 @@ test("shows why verifying a machine's day was refused, even if another user has 
   await service.answer({ base: 'morvik', path, refuse: { error: 'Turno già chiuso' }, times: 1 });
   await answer();
   await expect(dialog(page).getByRole('alert')).toHaveText('Turno già chiuso');
-  // What stands there is as the others have left it.
+  // The dialog shows the current state, which the other user has changed.
   await expect(verifyAll(page)).toHaveCount(0);
 });
 
@@ -101,7 +101,7 @@ test("a machine's day can be verified only after its missing record has been add
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
   const wrong = 'Le operazioni non sono nella sequenza giusta.';
   await expect(row(page, 'Pressa').getByTitle(wrong)).toBeVisible();
-  // Anywhere in its row.
+  // A click anywhere in the row opens the machine.
   await row(page, 'Pressa').getByText('[15]').click();
   await expect(dialog(page).getByText(wrong)).toBeVisible();
   await expect(verifyAll(page)).toHaveCount(0);
@@ -135,7 +135,7 @@ test('orders show their progress and the work done, and no rows of another day',
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
 
-  // No row of one day stands under another.
+  // The rows of the previous day disappear even if the new day fails to load.
   await service.answer({
     base: 'morvik',
     path: 'list/orders/*',

@@ -15,7 +15,7 @@ const USERS = `context/${WORKSHOP}/morvik-users`;
 const YOUSSEF = 'Youssef Amrani';
 const ELIA = 'Elia Longhi';
 
-/** 8:20 by the clock, though half an hour was spent on two things at once. */
+/** Adds 8:20 hours of presence, in which two jobs overlap for half an hour. */
 async function work(anna: Caller, user_id = '125', day = today): Promise<void> {
   const span = (from: string, to: string, duration: number) =>
     addJob(anna, WORKSHOP, '800417', {
@@ -79,7 +79,7 @@ test('confirms the time missing to nine hours, and refuses fewer hours than were
     required_duration: '9:00',
     remaining_duration: 2400,
   });
-  // Nothing is left to be asked about, and the list knows of it.
+  // The confirmed hours need no question when the dialog is closed, and the list shows them.
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
   await expect(row(page, YOUSSEF)).toContainText('9:00');
@@ -91,7 +91,7 @@ test("confirms hours once and only if they haven't changed meanwhile, and keeps 
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  // Of a month that is over, whatever day it is today.
+  // Days of a month that is over, whatever day it is today.
   const days = ['05', '06', '07', '08'].map((day) => factoryDays.beforeTheMonth.slice(0, 8) + day);
   for (const day of days) {
     await work(anna, '125', day);
@@ -266,7 +266,7 @@ test("editing a day's hours can be cancelled, and keeps fields that the client d
 
   await edit();
   await barcode.fill('800418');
-  // Somebody else corrects them meanwhile.
+  // Another user changes the same hours meanwhile.
   const others = { barcode: '800419', hh: '7', mm: '15', deleted_user: '0', deleted_user_id: id };
   await anna.askMorvik(WORKSHOP, 'POST', 'user-working-hours/25', others);
   await dialog(page).getByLabel('Minuti').fill('60');

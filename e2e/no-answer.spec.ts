@@ -5,7 +5,7 @@ import { test } from './callers';
 import { BOX, describe, name, save } from './deeds/steps';
 import { breakLine, dialog, enter, expect } from './fixtures';
 
-/** All requests to an address stay without an answer, whatever the service does about them. */
+/** Lets requests to this URL reach the service, but never responds to the page. The returned function ends that. */
 async function silence(page: Page, address: string): Promise<() => Promise<void>> {
   const act = async (route: Route) => void (await route.fetch().catch(() => undefined));
   await page.route(address, act);

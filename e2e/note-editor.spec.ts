@@ -41,7 +41,7 @@ test('a note can be written and formatted by keyboard, and others read it with i
   await keyboard.press('Tab');
   await keyboard.type('## Programma\nPrima il noce');
 
-  // A link for the last word: back to the tools, through them by arrows, and Enter.
+  // Turns the last word into a link, reaching the tool by Tab and arrow keys.
   await keyboard.press('Control+Shift+ArrowLeft');
   await keyboard.press('Shift+Tab');
   await expect(tool(page, 'Grassetto')).toBeFocused();
@@ -55,7 +55,7 @@ test('a note can be written and formatted by keyboard, and others read it with i
   await keyboard.press('End');
   await keyboard.type('\n- pane\nvino');
 
-  // Escape leads back to the text from everywhere, and leaves the dialog alone.
+  // Escape returns from the tools to the text, without closing the dialog.
   await keyboard.press('Shift+Tab');
   await keyboard.press('End');
   await keyboard.press('Enter');
@@ -106,7 +106,7 @@ test('each formatting tool creates the expected HTML', async ({ page }) => {
     }
     await choose(page, 'Altri strumenti', 'Codice HTML');
     await expect(source).toHaveValue(markup);
-    // What is typed there counts at once, and stays as it is typed.
+    // Changes to the HTML code are applied while typing, and the code isn't reformatted.
     await source.fill('<p>a');
     await expect(source).toHaveValue('<p>a');
     await page.keyboard.press('Escape');
@@ -128,7 +128,7 @@ test("keeps the line being written and the tools visible above a phone's keyboar
   await expect(tool(page, 'Grassetto')).toBeInViewport({ ratio: 1 });
   await expect(tool(page, 'Grassetto')).toHaveAttribute('aria-pressed', 'true');
 
-  // Closed by mistake: the draft brings both back.
+  // Closing the dialog keeps the draft.
   await composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
   await expect(title(page)).toHaveValue('Lista');
@@ -166,7 +166,7 @@ test('find and replace scrolls to the match, and inserts the replacement literal
   await source.fill('<p>riga</p>'.repeat(100) + '<p>5 euro</p>' + '<p>riga</p>'.repeat(100));
   await page.keyboard.press('Escape');
   await choose(page, 'Altri strumenti', 'Trova e sostituisci');
-  // Where the hand is quicker than the page, Enter comes before the words are marked.
+  // Sends text and Enter at once, as a fast typist does, before the page has marked any matches.
   await composer(page)
     .getByLabel('Trova', { exact: true })
     .evaluate((field: HTMLInputElement) => {

@@ -4,7 +4,7 @@ import type { ContentItem } from '../src/contract/attachments';
 import { Caller, test } from './callers';
 import { enter, expect, hold, signIn } from './fixtures';
 
-/** "Cucina famiglia Rossi" */
+/** Id of the box "Cucina famiglia Rossi". */
 const BOX = 110;
 
 const viewer = (page: Page) => page.locator('vn-image-display');
@@ -33,7 +33,7 @@ async function edit(page: Page, title: string): Promise<void> {
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
 }
 
-/** Somebody has shared a note of one word, and is about to rewrite it. */
+/** Shares a note with one word, and opens it in the editor. */
 async function beginToEdit(page: Page, anna: Caller): Promise<void> {
   await share(anna, 'Piano', '<p>Noce</p>');
   await enter(page, 'anna', `context/${BOX}`);
@@ -84,7 +84,7 @@ test("replaces the last word of a link inside the link, also with a phone's keyb
   await enter(page, 'anna', `context/${BOX}`);
   await edit(page, 'Piano');
   await text(page).getByRole('link').dblclick();
-  // Its keyboard sends the word anew with each letter.
+  // The keyboard of a phone sends the whole word again with each letter.
   const keyboard = await page.context().newCDPSession(page);
   for (const word of ['R', 'Ro', 'Rovere']) {
     const { length } = word;

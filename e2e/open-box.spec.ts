@@ -3,7 +3,7 @@ import { Page } from '@playwright/test';
 import { startWriting, words } from './composing';
 import { Service, enter, expect, hold, press, reach, test } from './fixtures';
 
-/** What the service was asked about boxes themselves, in order. */
+/** Action and id of each request that loaded a box, in order. */
 async function opened(service: Service): Promise<string[]> {
   const requests = [
     ...(await service.requests('place/update')),
@@ -43,7 +43,7 @@ test('loads a box once for all its apps, and Back and the path lead to the right
 
 test('switching quickly between boxes ends on the last one, in every part of the page', async ({ page }) => {
   await enter(page, 'anna');
-  // Every request waits for a time of its own, so that answers overtake each other.
+  // Every request is delayed by another time, so that responses arrive out of order.
   let turn = 0;
   let waiting = 0;
   await page.route('**/server/web/**', async (route) => {
@@ -93,7 +93,7 @@ test('switching quickly between boxes ends on the last one, in every part of the
     await expect(page.locator('vn-app-drawer').getByRole('link', { name: app })).toBeVisible();
     await page.keyboard.press('Escape');
   }
-  // What is still on its way ends with the page, not with an error in the next test.
+  // Ends the remaining requests with this page, so that they cause no errors in the next test.
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
@@ -112,7 +112,7 @@ test('a box that fails to open shows nothing of the previous one, and can be ret
   await expect(page.getByRole('alert')).toHaveText('Manutenzione');
   await expect(page.getByText('Taglio')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Crea' })).toHaveCount(0);
-  // The messages are asked for anew when the connection is back: there is no box whose they could be.
+  // Reconnecting would reload the messages, but there is no open box whose messages could be loaded.
   const isListening = page.waitForEvent('websocket');
   await request.post(`${service.address}/local/drop-live`);
   await (await isListening).waitForEvent('framereceived', ({ payload }) => /succeeded/.test(String(payload)));
@@ -127,7 +127,7 @@ test('no message can be started in a box that the user is leaving', async ({ pag
   const write = page.getByRole('complementary').getByRole('button', { name: 'Scrivi un messaggio' });
   await expect(write).toBeVisible();
   await service.answer({ path: 'place/update', delay: 300, times: 1 });
-  // A slow device gets the second tap before it has drawn anything after the first.
+  // A slow device may receive the second tap before it has rendered the result of the first.
   const link = await trail(page).getByRole('link', { name: 'Produzione' }).elementHandle();
   await write.evaluate(async (button, link) => {
     const former = location.href;

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { charged, choosePlan, typeCard } from './buying';
 import { enter, expect, follow, hold, test } from './fixtures';
 
-/** "Squadra" by the month and by the year. */
+/** Ids of the plan "Squadra", paid monthly and yearly. */
 const [TEAM, TEAM_BY_YEAR] = [303, 353];
 
 const ADDRESS = 'create-organization?cluster=pallido&org=22';
@@ -71,7 +71,7 @@ test('keeps the chosen plan and input across Back, reload and a new session, and
   await page.getByLabel('Tipo di cliente').selectOption('Privato');
   await typeCard(page);
   await press(page, 'Conferma');
-  // The price was that of Italy.
+  // The price shown was calculated for Italy.
   await expect(page.getByRole('alert')).toContainText('Nessun addebito');
   await press(page, 'Conferma');
   await expect(receipt(page)).toBeVisible();
@@ -98,8 +98,7 @@ for (const { fault, effect } of [
     const doubt = page.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
     await expect(doubt).toBeVisible();
 
-    // Back among the plans, another one is chosen.
-    // After a login the browser's way back leads past the plans.
+    // The user goes back and tries to buy another plan.
     await (effect.status === 401 ? follow(page, ADDRESS) : page.goBack());
     await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
     await plan(page, 'Solo').check();
@@ -107,7 +106,7 @@ for (const { fault, effect } of [
     await question(page).getByRole('button', { name: 'Completa il pagamento' }).click();
     await expect(doubt).toBeVisible();
 
-    // Neither the address nor a link has to name the payment.
+    // The unfinished payment is found without any parameters in the URL.
     page.on('dialog', (dialog) => dialog.accept());
     await page.goto(ADDRESS);
     await expect(doubt).toBeVisible();
@@ -149,7 +148,7 @@ test('an unfinished payment is continued by the same user only', async ({ page, 
   await press(page, 'Conferma');
   const doubt = page.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
   await expect(doubt).toBeVisible();
-  // The session has run out over night.
+  // The session has expired overnight.
   page.once('dialog', (dialog) => dialog.accept());
   await page.clock.setSystemTime(Date.now() + 13 * 60 * 60 * 1000);
   await page.reload();
@@ -170,7 +169,7 @@ test('a receipt stays until the user leaves it, and the list marks the active pl
   page,
   service,
 }) => {
-  // Another organization than the one that the list of plans is told for.
+  // The list of plans is requested for another organization than the one in the URL.
   const address = 'create-organization?cluster=pallido&org=21';
   await enter(page, 'anna', address);
   await expect(plan(page, /Studio/)).toHaveAccessibleName(/Attivo/);

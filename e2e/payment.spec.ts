@@ -6,7 +6,7 @@ import { Service, enter, expect, test } from './fixtures';
 const DECLINED = '4000 0000 0000 0002';
 const ASKS_OWNER = '4000 0025 0000 3155';
 
-/** Goes to the step where a chosen plan is paid. */
+/** Goes to the payment of a chosen plan. */
 async function open(page: Page, discount = ''): Promise<void> {
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
   await choosePlan(page, discount);
@@ -19,7 +19,7 @@ async function fillIn(page: Page, card = GOOD_CARD, country = 'Italia'): Promise
   await typeCard(page, card);
 }
 
-/** Of what was sent there, the answer of which did not have to arrive. */
+/** Bodies of the requests that the service received, including those whose response was lost. */
 const sent = async (service: Service, path: string) => (await service.requests(path)).map(({ body }) => body);
 
 async function expectNoDigits(page: Page, service: Service): Promise<void> {
@@ -74,11 +74,11 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
   await expect(page.getByText('ID transazione')).toBeVisible();
 
   const intents = await sent(service, 'stripe/payment-intent');
-  // The one that was refused was another.
+  // The refused request was repeated as a new one with another key.
   expect(new Set(intents.map(({ data }) => JSON.stringify(data))).size).toBe(2);
   const payments = await sent(service, 'store/payment');
   expect(new Set(payments.map((payment) => JSON.stringify(payment))).size).toBe(1);
-  // The first order was refused.
+  // The first request was refused.
   expect(await service.requests('store/order')).toHaveLength(2);
   await expectNoDigits(page, service);
 });
@@ -171,6 +171,6 @@ test('asks before leaving a running payment, and shows its result', async ({ pag
   await expect(question).toBeVisible();
   await expect(page.getByText('ID transazione')).toBeVisible();
   await expect(question).toHaveCount(0);
-  // The step back was taken: nobody comes to the paid plan again.
+  // Back was carried out after the payment, so the URL no longer names the plan.
   await expect(page).not.toHaveURL(/plan=/);
 });

@@ -39,7 +39,7 @@ test('switches a group at once, ends in the state chosen last, and goes back if 
   await page.keyboard.press('Escape');
   await expect(site).not.toBeChecked();
 
-  // What was done without an answer, twice, shows all the same.
+  // The service has switched the group, but both responses got lost. The page shows the new state all the same.
   await service.answer({ path: 'group/update', drop: 'answer', times: 2 });
   await site.click();
   await page.getByRole('alertdialog').waitFor();
@@ -48,7 +48,7 @@ test('switches a group at once, ends in the state chosen last, and goes back if 
   await expect(site).toBeChecked();
   await site.click();
 
-  // Another name does not switch it on, and what is written while that is saved stays.
+  // Renaming a group must not switch it on, and text typed while saving must not be lost.
   await choose(page, group(page, 'Cantiere'), 'Modifica gruppo');
   const editor = page.getByRole('dialog');
   await editor.getByLabel('Nome').fill('Cantiere nuovo');
@@ -121,13 +121,13 @@ test('removing a person updates the list, the total and the groups', async ({ pa
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText(['Membri', 'Cantiere']);
   await page.keyboard.press('Escape');
 
-  // Whoever has chosen the wrong entry leaves at once, while the menu still fades away.
+  // Escape works at once, even while the menu is still fading out.
   await choose(page, bruno, 'Rimuovi da qui');
   await expect(page.getByRole('button', { name: 'Sì' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
-  // Who does not wait for the answer hears of a refusal all the same.
+  // A refusal is shown even if the dialog was closed before the response.
   await service.answer({ action: 'kickout-user', refuse: { error: 'Non ora' }, times: 1 });
   const answer = await hold(page, '**/group/update', 'kickout-user');
   await choose(page, bruno, 'Rimuovi da qui');

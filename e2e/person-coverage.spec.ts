@@ -4,7 +4,7 @@ import { Category } from './category';
 import { dialog, enter, expect, hold, press } from './fixtures';
 import { row } from './training';
 
-/** "Corso antincendio". */
+/** Id of the box "Corso antincendio". */
 const SCHOOL = 501;
 const stats = `context/${SCHOOL}/certificate-bi/stats`;
 
@@ -59,7 +59,7 @@ test('a dialog shows all documents that a person has or needs, by tab', async ({
   await expect(person).toBeFocused();
   expect(await service.requests(path)).toHaveLength(2);
 
-  // What runs out by a day to come may still hold today.
+  // A document that expires before a future date may still be valid today.
   const due = `filter_course_todo=coursetodoupdate&filter_course_id=${needed.id}&expiry_by=2099-12-31`;
   await page.goto(`${stats}?${due}`);
   await person.click();

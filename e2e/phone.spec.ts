@@ -3,12 +3,14 @@ import type { FrameLocator, Page } from '@playwright/test';
 import { test } from './callers';
 import { expect, openUserMenu, signOut } from './fixtures';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi", which Anna and Bruno belong to. */
+/**
+ * Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". Anna and Bruno are members.
+ */
 const BOX = 110;
-/** "Raccontare il lavoro", which Anna and Carla belong to. */
+/** Id of the context "Raccontare il lavoro". Anna and Carla are members. */
 const CLASS = 106;
 
-/** The phone that the local service plays: around the app stands what one does with it. */
+/** The client inside the phone that the local service simulates. The page around it has the phone's buttons. */
 let app: FrameLocator;
 
 test.beforeEach(async ({ page, service }) => {
@@ -37,14 +39,14 @@ test('shows a push before signing in, and opens its message when tapped', async 
   const push = app.getByText('Per <b>chi</b> legge');
   await expect(push).toBeVisible();
   await signIn(page, 'anna');
-  // Nobody knows for whom that was.
+  // The push may have been for another user, so it is removed.
   await expect(push).toHaveCount(0);
 
   await app.locator('html').evaluate(() => location.assign('#/context/2?message=true'));
   await expect(app.getByRole('main', { name: 'Messaggi' }).getByRole('listitem').first()).toBeVisible();
   await bruno.write(BOX, 'Mentre leggi');
   await expect(app.getByText('Mentre leggi')).toHaveCount(1);
-  // Where she reads there is nothing new.
+  // No notice appears for a message in the open list.
   await expect(app.getByRole('button', { name: 'Vedi nuovi messaggi' })).toBeHidden();
   await pause(page);
   await bruno.write(BOX, 'Mentre dormi');
@@ -128,7 +130,7 @@ test('opens links to other sites outside the app, and stays on its page', async 
   const open = (address: string) => app.locator('html').evaluate((_, to) => location.assign(to), address);
   await signIn(page, 'bruno');
 
-  // A dialog with messages closes once one of their links has led elsewhere in the client, and only then.
+  // A dialog with messages closes when one of its links opens another page of the client, but not for external links.
   await open(`#/context/${BOX}?message=true`);
   await app.getByRole('listitem').getByRole('button', { name: 'Anna Ferri' }).first().click();
   const dialog = app.getByRole('dialog');
@@ -140,7 +142,7 @@ test('opens links to other sites outside the app, and stays on its page', async 
   await expect(dialog).toBeHidden();
   await expect(outside).toHaveCount(1);
 
-  // A menu lets no click out.
+  // The links of a menu open outside as well.
   await open('#/context/501/certificate-bi');
   await app.getByRole('combobox', { name: 'Categoria' }).selectOption('Antincendio ed emergenze');
   await app.getByRole('main').getByRole('button', { name: 'Report' }).click();

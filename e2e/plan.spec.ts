@@ -3,14 +3,14 @@ import { Locator, Page } from '@playwright/test';
 import { button, compose, composer, sent, startWriting, words } from './composing';
 import { enter, expect, press, reach, test } from './fixtures';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+/** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
 const YEAR = new Date().getFullYear() + 1;
 
 const card = (page: Page, content: string) => page.getByRole('listitem').filter({ hasText: content });
 const time = (page: Page, name: string) => composer(page).getByRole('group', { name, exact: true });
 
-/** Over what stands there: whoever comes by the keyboard has selected it. */
+/** Replaces the text of a field. Reaching it by keyboard selects its content. */
 async function write(control: Locator, text: string): Promise<void> {
   await reach(control);
   await control.page().keyboard.type(text);
@@ -63,7 +63,7 @@ test('creates an event by keyboard, and others see it at the intended time', asy
 
 test('creates a task and assigns it to people by keyboard, in English', async ({ page, service }) => {
   await enter(page, 'anna', `context/${BOX}`);
-  // It keeps its language when it has begun.
+  // The language is read at the start, so the page has to be reloaded.
   await expect(page.getByRole('button', { name: 'Scrivi un messaggio' })).toBeVisible();
   await page.evaluate(() => localStorage.setItem('LANG_CODE', 'en'));
   await page.reload();
@@ -76,7 +76,7 @@ test('creates a task and assigns it to people by keyboard, in English', async ({
   await write(time(page, 'End').getByLabel('End *'), `July 5, ${YEAR}`);
   await write(time(page, 'End').getByRole('textbox', { name: 'Time' }), '230 pm');
 
-  // Nobody can do it yet: the way there leads back here.
+  // A task can be assigned only after groups have been chosen. The dialog returns here afterwards.
   await press(button(page, 'Choose'));
   await press(button(page, 'Membri'));
   await press(button(page, 'Done'));
