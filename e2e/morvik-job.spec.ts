@@ -184,7 +184,7 @@ test("a new job whose response was lost isn't mistaken for a later one with the 
     await save(page).click();
   };
   await service.answer({ base: 'morvik', path: 'alpha-job', drop: 'answer', times: 1 });
-  // Checking whether the job exists fails too.
+  // The request that checks whether the job exists fails as well.
   const failing = { base: 'morvik', path: 'list/user/*', status: 500, times: 1 };
   await page.route('**/alpha-job?*', async (route) => (await service.answer(failing), route.continue()), {
     times: 1,

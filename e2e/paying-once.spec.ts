@@ -99,6 +99,7 @@ for (const { fault, effect } of [
     await expect(doubt).toBeVisible();
 
     // The user goes back and tries to buy another plan.
+    // After signing in again, Back doesn't lead to the plans, so their URL is opened instead.
     await (effect.status === 401 ? follow(page, ADDRESS) : page.goBack());
     await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
     await plan(page, 'Solo').check();

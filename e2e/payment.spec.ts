@@ -74,7 +74,7 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
   await expect(page.getByText('ID transazione')).toBeVisible();
 
   const intents = await sent(service, 'stripe/payment-intent');
-  // The refused request was repeated as a new one with another key.
+  // The refused request had another payment method id.
   expect(new Set(intents.map(({ data }) => JSON.stringify(data))).size).toBe(2);
   const payments = await sent(service, 'store/payment');
   expect(new Set(payments.map((payment) => JSON.stringify(payment))).size).toBe(1);
