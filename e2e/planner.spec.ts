@@ -32,7 +32,7 @@ async function openPlanner(page: Page, service: Service, body = march): Promise<
   await page.goto('context/1/planner');
 }
 
-test('by keyboard from a day to its events, into one and back, and on to a free day', async ({
+test('opens a day and its event by keyboard, returns with Escape, and creates an event on a free day', async ({
   page,
   service,
 }) => {
@@ -65,7 +65,7 @@ test('by keyboard from a day to its events, into one and back, and on to a free 
   );
 });
 
-test('a day is not taken for a free one while its events are on their way, and opens with them', async ({
+test('a day clicked while its events are loading opens them instead of a new event', async ({
   page,
   service,
 }) => {
@@ -77,10 +77,7 @@ test('a day is not taken for a free one while its events are on their way, and o
   await expect(composer(page)).toHaveCount(0);
 });
 
-test('however much takes whole days, the hours are in sight and the last of it can be reached', async ({
-  page,
-  service,
-}) => {
+test('many all-day events leave the hours visible and can be scrolled', async ({ page, service }) => {
   const days = Array.from({ length: 30 }, (_, at) =>
     event(at + 1, `Fiera ${at + 1}`, '09 00:00', '14 00:00'),
   );
@@ -97,10 +94,7 @@ test('however much takes whole days, the hours are in sight and the last of it c
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 } });
 
-  test('a day tells what its marks mean, and nothing is lost while the service is away', async ({
-    page,
-    service,
-  }) => {
+  test('a day lists its events, and they stay visible if reloading fails', async ({ page, service }) => {
     await openPlanner(page, service);
     await button(page, 'mercoledì 18 marzo 2026, Eventi: 1').click();
     await expect(button(page, '17 mar, 9:00 – 19 mar, 18:00 Fiera del mobile')).toBeInViewport({ ratio: 1 });
@@ -136,7 +130,7 @@ test.describe('on a phone', () => {
   });
 });
 
-test('six events at once have names: as many as fit in the week, and the others a tap away', async ({
+test('shows simultaneous events by name as far as they fit, and the others in a menu', async ({
   page,
   service,
 }) => {
@@ -173,7 +167,7 @@ test('six events at once have names: as many as fit in the week, and the others 
   }
 });
 
-test('a guest reads the dates, is told why there is no way to add one, and finds none', async ({ page }) => {
+test("guests can read the planner, and are told why they can't add events", async ({ page }) => {
   await enter(page, 'anna', 'context/15/planner');
   await expect(main(page).getByText('Qui sei ospite')).toBeVisible();
   await expect(button(page, /Aggiungi Evento/)).toHaveCount(0);
@@ -184,7 +178,7 @@ test('a guest reads the dates, is told why there is no way to add one, and finds
   await expect(page.locator('.hour:enabled')).toHaveCount(0);
 });
 
-test('who finds a note that was not sent on a free day plans an event for it, and keeps the note', async ({
+test('a free day starts an event even if the draft is a note, and keeps that note', async ({
   page,
   service,
 }) => {

@@ -1,6 +1,6 @@
 import { enter, expect, test } from './fixtures';
 
-test('a plan is compared and chosen on a phone, with a code, by keyboard alone', async ({
+test('compares plans and chooses one with a discount code on a phone, by keyboard', async ({
   page,
   service,
 }) => {

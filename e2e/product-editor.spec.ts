@@ -35,7 +35,7 @@ async function offerHoney(anna: Caller): Promise<ConfigurableProduct> {
 const edit = (page: Page, title: string): Locator =>
   page.getByRole('button', { name: `Modifica prodotto: ${title}` });
 
-test('the first product of a new shop is written in two languages without a mouse', async ({
+test('creates the first product of a shop in two languages by keyboard, on a phone', async ({
   page,
   service,
 }) => {
@@ -107,7 +107,7 @@ test('the first product of a new shop is written in two languages without a mous
   });
 });
 
-test('one product after the other has the same seller, and a phone’s keyboard covers no word', async ({
+test("the next product starts with the same seller, and a phone's keyboard covers no field", async ({
   page,
 }) => {
   await page.setViewportSize({ width: 390, height: 844 });
@@ -141,7 +141,7 @@ test('one product after the other has the same seller, and a phone’s keyboard 
   expect(y + height).toBeLessThan(await topOfSave());
 });
 
-test('a product is changed beside what others write, and the next edit begins with all of it', async ({
+test('editing a product keeps what a colleague has changed meanwhile, and the next edit shows it', async ({
   page,
   service,
   signedIn,
@@ -196,7 +196,7 @@ test('a product is changed beside what others write, and the next edit begins wi
   await expect(dialog(page).getByRole('checkbox', { name: 'Inglese' })).not.toBeChecked();
 });
 
-test('whoever needs a new seller for a product comes back to it, with all that was written', async ({
+test('returns to the product with all input after the user has registered a new seller', async ({
   page,
   signedIn,
 }) => {
@@ -223,7 +223,7 @@ test('whoever needs a new seller for a product comes back to it, with all that w
   expect(saved.text.it).toMatchObject({ title: 'Miele di tiglio', variant: 'Cremoso' });
 });
 
-test('a product that comes late stays out of the next shop, and guests read why they offer none', async ({
+test("a product saved after switching shops doesn't appear there, and guests can't create products", async ({
   page,
   elsewhere,
 }) => {

@@ -8,7 +8,7 @@ const FARM = 'context/9/products';
 const rows = (page: Page) => page.getByRole('table', { name: 'Elenco articoli' }).locator('tbody tr');
 const search = (page: Page) => page.getByPlaceholder('Cerca articoli');
 
-test('an item is found by a few letters, published with one tap, and opened', async ({ page, service }) => {
+test('searches items, publishes one with one tap, and opens it', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', `${FARM}/items`);
   await expect(rows(page).first()).toBeVisible();
@@ -41,7 +41,7 @@ test('an item is found by a few letters, published with one tap, and opened', as
   await expect(rows(page).nth(1)).toBeVisible();
 });
 
-test('items that did not come are asked for again; an empty list leads to the first item', async ({
+test('retries failed items, and an empty list offers to create the first one', async ({
   page,
   elsewhere,
   service,

@@ -17,7 +17,7 @@ async function cut(page: Page): Promise<void> {
   await tap(page, 'Ritaglia');
 }
 
-test('a picture of a product can be saved again as it was cut, and shows at once', async ({
+test('keeps the cropped picture for a retry after a refusal, and shows it once it is saved', async ({
   page,
   service,
 }) => {
@@ -35,7 +35,7 @@ test('a picture of a product can be saved again as it was cut, and shows at once
   });
 });
 
-test('a picture of a product is saved for whoever closes its dialog, or else they are told', async ({
+test("saves a product's picture even if the dialog was closed, or shows why it failed", async ({
   page,
   service,
 }) => {

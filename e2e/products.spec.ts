@@ -10,7 +10,7 @@ const app = `context/${FARM}/products`;
 const card = (page: Page, title: string) => page.locator('vn-offer-card').filter({ hasText: title });
 const draft = 'Ancora da pubblicare';
 
-test('one tap brings a product into the shop, and a second one within it changes nothing', async ({
+test("a product is published with one click, and a double click doesn't withdraw it", async ({
   page,
   service,
 }) => {
@@ -30,7 +30,7 @@ test('one tap brings a product into the shop, and a second one within it changes
   await expect(hamper).toContainText(draft);
 });
 
-test('a product leads to its page in the food shop, to its form and to its picture', async ({ page }) => {
+test("opens a product's page in the shop, its form and its picture", async ({ page }) => {
   await enter(page, 'anna', `${app}?q=Ricotta`);
   const cheese = card(page, 'Ricotta');
   await cheese.getByRole('button', { name: 'Modifica prodotto: Ricotta' }).click();
@@ -52,7 +52,7 @@ test('a product leads to its page in the food shop, to its form and to its pictu
   }
 });
 
-test('whoever only reads is offered nothing else, and an address of the settings leads to the products', async ({
+test('read-only users see no buttons to edit, and the URL of the settings opens the products', async ({
   page,
   elsewhere,
 }) => {
@@ -76,7 +76,10 @@ test('whoever only reads is offered nothing else, and an address of the settings
   }
 });
 
-test('a shop that fails says why, an empty one leads to its first product', async ({ page, service }) => {
+test('shows why a shop failed to load, and an empty one offers to create the first product', async ({
+  page,
+  service,
+}) => {
   await service.answer({ path: 'context/31/store', refuse: { error: 'Inventario in corso' }, times: 1 });
   await enter(page, 'anna', 'context/31/products');
   await expect(page.getByRole('main').getByRole('alert')).toHaveText('Inventario in corso');
@@ -94,7 +97,7 @@ test('a shop that fails says why, an empty one leads to its first product', asyn
   await expect(page.getByRole('switch', { name: 'Membri' })).toBeVisible();
 });
 
-test('of 500 products those are drawn that come near, and so are their pictures', async ({ page }) => {
+test('renders only the visible ones of 500 products, and loads only their pictures', async ({ page }) => {
   const pictures = new Set<string>();
   page.on('request', (request) => request.resourceType() === 'image' && pictures.add(request.url()));
   // The last one of all is found first.

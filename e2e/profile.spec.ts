@@ -8,7 +8,10 @@ const messages = (page: Page) => page.getByRole('complementary', { name: 'Messag
 const tapAuthor = (page: Page, name: string) => messages(page).getByRole('button', { name }).first().click();
 const written = (page: Page) => popup(page).locator('vn-message-rows li');
 
-test('an author shows what is shared with him, and what he wrote there', async ({ page, service }) => {
+test('clicking an author shows the Oxels in common and the messages written there', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', 'context/1');
 
   await service.answer({ path: 'user/common-places/*', refuse: { error: 'Non ora' }, times: 1 });
@@ -44,7 +47,7 @@ test('an author shows what is shared with him, and what he wrote there', async (
   await expect(page).toHaveURL(/context\/1$/);
 });
 
-test('whoever is tapped last is shown, below what came with his messages', async ({ page }) => {
+test('shows the author clicked last, and attachments open above the dialog', async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   const code = await hold(page, '**/vn-profile-popup*.js');
   await tapAuthor(page, 'Anna Ferri');
@@ -64,7 +67,7 @@ test('whoever is tapped last is shown, below what came with his messages', async
   await expect(page).toHaveURL(/context\/152$/);
 });
 
-test('everybody has a title of his own in each Oxel', async ({ page, signedIn }) => {
+test('users have their own title in each Oxel, and can change or delete it', async ({ page, signedIn }) => {
   await (await signedIn('bruno')).write(1, 'Domani apro io.');
   await enter(page, 'bruno', 'context/1');
   await tapAuthor(page, 'Anna Ferri');
@@ -102,7 +105,10 @@ test('everybody has a title of his own in each Oxel', async ({ page, signedIn })
   await expect(popup(page).getByRole('textbox', { name: 'Modifica' })).toHaveValue('Domani apro io.');
 });
 
-test('of what is written into a bio nothing is lost, whoever writes', async ({ page, signedIn }) => {
+test('keeps text typed while a bio is being saved, and what somebody else has changed', async ({
+  page,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const address = 'oxel/bio/1/bruno-marchetti';
   await enter(page, 'bruno', 'context/1/people');
@@ -123,7 +129,7 @@ test('of what is written into a bio nothing is lost, whoever writes', async ({ p
   expect(await anna.ask('GET', address)).toEqual({ data: saved });
 });
 
-test('a profile shows one person, and each part of it comes by itself', async ({ page, service }) => {
+test('each part of a profile loads and can be retried independently', async ({ page, service }) => {
   await service.answer({ path: 'user/common-people/*', refuse: { error: 'Non ora' }, times: 1 });
   await enter(page, 'anna', 'profile/bruno-marchetti');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Bruno Marchetti');
@@ -151,7 +157,7 @@ test('a profile shows one person, and each part of it comes by itself', async ({
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Carla Bennett');
 });
 
-test('another picture of oneself shows everywhere, once it is saved', async ({ page, service }) => {
+test('a new profile picture appears everywhere, but only once it is saved', async ({ page, service }) => {
   await enter(page, 'bruno', 'profile/bruno-marchetti');
   const own = page.getByRole('banner').locator('vn-user-menu img');
   await expect(own).toHaveAttribute('src', /./);

@@ -4,7 +4,7 @@ import { expect, hold, signIn, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
-test('resets a password: notice, new password, login', async ({ page }) => {
+test('resets a forgotten password by e-mail and signs in with the new one', async ({ page }) => {
   await page.goto('public/login');
   await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
   await expect(page.getByRole('button', { name: 'Reimposta la password' })).toBeVisible();
@@ -29,7 +29,7 @@ test('resets a password: notice, new password, login', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
-test('a new password whose answer got lost is not told as failed', async ({ page, service }) => {
+test("doesn't report a failure if the response to a new password is lost", async ({ page, service }) => {
   await service.answer({ path: 'update-password', drop: 'answer', times: 1 });
   await page.goto('public/update-password/demo');
   await page.getByLabel('Nuova password:', { exact: true }).fill('nuova');
@@ -45,9 +45,7 @@ test('a new password whose answer got lost is not told as failed', async ({ page
   }
 });
 
-test('a page whose texts are late or lost is not shown without them, in either language', async ({
-  page,
-}) => {
+test('shows a public page only once its texts have loaded, in either language', async ({ page }) => {
   await page.goto('public/login');
   const lost = page.getByRole('alertdialog', { name: 'Errore' });
   await page.route('**/visitors-*', (route) => route.abort());
@@ -71,7 +69,7 @@ test('a page whose texts are late or lost is not shown without them, in either l
   await expect(title).toHaveText('Forgot your password?');
 });
 
-test('signs up with an invitation of a brand', async ({ page, service }) => {
+test('signs up with an invitation and the terms of its brand', async ({ page, service }) => {
   await page.goto('public/signup/demo/invito?cluster=pallido');
   await expect(page.getByText('ospite@vontrel.example')).toBeVisible();
   const register = page.getByRole('button', { name: 'Registrati ora!' });
@@ -105,7 +103,7 @@ async function fillInFreeSignUp(page: Page): Promise<void> {
   await page.getByRole('checkbox').check();
 }
 
-test('signs up in a brand, whatever gets lost on the way, and goes where the user was going', async ({
+test('signs up for a brand despite lost responses, and opens the page requested before', async ({
   page,
   service,
 }) => {
@@ -150,10 +148,7 @@ test('signs up in a brand, whatever gets lost on the way, and goes where the use
   expect(Object.keys(body['consent'] as object)).toHaveLength(4);
 });
 
-test('an account that is there, but not signed in yet, is asked for its password', async ({
-  page,
-  service,
-}) => {
+test("asks for the password if the new account couldn't be signed in", async ({ page, service }) => {
   await page.goto('public/signup-free?cluster=pallido');
   await fillInFreeSignUp(page);
   await service.answer({ path: 'login-mobile', refuse: { error: 'Troppi accessi' }, times: 1 });
@@ -169,7 +164,7 @@ test('an account that is there, but not signed in yet, is asked for its password
   await expect(page.getByRole('heading', { name: 'Ciao, Marta' })).toBeVisible();
 });
 
-test('the link of a mail confirms an address, in its own language, and leads to the onboarding', async ({
+test('the link in an e-mail confirms an address in its language, and leads to the onboarding', async ({
   page,
   service,
 }) => {
@@ -197,7 +192,7 @@ test('the link of a mail confirms an address, in its own language, and leads to 
   await expect(page.getByRole('heading', { name: 'Ciao, Nicola' })).toBeVisible();
 });
 
-test('whoever has gone on is left alone by answers that come late', async ({ page, service }) => {
+test("late responses don't disturb a page opened meanwhile", async ({ page, service }) => {
   const loginLink = page.getByRole('link', { name: 'Accedi', exact: true });
   await page.goto('public/signup/demo/invito');
   await page.getByLabel('Il tuo nome').fill('Marta');
@@ -232,7 +227,7 @@ test('whoever has gone on is left alone by answers that come late', async ({ pag
   expect(await service.requests('login-mobile')).toHaveLength(1);
 });
 
-test('an invitation that is refused says so; one that gets no answer can be asked for again', async ({
+test('tells an invalid invitation from one that failed to load, which can be retried', async ({
   page,
   service,
 }) => {
@@ -247,7 +242,7 @@ test('an invitation that is refused says so; one that gets no answer can be aske
   await expect(page.getByRole('heading', { name: 'Invito non valido' })).toBeVisible();
 });
 
-test('sends a message of contact, with every field in its place', async ({ page, service }) => {
+test('validates the contact form and sends all of its fields', async ({ page, service }) => {
   await page.goto('public/contact');
   const send = page.getByRole('button', { name: 'Invia' });
   await send.click();
@@ -283,7 +278,7 @@ test('sends a message of contact, with every field in its place', async ({ page,
   });
 });
 
-test('frames the cookie policy in the language of its reader', async ({ page }) => {
+test('shows the cookie policy in the chosen language', async ({ page }) => {
   await page.goto('public/login');
   await page.goto('public/cookies-policy');
   const policy = page.frameLocator('iframe').getByRole('code');
@@ -302,7 +297,10 @@ for (const { address, path, title } of [
   { address: 'public/reset-password', path: 'reset-password', title: 'Hai dimenticato la password?' },
   { address: 'public/get-invite', path: 'invitation-request', title: 'Richiedi un invito' },
 ]) {
-  test(`${path}: a broken connection is told, and the form works again`, async ({ page, service }) => {
+  test(`${path}: shows an error when the connection breaks, and the form can be sent again`, async ({
+    page,
+    service,
+  }) => {
     await service.answer({ path, drop: true, times: 1 });
     await page.goto(address);
     await page.getByRole('textbox').fill('anna@vontrel.example');
@@ -317,7 +315,7 @@ for (const { address, path, title } of [
   });
 }
 
-test('keeps the language that a visitor chose, and begins in that of the browser', async ({
+test("starts in the browser's language, and keeps the one that a visitor has chosen", async ({
   browser,
   baseURL,
 }) => {
@@ -331,7 +329,7 @@ test('keeps the language that a visitor chose, and begins in that of the browser
   await context.close();
 });
 
-test('the signed-in user is not shown the pages for visitors', async ({ page }) => {
+test('signed-in users are redirected from the login page', async ({ page }) => {
   await signIn(page, 'anna');
   await page.goto('public/login?cluster=kestrano');
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();

@@ -27,7 +27,7 @@ async function answering(page: Page, answers: Answers): Promise<() => Promise<nu
   return () => page.evaluate(() => Number(window.name));
 }
 
-test("the provider's own library registers the browser too", async ({ page, service }) => {
+test("registers the browser with the push provider's own library", async ({ page, service }) => {
   const project = {
     apiKey: 'key',
     projectId: 'vontrel',
@@ -70,11 +70,11 @@ test("the provider's own library registers the browser too", async ({ page, serv
 const offer = (page: Page) => page.getByRole('alertdialog', { name: 'Nuovi messaggi' });
 
 for (const { title, answers, isOffered } of [
-  { title: 'says no', answers: [['denied', 400]], isOffered: false },
-  { title: "closes the browser's question", answers: [['default', 400]], isOffered: false },
-  { title: 'wants no tap for it', answers: [['default', 0]], isOffered: true },
+  { title: 'refuses notifications', answers: [['denied', 400]], isOffered: false },
+  { title: "closes the browser's question unanswered", answers: [['default', 400]], isOffered: false },
+  { title: 'declines the offer to turn them on', answers: [['default', 0]], isOffered: true },
 ] satisfies { title: string; answers: Answers; isOffered: boolean }[]) {
-  test(`whoever ${title} is never asked again`, async ({ page, service }) => {
+  test(`a user who ${title} isn't asked again`, async ({ page, service }) => {
     const answered = await answering(page, answers);
     await signIn(page, 'anna');
     if (isOffered) {
@@ -93,7 +93,7 @@ for (const { title, answers, isOffered } of [
   });
 }
 
-test('a browser that asks only after a tap is offered one', async ({ page }) => {
+test('offers a button in browsers that show the question only after a click', async ({ page }) => {
   const answered = await answering(page, [
     ['default', 0],
     ['granted', 0],

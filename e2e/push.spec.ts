@@ -62,7 +62,7 @@ test.use({
   launchOptions: { executablePath: process.env['CHROME_BIN']?.replace(/-headless-shell$/, '') },
 });
 
-test('a message is told once, as text: in the window, while that is hidden, and without any', async ({
+test('shows each message once and as plain text: in the window, while it is hidden, and when it is closed', async ({
   page,
   context,
   service,
@@ -130,7 +130,7 @@ test('a message is told once, as text: in the window, while that is hidden, and 
 for (const { road, leave } of [
   { road: 'signing out', leave: signOut },
   {
-    road: 'signing out while the service is down',
+    road: 'signing out while the service is unreachable',
     leave: async (page: Page) => {
       await page.route('**/server/web/**', (route) => route.abort());
       await signOut(page);
@@ -139,7 +139,7 @@ for (const { road, leave } of [
     },
   },
   {
-    road: 'signing out as soon as the page is there',
+    road: 'signing out while the page is still loading',
     leave: async (page: Page) => {
       await page.route('**/firebase-srv-*', (route) => route.abort());
       await page.reload();
@@ -149,21 +149,21 @@ for (const { road, leave } of [
     },
   },
   {
-    road: 'a session that ran out',
+    road: 'the session has expired',
     leave: async (page: Page) => {
       await page.evaluate(() => localStorage.removeItem('cached_user'));
       await page.reload();
     },
   },
   {
-    road: 'a window that was closed too early',
+    road: 'the window was closed before the end of the sign-out',
     leave: async (page: Page) => {
       await page.evaluate(() => localStorage.clear());
       await page.goto('public/login');
     },
   },
 ]) {
-  test(`after ${road} the next user sees no message of the one before`, async ({
+  test(`after ${road} the next user gets no notifications of the previous one`, async ({
     page,
     context,
     service,

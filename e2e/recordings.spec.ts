@@ -9,7 +9,7 @@ const sound = (page: Page) => dialog(page).locator('audio');
 const told = (page: Page, fact: 'currentTime' | 'duration' | 'paused') =>
   sound(page).evaluate((audio: HTMLAudioElement, fact) => audio[fact], fact);
 
-test('recordings are found by mood and age', async ({ page, service }) => {
+test('filters recordings by sentiment and age, and pages through them', async ({ page, service }) => {
   const asked = async () =>
     Object.entries((await service.requests('dizurizev/audio/list')).at(-1)!.query).map((pair) =>
       pair.join('='),
@@ -47,7 +47,7 @@ test('recordings are found by mood and age', async ({ page, service }) => {
   await expect(page.locator('vn-table')).toBeFocused();
 });
 
-test('a recording without a known mood stands among the others', async ({ page }) => {
+test('shows recordings without a sentiment among the others', async ({ page }) => {
   await page.route('**/audio/list*', async (route) => {
     const response = await route.fetch();
     const { items, total } = await response.json();
@@ -59,7 +59,7 @@ test('a recording without a known mood stands among the others', async ({ page }
   await expect(rows(page).filter({ hasNotText: /Positivo|Neutro/ })).toHaveCount(1);
 });
 
-test('a recording is played by keyboard and wound forward, and ends with its dialog', async ({ page }) => {
+test('plays and seeks a recording by keyboard, and stops it when its dialog is closed', async ({ page }) => {
   await enter(page, 'anna', RECORDINGS);
   await press(page.getByRole('button', { name: /^Ascolta:/ }).first());
   await expect(sound(page)).toBeFocused();
@@ -81,7 +81,7 @@ test('a recording is played by keyboard and wound forward, and ends with its dia
   expect(await element!.evaluate((audio: HTMLAudioElement) => audio.paused)).toBe(true);
 });
 
-test('details that do not come are asked for again, below what the row tells', async ({ page, service }) => {
+test('retries the details of a recording, and tells if it has no audio', async ({ page, service }) => {
   await service.answer({ path: 'dizurizev/audio/detail/*', status: 500, times: 1 });
   await enter(page, 'anna', RECORDINGS);
   const cells = rows(page).first().getByRole('cell');
@@ -104,7 +104,7 @@ test('details that do not come are asked for again, below what the row tells', a
   await expect(dialog(page).getByText('Questa registrazione non ha audio.')).toBeVisible();
 });
 
-test('a recording whose address has run out goes on where it was, with a new one', async ({
+test('a recording whose URL has expired continues from the same position with a new one', async ({
   page,
   service,
 }) => {

@@ -26,7 +26,7 @@ async function onRecord(caller: Caller): Promise<Map<string, Employee>> {
   return new Map(reply.items.map((item: Employee) => [item.tax_code, item]));
 }
 
-test('a sheet changes exactly what its review said, once it is saved, and only once', async ({
+test('an import changes exactly what its summary has announced, and only once', async ({
   page,
   service,
   signedIn,
@@ -81,7 +81,7 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   expect(after.size).toBe(before.size + 6 - 4);
 });
 
-test('what fails is told, with file and settings still there and a way on', async ({ page, service }) => {
+test('an import shows errors, keeps file and settings, and can be repeated', async ({ page, service }) => {
   await service.answer({ path: 'kmxdata/schema/employee', refuse: { error: 'Archivio chiuso' }, times: 1 });
   await enter(page, 'anna', IMPORT);
   await pick(page, service, 'campo-vuoto.xlsx');
@@ -122,7 +122,7 @@ test('what fails is told, with file and settings still there and a way on', asyn
   await expect(review(page)).toHaveCount(0);
 });
 
-test('a field that the service describes stands in the review', async ({ page, service }) => {
+test('the summary of an import shows fields that only the service knows', async ({ page, service }) => {
   await page.route('**/kmxdata/schema/employee/list-view?*', async (route) => {
     const response = await route.fetch();
     const view: EmployeeSchemaView = await response.json();
@@ -143,7 +143,7 @@ test('a field that the service describes stands in the review', async ({ page, s
   await expect(table.getByRole('row').last().getByRole('cell').last()).toHaveText('XL');
 });
 
-test('by keyboard alone groups come in and go out, and each that fails is as it was', async ({
+test('adds and removes groups by keyboard, and reverts those that the service refuses', async ({
   page,
   service,
 }) => {
@@ -186,7 +186,7 @@ test('by keyboard alone groups come in and go out, and each that fails is as it 
   await expect(group('Docenti')).not.toBeChecked();
 });
 
-test('whoever may only read sees which groups take part, and brings no sheet', async ({ page }) => {
+test("read-only users see the groups of the registry, but can't import a file", async ({ page }) => {
   await enter(page, 'bruno', `context/${SCHOOL}/kmxdata/settings`);
   await expect(page.getByRole('checkbox', { name: 'Membri' })).toBeDisabled();
   await expect(button(page, 'Rimuovi Membri')).toHaveCount(0);

@@ -18,7 +18,7 @@ async function search(page: Page, text: string): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-test('somebody comes, moves to another company, and leaves; by keyboard alone', async ({ page }) => {
+test('registers a person, changes their company and removes them, by keyboard', async ({ page }) => {
   await enter(page, 'anna', app(SCHOOL));
   await press(page.getByRole('button', { name: 'Nuovo allievo' }));
   await expect(field(page, /Cognome/)).toBeFocused();
@@ -55,7 +55,7 @@ test('somebody comes, moves to another company, and leaves; by keyboard alone', 
   await expect(rows(page)).toContainText('Molino Vecchio');
 });
 
-test('works of art have fields of their own, and are found by what they are', async ({ page }) => {
+test('works of art have their own fields, and can be searched by title or type', async ({ page }) => {
   await enter(page, 'anna', app(WINDOWS));
   await page.getByRole('button', { name: 'Nuova opera' }).click();
   await field(page, /Titolo/).fill('Rosone con le rondini');
@@ -92,9 +92,7 @@ test('works of art have fields of their own, and are found by what they are', as
   await expect(text).toHaveValue('rondoni');
 });
 
-test('a field that the service describes stands in table and form, and hidden ones are sent along', async ({
-  page,
-}) => {
+test('shows fields that only the service knows, and sends hidden ones back unchanged', async ({ page }) => {
   await page.route('**/kmxdata/schema/employee/list-view*', async (route) => {
     const response = await route.fetch();
     const schema: EmployeeSchemaView = await response.json();
@@ -142,7 +140,7 @@ test('a field that the service describes stands in table and form, and hidden on
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
-test('two people change somebody, each something else, and both changes stay', async ({
+test('keeps both changes when two people edit different fields of the same person', async ({
   page,
   elsewhere,
 }) => {
@@ -163,7 +161,10 @@ test('two people change somebody, each something else, and both changes stay', a
   await expect(rows(page)).toHaveText([/Zambrotti.*Alice.*Mulini/]);
 });
 
-test('who may only read sees all of it; what did not come is asked for again', async ({ page, service }) => {
+test('read-only users see the registry without edit buttons, and can retry a failure', async ({
+  page,
+  service,
+}) => {
   await service.answer({ path: 'kmxdata/schema/employee/list-view', times: 1, refuse: { error: 'Chiuso' } });
   await enter(page, 'bruno', app(SCHOOL));
   await expect(page.getByRole('tabpanel')).toContainText('Chiuso');

@@ -9,7 +9,7 @@ async function openReport(page: Page): Promise<void> {
   await page.getByRole('main').getByRole('button', { name: TITLE }).click();
 }
 
-test('a report shows its figures, page by page, and nothing of it stays', async ({ page }) => {
+test('shows the pages of a report, and removes it when closed', async ({ page }) => {
   await openReport(page);
   const report = page.frameLocator(`iframe[title="${TITLE}"]`);
   await expect(report.getByText('Visite al mese')).toBeVisible();
@@ -20,7 +20,7 @@ test('a report shows its figures, page by page, and nothing of it stays', async 
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test('a report that is refused says why, and one that never comes is given up', async ({ page }) => {
+test('shows an error for a report that is refused or never loads, with a retry button', async ({ page }) => {
   await page.clock.install();
   await changeItems(page, '**/doc/updateDoc', (items) =>
     items.map((item) => ({ ...item, pbi: { ...item.pbi!, token: 'for another report' } })),

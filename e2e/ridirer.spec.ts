@@ -6,7 +6,7 @@ import { enter, expect } from './fixtures';
 const main = (page: Page) => page.getByRole('main');
 const files = (page: Page) => main(page).locator('vn-ridirer-item');
 
-test('a file from a deeper level is found from any page, opens, and leads to its own box', async ({
+test('finds a file of a lower level from any page, opens it, and leads to its box', async ({
   page,
   service,
   signedIn,
@@ -40,7 +40,7 @@ test('a file from a deeper level is found from any page, opens, and leads to its
   await expect(files(page).getByRole('button', { name: filename, exact: true })).toBeVisible();
 });
 
-test('another page begins at its top, whoever clicks twice or has to ask again', async ({
+test('another page is shown from its top, also after a double click or a retry', async ({
   page,
   service,
 }) => {
@@ -70,7 +70,7 @@ test('another page begins at its top, whoever clicks twice or has to ask again',
   await expect(search).toBeFocused();
 });
 
-test('levels that were left out stay so while one searches', async ({ page, service }) => {
+test('a search keeps excluding the levels that were turned off', async ({ page, service }) => {
   await enter(page, 'anna', 'context/1/docs');
   await expect(files(page)).toHaveCount(10);
   await main(page).getByRole('button', { name: 'Filtri', exact: true }).click();
@@ -84,7 +84,7 @@ test('levels that were left out stay so while one searches', async ({ page, serv
   expect(asked.at(-1)!.body).toMatchObject({ open_search: 'catalogo', in_all_child: 'no' });
 });
 
-test('rows are columns that stand below each other, and ask for nothing anew', async ({ page, service }) => {
+test('the list view aligns its columns without loading the files again', async ({ page, service }) => {
   await enter(page, 'anna', 'context/1/docs');
   await expect(files(page)).toHaveCount(10);
   const asked = (await service.requests('doc/updateDoc')).length;

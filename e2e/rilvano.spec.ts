@@ -9,7 +9,7 @@ const LINE = 'context/102/rilvano';
 const evening = new Date(`${factoryDays.busy}T20:00`);
 const heads = async (page: Page) => (await page.getByRole('columnheader').allInnerTexts()).join(' ');
 
-test('each list of the line keeps its order and begins on its first page, all for one day', async ({
+test('each list of the line keeps its own order and page, and all show the same day', async ({
   page,
   service,
 }) => {
@@ -53,7 +53,7 @@ test('each list of the line keeps its order and begins on its first page, all fo
   ]);
 });
 
-test('what comes late or not at all belongs to its own list', async ({ page, service }) => {
+test("a late or failed list doesn't affect the others", async ({ page, service }) => {
   await page.clock.setFixedTime(evening);
   await service.answer({ path: 'morvik/rilvano/list/alarm', refuse: { error: 'Linea spenta' }, times: 1 });
   const answer = await hold(page, '**/morvik/rilvano/list/production?*');

@@ -16,7 +16,7 @@ const field = (page: Page, name: string) => dialog(page).getByRole('combobox', {
 const chips = (page: Page) => dialog(page).getByRole('button', { name: /^Rimuovi/ });
 const SAVED = 'Tipo di documento salvato.';
 
-test('an attribute of 40 people gets another title and keeps them all, also one who has just come', async ({
+test('renaming an attribute keeps all its people, also one added meanwhile', async ({
   page,
   service,
   signedIn,
@@ -49,7 +49,7 @@ test('an attribute of 40 people gets another title and keeps them all, also one 
   expect(after).toEqual({ ...data, title: 'Formati da altri' });
 });
 
-test('a new role stands first, with what it needs; its name stays', async ({ page, signedIn }) => {
+test("a new role appears first with its document types, and can't be renamed", async ({ page, signedIn }) => {
   await enter(page, 'anna', `${app}/mansione`);
   await expect(rows(page)).toHaveCount(60);
   await add(page, 'Aggiungi gruppo/tipologia');
@@ -77,7 +77,7 @@ test('a new role stands first, with what it needs; its name stays', async ({ pag
   });
 });
 
-test('another kind of roles stays chosen after a reload', async ({ page }) => {
+test('keeps the chosen kind of roles after a reload', async ({ page }) => {
   await enter(page, 'anna', `${app}/mansione`);
   const kind = page.getByRole('combobox', { name: 'Seleziona mansione/gruppo' });
   await expect(kind.getByRole('option').first()).toHaveText('Mansione');
@@ -88,7 +88,7 @@ test('another kind of roles stays chosen after a reload', async ({ page }) => {
   await expect(kind.locator('option:checked')).toHaveText('Livelli di rischio');
 });
 
-test('whoever may only read looks at an attribute, and is offered no changes', async ({ page }) => {
+test('read-only users can open an attribute, but see no buttons to edit', async ({ page }) => {
   await enter(page, 'bruno', `${app}/designation`);
   await expect(row(page, OF_40)).toBeVisible();
   const edit = page.getByRole('button', { name: /^Modifica/ });

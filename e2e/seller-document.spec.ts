@@ -27,7 +27,7 @@ async function opened(page: Page, name: string): Promise<Buffer> {
   return reply.body();
 }
 
-test('a scan arrives whole through a broken connection, whatever step is shown', async ({
+test('uploads a scan completely despite a broken connection, whatever step is open', async ({
   page,
   signedIn,
 }) => {
@@ -54,7 +54,7 @@ test('a scan arrives whole through a broken connection, whatever step is shown',
   expect((await opened(page, 'Vedi documento')).equals(scan)).toBe(true);
 });
 
-test('whoever waits for a scan that breaks can try again, and loses nothing', async ({
+test('keeps the form if uploading the scan fails while saving, and lets the user retry', async ({
   page,
   service,
   signedIn,
@@ -86,7 +86,7 @@ test('whoever waits for a scan that breaks can try again, and loses nothing', as
   await expect(page.getByText('Profilo Service Provider creato')).toBeVisible();
 });
 
-test('a birthday is the same day in Rome and New York', async ({ page, browser, baseURL, signedIn }) => {
+test('a birthday stays the same day in another time zone', async ({ page, browser, baseURL, signedIn }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', 'service-provider/new');
   await goTo(page, 'Dati di nascita');

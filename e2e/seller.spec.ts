@@ -29,7 +29,7 @@ const picture = {
   ),
 };
 
-test('a German firm becomes a seller, and a first refusal costs no word', async ({
+test('registers a German company as a seller once, and keeps the input after a refusal', async ({
   page,
   service,
   signedIn,
@@ -155,7 +155,7 @@ test('a German firm becomes a seller, and a first refusal costs no word', async 
   });
 });
 
-test('a person is corrected later, beside what others have changed', async ({ page, service, signedIn }) => {
+test('editing a seller keeps what others have changed meanwhile', async ({ page, service, signedIn }) => {
   const anna = await signedIn('anna');
   const sellers: ListedProvider[] = await anna.ask('GET', 'service-provider');
   const { id } = sellers.find(({ title }) => title === 'Anna Ferri')!;
@@ -190,7 +190,7 @@ test('a person is corrected later, beside what others have changed', async ({ pa
   expect(await anna.ask('GET', path)).toEqual({ ...provider_data, street: 'Via Tasso' });
 });
 
-test('words wait for whoever signs in again after their session ran out', async ({ page, service }) => {
+test('keeps the input when the session ends, for the same user only', async ({ page, service }) => {
   await enter(page, 'anna', 'service-provider/new');
   await press(page, 'Prossimo');
   await page.getByLabel('Chi sono').fill('Disegno mobili');

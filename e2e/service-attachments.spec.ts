@@ -16,7 +16,7 @@ const message = { objid: 211, to: [{ id: 2111 }], content: 'Ecco.' };
 const newest = async (caller: Caller): Promise<Message> =>
   (await caller.ask('GET', `context/${message.objid}/messages?per_page=1`))[0];
 
-test('an upload in parts goes on where it broke', async ({ service, signedIn, uploadsOf }) => {
+test('an interrupted upload in parts can be continued', async ({ service, signedIn, uploadsOf }) => {
   const uploads = await uploadsOf(await signedIn('anna'));
   const key = `${uploads.folder}R&D l'età (1).txt`;
   const headers = { 'Content-Type': 'text/plain', 'Content-Encoding': 'base64' };
@@ -57,7 +57,7 @@ test('an upload in parts goes on where it broke', async ({ service, signedIn, up
   expect((await fetch(await uploads.readAddress(key, 0))).status).toBe(403);
 });
 
-test('survives an upload that is cancelled on its way', async ({ request, main, service }) => {
+test('keeps running when an upload is cancelled', async ({ request, main, service }) => {
   const upload = httpRequest(`${service.address}/storage/vontrel-temp/film.mp4`, {
     method: 'PUT',
     headers: { 'Content-Length': 1_000_000 },
@@ -70,7 +70,7 @@ test('survives an upload that is cancelled on its way', async ({ request, main, 
   expect((await request.get(`${main}clusters`)).status()).toBe(200);
 });
 
-test('everybody uploads into folders of their own', async ({ signedIn, uploadsOf }) => {
+test('users can upload only into their own folders', async ({ signedIn, uploadsOf }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const [uploads, { folder }] = [await uploadsOf(anna), await uploadsOf(bruno)];
   for (const { key, status } of [
@@ -85,10 +85,7 @@ test('everybody uploads into folders of their own', async ({ signedIn, uploadsOf
   }
 });
 
-test('whatever comes with a message is told to its writer and its readers', async ({
-  signedIn,
-  uploadsOf,
-}) => {
+test('returns every kind of attachment to its author and its readers', async ({ signedIn, uploadsOf }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const uploads = await uploadsOf(anna);
   const files = [
@@ -203,7 +200,7 @@ test('whatever comes with a message is told to its writer and its readers', asyn
   }
 });
 
-test('what cannot come with a message is refused, and says why', async ({ signedIn, uploadsOf }) => {
+test('refuses invalid attachments and tells why', async ({ signedIn, uploadsOf }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const [uploads, others] = [await uploadsOf(anna), await uploadsOf(bruno)];
   const picture = await uploads.upload('Lago.png', 'lake', 'image/png');
@@ -240,7 +237,11 @@ test('what cannot come with a message is refused, and says why', async ({ signed
   expect((await newest(anna)).id).toBe(before);
 });
 
-test('readers open what was uploaded, and it never changes', async ({ main, signedIn, uploadsOf }) => {
+test('readers can open an uploaded file, which stays as it was when sent', async ({
+  main,
+  signedIn,
+  uploadsOf,
+}) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const uploads = await uploadsOf(anna);
   const open = (caller: Caller, path: string, Range = '') =>
@@ -299,7 +300,10 @@ test('readers open what was uploaded, and it never changes', async ({ main, sign
   expect(drawn.headers.get('content-type')).toBe('image/svg+xml');
 });
 
-test('uploads take space until their message is deleted', async ({ signedIn, uploadsOf }) => {
+test('uploads count towards the used space until their message is deleted', async ({
+  signedIn,
+  uploadsOf,
+}) => {
   const anna = await signedIn('anna');
   const attachments = [await (await uploadsOf(anna)).upload('Lago.txt', '0123456789', 'text/plain')];
   const used = async () => {
@@ -320,7 +324,11 @@ test('uploads take space until their message is deleted', async ({ signedIn, upl
   });
 });
 
-test('a homework is handed in, checked and closed', async ({ main, signedIn, uploadsOf }) => {
+test('a homework is handed in, downloaded and checked, by authorised users only', async ({
+  main,
+  signedIn,
+  uploadsOf,
+}) => {
   const [noemi, anna, bruno, marta] = await Promise.all(['noemi', 'anna', 'bruno', 'marta'].map(signedIn));
   const attachments = [await (await uploadsOf(noemi)).upload('Scaletta.txt', 'one, two', 'text/plain')];
   await noemi.update('insert-msg', {
@@ -394,7 +402,7 @@ test('a homework is handed in, checked and closed', async ({ main, signedIn, upl
   expect(task_homework_status).toBe('CHECKED');
 });
 
-test('reports come from the apps that somebody has connected', async ({ signedIn }) => {
+test('lists the report apps that a user has connected', async ({ signedIn }) => {
   const apps = async (name: string) => (await signedIn(name)).ask('GET', 'message/my/pbi-apps');
   expect((await apps('anna')).apps).toHaveLength(2);
   expect(await apps('carla')).toEqual({});

@@ -67,7 +67,7 @@ async function newBuyer(caller: Caller): Promise<Buyer> {
   return new Buyer(caller, await create(caller, 'bennett'));
 }
 
-test('a new organization has a name of its own, and Oxels at once', async ({ signedIn }) => {
+test('a new organization gets a unique name, and can create Oxels at once', async ({ signedIn }) => {
   const carla = await signedIn('carla');
   const suggested = async () =>
     (await carla.ask('POST', 'organization/suggest-username', { name: 'Società Bennett' })).username;
@@ -82,7 +82,7 @@ test('a new organization has a name of its own, and Oxels at once', async ({ sig
   expect(await carla.ask('POST', 'place/create', oxel)).toMatchObject([{ organization_title: 'Bennett' }]);
 });
 
-test('a price follows the code and the country of the invoices', async ({ signedIn }) => {
+test('the price depends on the discount code and the country of the invoice', async ({ signedIn }) => {
   const carla = await signedIn('carla');
   const buyer = await newBuyer(carla);
   const { order_id } = (await buyer.order(TEAM)).order_details;
@@ -114,7 +114,7 @@ test('a price follows the code and the country of the invoices', async ({ signed
   expect(await carla.ask('POST', 'store/discount/apply', check)).toEqual(discount);
 });
 
-test('an order is charged once and paid once, and changes the plan', async ({ signedIn }) => {
+test('an order is charged once, paid once, and then changes the plan', async ({ signedIn }) => {
   const [carla, anna] = [await signedIn('carla'), await signedIn('anna')];
   const buyer = await newBuyer(carla);
   const order_id = await buyer.pricedOrder(TEAM, 'BENVENUTO20');
@@ -142,7 +142,7 @@ test('an order is charged once and paid once, and changes the plan', async ({ si
   expect(quota).toMatchObject({ allowed_members: 50, allowed_space: 10 * 1024 ** 3 });
 });
 
-test('a payment that its owner has to confirm is known by what the provider tells', async ({ signedIn }) => {
+test('a payment confirmed at the bank is recognised by its id', async ({ signedIn }) => {
   const buyer = await newBuyer(await signedIn('carla'));
   const order_id = await buyer.pricedOrder(SOLO);
   const { result, intent } = await buyer.intent(order_id, 'pm_confirm_1', 598);
@@ -152,7 +152,7 @@ test('a payment that its owner has to confirm is known by what the provider tell
   expect(await buyer.pay({ order_id, stripeToken })).toHaveProperty('transaction_id');
 });
 
-test('a stored card pays for trials and gifts alone, and its digits are kept nowhere', async ({
+test('a stored card pays only for trials and free plans, and its digits are never stored', async ({
   signedIn,
   service,
 }) => {

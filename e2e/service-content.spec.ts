@@ -17,7 +17,9 @@ const idIn = ({ attachments }: Message, index = 0) => (attachments[index] as { i
 const single = (caller: Caller, path: string, contentId: number): Promise<SingleContent> =>
   caller.ask('POST', path, { action: 'get-single-content', contentId });
 
-test('one thing is told with its neighbours, where its kind is asked for', async ({ signedIn }) => {
+test('returns an attachment with the others of its message, only from the request for its kind', async ({
+  signedIn,
+}) => {
   const [anna, carla] = await Promise.all(['anna', 'carla'].map(signedIn));
   for (const { words, path, other, active } of [
     { words: 'Ho contato', path: 'doc/updateDoc', other: 'media/update', active: { type: 'power-bi' } },
@@ -51,7 +53,7 @@ test('one thing is told with its neighbours, where its kind is asked for', async
   });
 });
 
-test('titles, descriptions and notes are changed by those who may, exactly as they wrote them', async ({
+test('titles, descriptions and notes can be changed by their authors only, and are stored unchanged', async ({
   signedIn,
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
@@ -89,7 +91,10 @@ test('titles, descriptions and notes are changed by those who may, exactly as th
   }
 });
 
-test('what the first data brings opens as it is stored', async ({ main, signedIn }) => {
+test('attachments of the initial data can be opened, and are the stored files', async ({
+  main,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const Authentication = anna.user.authToken.join(',');
   const open = (path: string) => fetch(main + path, { headers: { Authentication } });
@@ -121,7 +126,7 @@ test('what the first data brings opens as it is stored', async ({ main, signedIn
   }
 });
 
-test('every picture of a full gallery has a light one that stands for it', async ({ signedIn }) => {
+test('every picture of a full gallery has a small thumbnail', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const asked = { action: 'get', objid: 1, in_all_child: 'yes' };
   const media: MediaItem[] = await anna.ask('POST', 'media/update', asked);
@@ -134,7 +139,7 @@ test('every picture of a full gallery has a light one that stands for it', async
   }
 });
 
-test('a document opens for a viewer that lies elsewhere, and only by an address of this service', async ({
+test('a document can be opened in an external viewer, which shows only files of this service', async ({
   main,
   page,
   service,
@@ -166,9 +171,7 @@ test('a document opens for a viewer that lies elsewhere, and only by an address 
 /** "Progetto" in "Casa sul lago", and a context right below it. */
 const [PROJECT, PERMITS] = [201, 210];
 
-test('what messages bring is listed by its kind, with search, order, pages and levels at once', async ({
-  signedIn,
-}) => {
+test('lists attachments by kind, combining search, order, pages and levels', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const link = 'https://lago.example';
   for (const [box, family, brought] of [
@@ -203,7 +206,7 @@ test('what messages bring is listed by its kind, with search, order, pages and l
   expect(titles(events).slice(-2)).toEqual(['Sopralluogo', '']);
 });
 
-test('a thing is seen by the groups that were chosen for it, whoever reads its message', async ({
+test('an attachment is visible only to the groups chosen for it, not to all readers of its message', async ({
   main,
   service,
   signedIn,
@@ -254,7 +257,7 @@ test('a thing is seen by the groups that were chosen for it, whoever reads its m
   expect(await carla.update('get-replies', { msgid: written.id })).toEqual([]);
 });
 
-test('a date keeps its hours when its title changes, and leaves a message that stays', async ({
+test('an event keeps its times when it is renamed, and deleting it keeps its message', async ({
   signedIn,
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));

@@ -43,7 +43,7 @@ const jar = {
 const create = (caller: Caller, given: object): Promise<SimpleProduct> =>
   caller.ask('POST', 'store/product/type/simple', { product: { ...jar, ...given } });
 
-test('a product has the texts, the categories and the fee of the food shop', async ({ signedIn }) => {
+test('a product has the texts, categories and fee of the food shop', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const bread = await offer(anna);
   expect(bread).toMatchObject({
@@ -76,7 +76,7 @@ test('a product has the texts, the categories and the fee of the food shop', asy
   });
 });
 
-test('a new item brings a group of its own, and keeps it with all of its price', async ({ signedIn }) => {
+test('a new item creates a group, and keeps it and its price when changed', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const list = () => anna.ask('GET', `context/${ORCHARD}/simple-products`);
   expect(await list()).toEqual([]);
@@ -111,7 +111,7 @@ test('a new item brings a group of its own, and keeps it with all of its price',
   expect((await list())[id]).toMatchObject({ entity: { group_id, status: 'PUBLISHED' }, price });
 });
 
-test('an item is complete, and costs something', async ({ signedIn }) => {
+test('refuses items with missing or invalid fields', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const { id: configurable_id } = await offer(anna);
   for (const wrong of [
@@ -136,7 +136,7 @@ test('an item is complete, and costs something', async ({ signedIn }) => {
   expect(await create(anna, { configurable_id, price: 0.1 })).not.toHaveProperty('error');
 });
 
-test('only those who look after the shop create, change and publish', async ({ signedIn }) => {
+test('only people who manage the shop can create, change and publish products', async ({ signedIn }) => {
   const [anna, bruno, carla] = [await signedIn('anna'), await signedIn('bruno'), await signedIn('carla')];
   const product = await offer(bruno, { context_id: BOXES_OF_THE_WEEK });
   const item = await create(bruno, { configurable_id: product.id });
@@ -162,7 +162,7 @@ test('only those who look after the shop create, change and publish', async ({ s
   expect(await tries(anna)).not.toContainEqual(refused);
 });
 
-test('the shops of the first data are full of things to try out', async ({ signedIn }) => {
+test('the initial data has shops of every size, with a few incomplete products', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const shop = async (box: number) => {
     const { items, total } = await anna.ask('GET', `context/${box}/store`);

@@ -22,7 +22,7 @@ const onOff = (caller: Caller, line: string, box: number, fid: string, more: str
     total: number;
   }>;
 
-test('machines tell of a month up to this minute, and what they count agrees', async ({ signedIn }) => {
+test('a machine has a month of data up to now, and its counters match its events', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const eventsOn = (day: string) =>
     onOff(anna, 'belcaro', HALL, BELCARO, `&sort=id&order=asc&from_date=${day}`);
@@ -58,7 +58,7 @@ test('machines tell of a month up to this minute, and what they count agrees', a
   expect(await anna.ask('GET', at('morvik/belcaro/node/Warp', HALL, BELCARO))).toEqual(refused);
 });
 
-test('robots tell the newest first, page by page', async ({ signedIn }) => {
+test('robots list their newest records first, in pages without gaps', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const page = (number: number) =>
     onOff(anna, 'lenta1', CUTTING, ROBOT, `&per_page=200&from_date=${factoryDays.busy}&page=${number}`);
@@ -69,7 +69,7 @@ test('robots tell the newest first, page by page', async ({ signedIn }) => {
   expect(new Set(ids).size).toBe(first.total);
 });
 
-test('parameters are set by those who may', async ({ signedIn }) => {
+test('only administrators can create, change and delete parameters', async ({ signedIn }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const list = (caller: Caller, type = 4): Promise<MachineParam[]> =>
     caller.ask('GET', at('morvik/belcaro/list/params', HALL, BELCARO, `&sort=id&morvik_type=${type}`));
@@ -96,7 +96,7 @@ test('parameters are set by those who may', async ({ signedIn }) => {
   expect(await list(anna)).not.toContainEqual(changed);
 });
 
-test('named parameters get another value from any member, and keep all else', async ({ signedIn }) => {
+test('any member can change the value of a named parameter, but nothing else', async ({ signedIn }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   for (const [line, box, fid] of [
     ['tavessa', CUTTING, TAVESSA],
@@ -123,7 +123,7 @@ test('named parameters get another value from any member, and keep all else', as
   }
 });
 
-test('what a row of costs tells follows from what was typed', async ({ signedIn }) => {
+test('the figures and the marker of a cost row are calculated from the input', async ({ signedIn }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const list = (more: string): Promise<{ items: CostReportRow[]; total: number }> =>
     anna.ask('GET', at('morvik/list/cost-reporting', HALL, COSTS, more));
@@ -157,7 +157,7 @@ test('what a row of costs tells follows from what was typed', async ({ signedIn 
   expect((await list('')).total).toBe(total);
 });
 
-test('recordings are found by mood and age, sound without a session, and can be wound', async ({
+test('filters recordings by sentiment and age, and their audio can be played and sought without a session', async ({
   page,
   signedIn,
 }) => {
@@ -196,7 +196,7 @@ test('recordings are found by mood and age, sound without a session, and can be 
   expect(heard.loudest).toBeGreaterThan(0.1);
 });
 
-test('each box has data of its own, and an app serves in its own box alone', async ({ signedIn }) => {
+test('each box has its own machine data, and an app can read only that of its box', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const lists = [
     ['morvik/belcaro/list/on-off', BELCARO],

@@ -36,7 +36,10 @@ const changeOf = (job: MorvikJob, changes: object) => ({
   extra: [],
 });
 
-test('only what was signed is answered, to the app of that box', async ({ signedIn, request }) => {
+test("accepts only requests with a valid signature and token, for the app's own box", async ({
+  signedIn,
+  request,
+}) => {
   const anna = await signedIn('anna');
   const [job, other] = await jobsOf(anna, ELIA);
   const own = await anna.signedForMorvik('DELETE', `job/${job.id}`);
@@ -63,7 +66,7 @@ test('only what was signed is answered, to the app of that box', async ({ signed
   expect(await anna.askMorvik(EMPTY, 'GET', `list/all/${DAY}/pagination`)).toMatchObject({ total: 0 });
 });
 
-test('a pair becomes one job, once, and no job ends before it begins', async ({ signedIn }) => {
+test("a pair becomes one job, only once, and a job can't end before it begins", async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const group = async () => {
     const { items }: MorvikOnOffDay = await anna.askMorvik(
@@ -98,7 +101,7 @@ test('a pair becomes one job, once, and no job ends before it begins', async ({ 
   expect((await group()).data![0].on_off_validate).toBe(false);
 });
 
-test('what is handed over some seconds later stays as it is', async ({ signedIn }) => {
+test("jobs can't be changed after they were synchronised", async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const ask = (method: string, path: string, data?: object) => anna.askMorvik(HALL, method, path, data);
   // The machine's day takes along whoever worked there; elsewhere it takes somebody's leave.
@@ -125,7 +128,9 @@ test('what is handed over some seconds later stays as it is', async ({ signedIn 
   expect(await machineDay()).toMatchObject({ needValidation: false, errorOperation: false });
 });
 
-test('hours are confirmed by the clock, and count through the night', async ({ signedIn }) => {
+test('confirms remaining hours, and counts a night shift correctly when the clocks change', async ({
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const confirm = (required_duration: string, remaining_duration: number) =>
     anna.askMorvik(HALL, 'POST', 'verify/all/remaining/hours', {
@@ -145,7 +150,7 @@ test('hours are confirmed by the clock, and count through the night', async ({ s
   expect(watch.end_time).toMatch(/05:40:00$/);
 });
 
-test('a busy day comes in pages, or whole where a status is asked for', async ({ signedIn }) => {
+test('a busy day is returned in pages, or completely if filtered by status', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const list = (status: string): Promise<MorvikJobs> =>
     anna.askMorvik(HALL, 'GET', `list/${status}?page=3&per_page=30`);

@@ -31,7 +31,7 @@ async function report(
   return (await fetch(`${address}/training/report/by-user/5?${category.scope}&${wanted}&${asking}`)).text();
 }
 
-test('who still needs a document follows from roles, attributes and documents', async ({
+test('who needs a document follows from roles, attributes and existing documents', async ({
   service,
   signedIn,
 }) => {
@@ -95,7 +95,10 @@ test('who still needs a document follows from roles, attributes and documents', 
   expect(await stillNeeding(update)).toEqual([exempted.tax_code]);
 });
 
-test('list, person, counter, shop and sheet agree on who lacks a document', async ({ service, signedIn }) => {
+test('list, person, counter, shop and report agree on who lacks a document', async ({
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const { scope } = category;
@@ -147,7 +150,10 @@ test('list, person, counter, shop and sheet agree on who lacks a document', asyn
   );
 });
 
-test('the sheet holds the people and figures of all pages, in their order', async ({ service, signedIn }) => {
+test('the downloaded report contains the rows of all pages, in the same order', async ({
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const { scope } = await Category.open('Antincendio ed emergenze', anna, SCHOOL);
   for (const search of ['search_contact_type_value=1', 'open_search=ro%20al&search_contact_type_value=2']) {
@@ -168,11 +174,7 @@ test('the sheet holds the people and figures of all pages, in their order', asyn
   }
 });
 
-test('the token of the list opens reports of what its reader may see, and nothing else', async ({
-  main,
-  service,
-  signedIn,
-}) => {
+test('the token of a list opens only reports that its user may see', async ({ main, service, signedIn }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const hidden = await Category.open('Macchine e attrezzature', anna, SCHOOL);
   const shared = await Category.open('Antincendio ed emergenze', bruno, SCHOOL);
@@ -196,7 +198,7 @@ test('the token of the list opens reports of what its reader may see, and nothin
   expect((await fetch(`${service.address}/training/employees`, { headers: asApp })).status).toBe(401);
 });
 
-test('roles and attributes keep whatever a change doesn’t tell, also in other categories', async ({
+test("changing roles and attributes keeps the fields that aren't sent, also in other categories", async ({
   signedIn,
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
@@ -230,7 +232,9 @@ test('roles and attributes keep whatever a change doesn’t tell, also in other 
   }
 });
 
-test('a doc type takes its places with it, but no documents', async ({ signedIn }) => {
+test("a document type can't be deleted while documents of it exist, and disappears from roles and updates", async ({
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const first = await category.createType('Primo');

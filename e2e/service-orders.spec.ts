@@ -13,7 +13,7 @@ const statesOf = (caller: Caller, kind: 'order' | 'item'): Promise<AvailableStat
 const historyOf = (caller: Caller, { id }: Order): Promise<OrderHistoryEntry[]> =>
   caller.ask('GET', `v2/store/order/${id}/processing-history`);
 
-test('there is an order in every state, and its history leads there', async ({ signedIn }) => {
+test('the initial data has an order in every state, with a matching history', async ({ signedIn }) => {
   const irene = await signedIn('irene');
   const orders = await ordersFor(irene);
   expect(await ordersFor(irene, 'provider/61')).toEqual(orders);
@@ -35,7 +35,9 @@ test('there is an order in every state, and its history leads there', async ({ s
   expect(due.map(({ status_name }) => status_name)).toEqual(['READY_FOR_TRANSIT', 'IN_TRANSIT']);
 });
 
-test('an order goes on with a comment, and once only when that is sent again', async ({ signedIn }) => {
+test("changing an order's state adds it to the history with its comment, once if repeated", async ({
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const [order] = await ordersFor(anna);
   const before = await historyOf(anna, order);
@@ -59,7 +61,7 @@ test('an order goes on with a comment, and once only when that is sent again', a
   }
 });
 
-test('buyers follow their own orders, and only those who sell change any', async ({ signedIn }) => {
+test('customers see only their own orders, and only sellers can change them', async ({ signedIn }) => {
   const [anna, bruno, carla] = [await signedIn('anna'), await signedIn('bruno'), await signedIn('carla')];
   const [own, ...others]: Order[] = await bruno.ask('GET', 'v2/store/my-orders?cluster_id=4');
   expect(others).toEqual([]);

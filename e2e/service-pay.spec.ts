@@ -20,7 +20,7 @@ async function openShop(page: Page): Promise<void> {
   });
 }
 
-test('the card field tells how a card behaves, and none of its digits', async ({ page }) => {
+test('the card field validates its input, and returns an id without any digits', async ({ page }) => {
   await openShop(page);
   const field = page.frameLocator('iframe[title="Card details"]');
   const told = page.getByRole('status');
@@ -42,7 +42,7 @@ test('the card field tells how a card behaves, and none of its digits', async ({
   }
 });
 
-test('the bank asks whoever owns the card, who refuses by Escape', async ({ page }) => {
+test('the bank asks to confirm a payment, and Escape refuses it', async ({ page }) => {
   await openShop(page);
   const pay = () =>
     page.evaluate(async () => {

@@ -13,7 +13,9 @@ const openIn = async (caller: Caller, box: number): Promise<{ id: number; name: 
 const waitingFor = (caller: Caller): Promise<ReceivedInvitation[]> =>
   caller.ask('GET', 'received-invitations');
 
-test('who is invited hears of it at once, accepts, and finds the way', async ({ signedIn }) => {
+test('an invited user is notified at once, accepts, and gets the path to the context', async ({
+  signedIn,
+}) => {
   const [anna, irene] = [await signedIn('anna'), await signedIn('irene')];
   const heard = { anna: await anna.listen(), irene: await irene.listen() };
   const told = { event_type: 'invitation' };
@@ -37,7 +39,9 @@ test('who is invited hears of it at once, accepts, and finds the way', async ({ 
   expect(late).toHaveProperty('error');
 });
 
-test('an invitation goes out whole or not at all', async ({ signedIn }) => {
+test('refuses an invitation completely if any of its addresses or groups is invalid', async ({
+  signedIn,
+}) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const some = (count: number) => Array.from({ length: count }, (_, index) => `neu${index}@posta.example`);
   for (const { caller, box, groups, emails, refusal } of [
@@ -68,7 +72,7 @@ test('an invitation goes out whole or not at all', async ({ signedIn }) => {
   await anna.write(14, 'Benvenuta!');
 });
 
-test('nobody is invited twice into the same groups', async ({ signedIn }) => {
+test('nobody can be invited twice into the same groups', async ({ signedIn }) => {
   const [anna, marta] = [await signedIn('anna'), await signedIn('marta')];
   const first = await invite(anna, 2, '21', 'lia@posta.example', 'marta@vontrel.example');
   expect(first).toMatchObject({ name: 'lia@posta.example', info: expect.stringContaining('marta@') });
@@ -83,7 +87,7 @@ test('nobody is invited twice into the same groups', async ({ signedIn }) => {
   expect((await openIn(anna, 2)).map(({ id }) => id)).not.toContain(first.id);
 });
 
-test('who has no account yet joins by signing up, and finds the other invitations', async ({
+test('people without an account join by signing up, and find their other invitations', async ({
   request,
   main,
   signedIn,
@@ -108,7 +112,7 @@ test('who has no account yet joins by signing up, and finds the other invitation
   expect(await waitingFor(lia)).toMatchObject([{ group_name: 'Cantiere' }]);
 });
 
-test('a sheet invites those it can, and tells of the others', async ({ signedIn }) => {
+test("invites people from a sheet, and tells why others weren't invited", async ({ signedIn }) => {
   const [anna, davide] = [await signedIn('anna'), await signedIn('davide')];
   const file = 'import/invitation/1_2026011201';
   expect(await anna.ask('GET', file)).toHaveProperty('error');
@@ -126,7 +130,7 @@ test('a sheet invites those it can, and tells of the others', async ({ signedIn 
   expect(names.slice(-3)).toEqual(['Silvia Bertoli', 'Irene Sala', 'Tom Whitfield']);
 });
 
-test('a context moves within its Oxel, no deeper than it may lie', async ({ signedIn }) => {
+test('a context can move only within its Oxel, and only down to the maximum depth', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const move = (origin: number, destination: number) =>
     anna.ask('GET', `admin/movecontext/${destination}/${origin}`);
@@ -156,7 +160,7 @@ test('a context moves within its Oxel, no deeper than it may lie', async ({ sign
   expect([await move(104, 106), await move(104, 105)]).toEqual([refused, { sucess: true }]);
 });
 
-test('a bio is told as text, or with its addresses to click on', async ({ signedIn }) => {
+test('returns a bio as plain text, or as escaped HTML with links', async ({ signedIn }) => {
   const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
   const bios = async (query: string) => {
     const { data, total } = await carla.ask('GET', `oxel/bio/jacopo-leone?${query}`);
@@ -174,7 +178,7 @@ test('a bio is told as text, or with its addresses to click on', async ({ signed
   ]);
 });
 
-test('people are ordered by any column, and searched and counted on all pages', async ({ signedIn }) => {
+test('sorts people by any column, and searches and counts them across all pages', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   for (const { query, names, total } of [
     { query: 'sort=surname&order=asc&per_page=3', names: ['Barbieri', 'Bassi', 'Bennett'], total: 27 },
