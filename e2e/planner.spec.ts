@@ -24,7 +24,7 @@ const march = [
   event(4, 'Ritorno dalla fiera', '14 23:00', '15 01:30'),
 ];
 
-/** It is the 10th of March, a Tuesday. */
+/** Opens the planner on Tuesday, 10 March 2026. */
 async function openPlanner(page: Page, service: Service, body = march): Promise<void> {
   await enter(page, 'anna');
   await page.clock.setFixedTime('2026-03-10T09:00:00');
@@ -114,7 +114,7 @@ test.describe('on a phone', () => {
       refuse: { error: 'Manutenzione' },
       times: 1,
     });
-    // Whatever takes place at night, the working hours are in sight.
+    // The week scrolls to the working hours, even if there are events at night.
     await expect(button(page, /Sopralluogo/)).toBeInViewport({ ratio: 1 });
     await button(page, /Sopralluogo/).click();
     await page
@@ -144,7 +144,7 @@ test('shows simultaneous events by name as far as they fit, and the others in a 
   const others = button(page, '+4 Eventi, giovedì 12 marzo 2026');
   await others.press('Enter');
   await expect(page.getByRole('menuitem')).toHaveText([/Medico/, /Riunione/, /Ritiro/, /Corso/]);
-  // Only then a menu can be used by keyboard.
+  // The menu can be used by keyboard only once it has the focus.
   await expect(page.getByRole('menuitem').first()).toBeFocused();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
@@ -152,12 +152,12 @@ test('shows simultaneous events by name as far as they fit, and the others in a 
   await page.keyboard.press('Escape');
   await expect(others).toBeFocused();
 
-  // The day before those in sight comes out from below the clocks.
+  // Focusing an event scrolls its day out from under the column of hours.
   await button(page, 'Oggi').click();
   await button(page, /9:00 Consegna$/).focus();
   await expect(button(page, /9:00 Consegna$/)).toBeInViewport({ ratio: 1 });
 
-  // Where three stand side by side, each has its name.
+  // A day has room for three events side by side, each with its name.
   await page.setViewportSize({ width: 480, height: 844 });
   await button(page, 'Giorno').click();
   await button(page, 'Giorno successivo').click();
@@ -171,7 +171,7 @@ test("guests can read the planner, and are told why they can't add events", asyn
   await enter(page, 'anna', 'context/15/planner');
   await expect(main(page).getByText('Qui sei ospite')).toBeVisible();
   await expect(button(page, /Aggiungi Evento/)).toHaveCount(0);
-  // Were it to open the composer, the week could not be chosen.
+  // The current day must do nothing on Enter. An open message form would cover the button below.
   await page.locator('[aria-current=date]').press('Enter');
   await button(page, 'Settimana').click();
   await expect(page.locator('.hour')).toHaveCount(7 * 24);

@@ -16,13 +16,13 @@ test('compares plans and chooses one with a discount code on a phone, by keyboar
   await expect(plan(/Squadra.*199,90/)).toBeVisible();
   await page.keyboard.press('Tab');
   await expect(plan(/Base/)).toBeFocused();
-  // Past the one without a price, round to the first.
+  // Skips the plan without a price, and continues with the first plan after the last.
   for (const name of [/Solo/, /Squadra/, /Studio/, /Base/, /Solo/]) {
     await page.keyboard.press('ArrowDown');
     await expect(plan(name)).toBeChecked();
   }
 
-  // It comes with the first plan that costs something.
+  // The discount field appears with the first plan that isn't free.
   await expect(page.getByLabel('Codice sconto')).toBeVisible();
   await page.keyboard.press('Tab');
   await page.keyboard.type('ESTATE30');

@@ -25,7 +25,7 @@ const honey = {
   cluster: '4',
 };
 
-/** The newest product of the shop, without a picture. */
+/** Creates a product without a picture. New products come first in the list. */
 async function offerHoney(anna: Caller): Promise<ConfigurableProduct> {
   const [{ id: provider_id }] = await anna.ask('GET', `${SHOP}/service-providers`);
   const product = { ...honey, provider_id };
@@ -72,7 +72,7 @@ test('creates the first product of a shop in two languages by keyboard, on a pho
   await page.keyboard.type('Aged for a year.');
   expect((await description.boundingBox())!.height).toBeGreaterThan(height);
   expect(await barriers(page)).toEqual([]);
-  // What is missing stands on the other tab.
+  // The missing name is on the other tab, which opens by itself.
   await press(button(page, 'Salva'));
   await expect(field(page, 'Nome del prodotto')).toHaveValue('');
   await page.keyboard.type('Formaggella');
@@ -185,7 +185,7 @@ test('editing a product keeps what a colleague has changed meanwhile, and the ne
     text: { languages: ['it'], it },
   });
 
-  // Even if nothing more can be read.
+  // The saved texts are shown again even if the list can't be reloaded.
   await page.unroute(list);
   await page.route(list, (route) => route.abort());
   await expect(cards(page).first().locator('img[src*=null]')).toHaveCount(0);

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { ok } from './deeds/steps';
 import { dialog, enter, expect, press, test } from './fixtures';
 
-/** The farm shop of Frandoli, where Anna may change everything and Carla only reads. */
+/** Path of the products in the box "Orto Frandoli". Anna may edit all of them, Carla none. */
 const FARM = 'context/9/products';
 const rows = (page: Page) => page.getByRole('table', { name: 'Elenco articoli' }).locator('tbody tr');
 const search = (page: Page) => page.getByPlaceholder('Cerca articoli');
@@ -31,7 +31,7 @@ test('searches items, publishes one with one tap, and opens it', async ({ page, 
   await expect(item).toContainText('Pubblicato');
   expect(await service.requests(/simple\/id\/\d+\/(un)?publish$/)).toHaveLength(2);
 
-  // Anywhere on the card.
+  // A click anywhere in the row opens the item.
   await item.getByText('49,00').click();
   await expect(dialog(page)).toBeVisible();
   await page.keyboard.press('Escape');

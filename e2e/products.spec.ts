@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { test } from './callers';
 import { dialog, enter, expect, showTab } from './fixtures';
 
-/** "Orto Frandoli": Anna administrates it, Bruno offers products there, and Carla buys some. */
+/** Id of the box "Orto Frandoli". Anna is an administrator, Bruno offers products, and Carla is a customer. */
 const FARM = 9;
 const app = `context/${FARM}/products`;
 
@@ -63,10 +63,10 @@ test('read-only users see no buttons to edit, and the URL of the settings opens 
   await expect(
     page.getByRole('main').getByRole('button', { name: /^(Edit|Create|Publish|Unpublish|Add\/Change)/ }),
   ).toHaveCount(0);
-  // Nothing leads to what buyers don't see yet.
+  // Unpublished products have no link to the shop.
   await expect(card(page, 'Cassetta di Natale').getByRole('button')).toHaveCount(0);
 
-  // He may offer products, and doesn't administrate the farm.
+  // Bruno may offer products, but not change the settings.
   await enter(elsewhere, 'bruno', `${app}/product-settings`);
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
@@ -100,7 +100,7 @@ test('shows why a shop failed to load, and an empty one offers to create the fir
 test('renders only the visible ones of 500 products, and loads only their pictures', async ({ page }) => {
   const pictures = new Set<string>();
   page.on('request', (request) => request.resourceType() === 'image' && pictures.add(request.url()));
-  // The last one of all is found first.
+  // Searches for the last product, so that the full list is loaded only when the search is cleared.
   await enter(page, 'anna', 'context/30/products?q=Farina di farro macinata a pietra, Cascina Morlana');
   const cards = page.locator('vn-offer-card');
   await expect(cards).toHaveCount(1);

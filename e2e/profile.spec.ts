@@ -25,7 +25,7 @@ test('clicking an author shows the Oxels in common and the messages written ther
   await expect(oxel.locator(':checked')).toHaveText('Ferri Arredi');
   await expect(written(page).first()).toContainText('Fabio Greco');
 
-  // The one chosen last, however late the others come.
+  // Shows the Oxel chosen last, whatever order the responses arrive in.
   const late = await hold(page, '**/context/10/messages*');
   await oxel.selectOption('Ciclisti del sabato');
   await oxel.selectOption('Otto, cane da officina');
@@ -61,7 +61,7 @@ test('shows the author clicked last, and attachments open above the dialog', asy
   await page.keyboard.press('Escape');
   await expect(popup(page)).toBeVisible();
 
-  // To the box that is open already.
+  // The link leads to the box that is already open.
   await written(page).first().getByTitle('Vai al contesto Montaggio').click();
   await expect(popup(page)).toHaveCount(0);
   await expect(page).toHaveURL(/context\/152$/);
@@ -146,7 +146,7 @@ test('each part of a profile loads and can be retried independently', async ({ p
   await page.getByRole('button', { name: 'Mostra Altri' }).first().click();
   await expect(page.locator('.bio')).toHaveCount(4);
 
-  // The person chosen last, however late the others come.
+  // Shows the person chosen last, whatever order the responses arrive in.
   const late = await hold(page, '**/user/jacopo-leone');
   await part('Persone in comune').getByRole('button', { name: 'Mostra Altri' }).click();
   await part('Persone in comune').getByRole('link', { name: 'Jacopo Leone' }).click();

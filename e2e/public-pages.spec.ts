@@ -35,7 +35,7 @@ test("doesn't report a failure if the response to a new password is lost", async
   await page.getByLabel('Nuova password:', { exact: true }).fill('nuova');
   await page.getByLabel('Conferma la nuova password:').fill('nuova');
   const notice = page.getByRole('alertdialog');
-  // The second time its link is used up.
+  // The link can be used only once, so the second request is refused.
   for (const answer of ['lost', 'the link is used up']) {
     await test.step(answer, async () => {
       await page.getByRole('button', { name: 'Invia' }).click();
@@ -79,12 +79,12 @@ test('signs up with an invitation and the terms of its brand', async ({ page, se
   await page.getByLabel('Seleziona la lingua preferita').selectOption('English');
   await expect(register).toBeDisabled();
   await page.getByRole('checkbox').check();
-  // Whose place Marta then takes.
+  // Another user is signed in, whom Marta's new account replaces.
   await signIn(await page.context().newPage(), 'bruno');
   await service.answer({ path: 'signup-request', drop: true, times: 1 });
   await register.click();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
-  // The account is there, though nobody says so.
+  // The service creates the account, but its response gets lost.
   await service.answer({ path: 'signup-request', drop: 'answer', times: 1 });
   await register.click();
   await expect(page.getByRole('heading', { name: 'Hello, Marta' })).toBeVisible();
@@ -171,7 +171,7 @@ test('the link in an e-mail confirms an address in its language, and leads to th
   await service.answer({ path: 'verify-email/*/*', drop: 'answer', times: 1 });
   await page.goto('verify-email/nicola@vontrel.example/demo?lang=en');
   await expect(page.getByRole('link', { name: 'Login' })).toBeVisible();
-  // The first time went well, though nobody has said so.
+  // The first request has confirmed the address, but its response got lost.
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This email has been already verified')).toBeVisible();
 
@@ -186,7 +186,7 @@ test('the link in an e-mail confirms an address in its language, and leads to th
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/signup\/#\/create-organization$/);
 
-  // Whoever is signed in keeps their own language.
+  // Signed-in users keep their own language.
   await page.goto('verify-email/nicola@vontrel.example/demo?lang=en');
   await page.getByRole('link', { name: 'Vai a Vontrel' }).click();
   await expect(page.getByRole('heading', { name: 'Ciao, Nicola' })).toBeVisible();

@@ -4,13 +4,13 @@ import { expect, signIn, signOut, test } from './fixtures';
 
 const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
 
-/** What comes of each question that the browser is told to ask, and after how many milliseconds. */
+/** The user's answer to each permission request of the browser, and its delay in milliseconds. */
 type Answers = readonly (readonly [NotificationPermission, number])[];
 
-/** A browser whose user answers like this. Hands back how often they have. */
+/** Simulates a browser whose user answers permission requests like this. The returned function counts the answers. */
 async function answering(page: Page, answers: Answers): Promise<() => Promise<number>> {
   await page.addInitScript((answers) => {
-    // An answer lasts longer than a page; the name of a window does, too.
+    // Counted in `window.name`, which survives a reload.
     const answered = () => Number(window.name);
     const permission = () => answers[answered() - 1]?.[0] ?? 'default';
     Object.defineProperty(Notification, 'permission', { get: permission });
@@ -38,7 +38,7 @@ test("registers the browser with the push provider's own library", async ({ page
   await page.route('**/settings.js', (route) =>
     route.fulfill({ body: `window.vontrelSettings = ${JSON.stringify({ PUSH_PROJECT: project })}` }),
   );
-  // What it would ask of the browser's maker and of its own hosts.
+  // Simulates the requests to the browser's push service and to the library's own servers.
   await page.addInitScript(() => {
     PushManager.prototype.subscribe = async () =>
       ({

@@ -3,20 +3,22 @@ import type { BrowserContext, Page } from '@playwright/test';
 import { test } from './callers';
 import { expect, signIn, signOut } from './fixtures';
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi", which Anna and Bruno belong to. */
+/**
+ * Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". Anna and Bruno are members.
+ */
 const BOX = 110;
 
 const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con il tuo Account' });
 
 const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
 
-/** From then on the provider that the service plays has a way to this window. */
+/** Waits until the simulated push provider is connected to this window. */
 async function reached(page: Page): Promise<void> {
   const socket = await page.waitForEvent('websocket', (opened) => opened.url().endsWith('/live/app/push'));
   await socket.waitForEvent('framereceived', ({ payload }) => payload.includes('subscription_succeeded'));
 }
 
-/** Signs in, and waits until pushes come. */
+/** Signs in and waits until the browser is registered for push notifications. */
 async function takePushes(page: Page, name: string): Promise<void> {
   const isReached = reached(page);
   await signIn(page, name);
@@ -24,14 +26,14 @@ async function takePushes(page: Page, name: string): Promise<void> {
   await expect.poll(() => registration(page)).not.toBeNull();
 }
 
-/** A page of the same origin that is none of the client's. */
+/** Opens a page of the same origin that isn't part of the client. */
 async function lookOn(context: BrowserContext, address = '/legal/terms'): Promise<Page> {
   const page = await context.newPage();
   await page.goto(address);
   return page;
 }
 
-/** What the browser shows outside its windows. Nothing at all when it takes no pushes any more. */
+/** Notifications that the browser shows outside its windows; `undefined` if it isn't registered any more. */
 const shown = (page: Page) =>
   page.evaluate(async () => {
     const worker = await navigator.serviceWorker.getRegistration('/app/push/');
@@ -39,8 +41,10 @@ const shown = (page: Page) =>
   });
 
 /**
- * No headless browser hides a window: its worker is told that they all are. Hands back how many notifications it has
- * shown since. To ask the browser itself before one stands there may lose it.
+ * Makes the service worker believe that all windows are hidden, which a headless browser can't do.
+ *
+ * The returned function counts the notifications shown since. Calling `getNotifications` before the first one is shown
+ * may lose it.
  */
 async function hideWindows(context: BrowserContext): Promise<() => Promise<number>> {
   const worker = context.serviceWorkers().at(-1)!;
@@ -58,7 +62,7 @@ async function hideWindows(context: BrowserContext): Promise<() => Promise<numbe
 
 test.use({
   permissions: ['notifications'],
-  // The small headless browser shows no notifications; the full one lies beside it.
+  // The headless shell can't show notifications, so the full browser next to it is used.
   launchOptions: { executablePath: process.env['CHROME_BIN']?.replace(/-headless-shell$/, '') },
 });
 
@@ -75,7 +79,7 @@ test('shows each message once and as plain text: in the window, while it is hidd
     'Ante <b>12</b> & 13',
   );
 
-  // Neither a reload nor a second window is another browser.
+  // A reload or a second window must not register the browser again.
   const second = await context.newPage();
   const beside = await lookOn(context);
   const areReached = Promise.all([page, second].map(reached));
@@ -99,7 +103,7 @@ test('shows each message once and as plain text: in the window, while it is hidd
   );
   await browser.send('ServiceWorker.enable');
   for (const data of [
-    // Without words there is nothing to tell.
+    // Pushes without a text show nothing.
     '',
     'no JSON',
     '{"data":{}}',
@@ -113,10 +117,10 @@ test('shows each message once and as plain text: in the window, while it is hidd
     });
   }
   await expect.poll(told).toBe(3);
-  // They come at the same moment, in whatever order.
+  // Both notifications arrive at the same time, in any order.
   expect((await shown(beside))?.sort()).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>', 'Bruno: In altro modo']);
 
-  // Only the browser's own tap may open a window.
+  // Browsers let only a real click open a window, so the function that does so is replaced.
   const [worker] = context.serviceWorkers();
   const opened = worker.evaluate(`new Promise(async (resolve) => {
     clients.openWindow = resolve;
@@ -172,9 +176,9 @@ for (const { road, leave } of [
     const bruno = await signedIn('bruno');
     await takePushes(page, 'anna');
     const annas = await registration(page);
-    // A worker that serves a window can't be removed as long as that is open.
+    // An open window keeps its service worker from being removed, so this page is outside the client.
     const beside = await lookOn(context, 'icon-192.png');
-    // Behind another window the browser hardly draws.
+    // Browsers hardly render a window that is behind another one.
     await page.bringToFront();
     const told = await hideWindows(context);
     await bruno.write(BOX, 'Solo per Anna');

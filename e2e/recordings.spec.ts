@@ -67,7 +67,7 @@ test('plays and seeks a recording by keyboard, and stops it when its dialog is c
   await page.keyboard.press('Space');
   await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(0.1);
 
-  // It doesn't get there by itself.
+  // Jumps to the end instead of waiting for it.
   await page.keyboard.press('Space');
   await page.keyboard.press('End');
   await expect.poll(() => told(page, 'currentTime')).toBe(await told(page, 'duration'));
@@ -115,7 +115,7 @@ test('a recording whose URL has expired continues from the same position with a 
     const start = Number(/\d+/.exec(route.request().headers()['range'])![0]);
     const end = Math.min(start + 500_000, recording.length);
     first ??= address;
-    // By then only its beginning has come.
+    // By then, the browser has loaded only the beginning.
     await (address === first && start > 1_000_000
       ? route.fulfill({ status: 403 })
       : route.fulfill({
@@ -141,7 +141,7 @@ test('a recording whose URL has expired continues from the same position with a 
   await expect(sound(page)).toBeFocused();
 });
 
-/** A recording without a voice, of so many seconds. */
+/** A silent WAV file with this length in seconds. */
 function silence(seconds: number): Buffer {
   const [rate, size] = [44_100, seconds * 88_200];
   const head = Buffer.alloc(44);

@@ -4,7 +4,7 @@ import type { Employee, EmployeeSchemaView, ItemsExtract } from '../src/contract
 import { Caller, test } from './callers';
 import { Service, enter, expect, press, reach } from './fixtures';
 
-/** "Corso antincendio", where Anna may do all and Bruno only read. */
+/** Id of the box "Corso antincendio". Anna may edit the registry, Bruno only read it. */
 const SCHOOL = 501;
 const IMPORT = `context/${SCHOOL}/kmxdata/import`;
 
@@ -20,7 +20,7 @@ async function pick(page: Page, service: Service, name: string): Promise<void> {
   await page.locator('input[type=file]').setInputFiles({ name, mimeType: '', buffer });
 }
 
-/** Who is on record now, by tax code. */
+/** All active people of the registry, by tax code. */
 async function onRecord(caller: Caller): Promise<Map<string, Employee>> {
   const reply = await caller.askTraining(SCHOOL, '22', 'employees?env=production&status=ACTIVE');
   return new Map(reply.items.map((item: Employee) => [item.tax_code, item]));
@@ -45,14 +45,14 @@ test('an import changes exactly what its summary has announced, and only once', 
   await expect(review(page)).toContainText('4 elementi rimossi');
   const before = await onRecord(anna);
 
-  // What was read is still there after a look at something else of the registry.
+  // The summary is kept while the user opens another tab of the registry.
   await tab(page, 'Gruppi').click();
   await expect(page.getByRole('checkbox', { name: 'Docenti', exact: true })).toBeVisible();
   await page.goBack();
   await expect(review(page)).toContainText('6 nuovi elementi');
   await expect(button(page, 'corso-antincendio.xlsx')).toBeAttached();
 
-  // Whoever goes elsewhere would lose it.
+  // Leaving the registry would discard the summary, so the page asks first.
   await page.getByRole('link', { name: 'Dashboard' }).first().click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Resta qui' }).click();
 
@@ -60,7 +60,7 @@ test('an import changes exactly what its summary has announced, and only once', 
   await save(page).click();
   await expect(review(page).getByRole('alert')).toHaveText('Non ora');
   expect(await onRecord(anna)).toEqual(before);
-  // Whatever has changed there since, the sheet can be compared with it anew.
+  // The sheet can be read again, to compare it with the current registry.
   await button(page, 'Leggi di nuovo il foglio').click();
   await expect(review(page)).toBeFocused();
   await service.answer({ base: 'training', path: 'confirm/xls', drop: 'answer', times: 1 });
@@ -97,7 +97,7 @@ test('an import shows errors, keeps file and settings, and can be repeated', asy
   await notice.getByRole('button', { name: 'Annulla' }).click();
   expect(await service.requests(/extract/)).toEqual([]);
 
-  // The storage is tried again by itself.
+  // The client repeats failed uploads by itself.
   await service.answer({
     base: 'storage',
     method: 'PUT',

@@ -5,7 +5,7 @@ import { test } from './callers';
 import { dialog, enter, expect, press } from './fixtures';
 import { row, rows } from './training';
 
-/** "Corso antincendio" and "Vetrate". */
+/** Ids of the boxes "Corso antincendio" and "Vetrate". */
 const [SCHOOL, WINDOWS] = [501, 2602];
 const app = (box: number) => `context/${box}/kmxdata`;
 
@@ -26,7 +26,7 @@ test('registers a person, changes their company and removes them, by keyboard', 
     await page.keyboard.type(text);
     await page.keyboard.press('Tab');
   }
-  // As a consultant alone.
+  // Chooses the consultant's contract only.
   await page.keyboard.press('Tab');
   await page.keyboard.press('Space');
   await page.keyboard.press('Enter');
@@ -84,7 +84,7 @@ test('works of art have their own fields, and can be searched by title or type',
   await expect(page).not.toHaveURL(/role=/);
   await expect(rows(page)).toHaveCount(20);
 
-  // What is typed and not sent yet stays when the pages grow.
+  // Changing the page size must not clear the text that is being typed.
   const text = page.getByRole('combobox', { name: 'Cerca un titolo' });
   await text.fill('rondoni');
   await page.getByLabel('Elementi per pagina').selectOption('30');
@@ -136,7 +136,7 @@ test('shows fields that only the service knows, and sends hidden ones back uncha
   expect(sent).toMatchObject({ action: 'EDIT', app_uid: `app-22-${SCHOOL}`, context_id: SCHOOL });
   const texts = Object.fromEntries(sent!.new_user.map(({ key, value }) => [key, value]));
   expect(texts).toMatchObject({ patente: 'D', badge: expect.stringMatching(/^\d+$/), status: 'ACTIVE' });
-  // The list is asked for again after the change.
+  // The list is reloaded after the change, so a request may still be running.
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 

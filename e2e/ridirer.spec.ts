@@ -49,7 +49,7 @@ test('another page is shown from its top, also after a double click or a retry',
   await next.click();
   await expect(main(page).getByText('Pagina 2/')).toBeVisible();
   await expect(files(page).first()).toBeInViewport();
-  // The pointer is still where the button was.
+  // A double click would hit another button if the page had moved under the pointer.
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
 
@@ -59,7 +59,7 @@ test('another page is shown from its top, also after a double click or a retry',
   await expect(main(page).getByText('Pagina 3/')).toBeVisible();
   await expect(files(page).first()).toBeInViewport();
 
-  // Who searches instead of asking again writes on in the search.
+  // Searching instead of retrying keeps the focus in the search field.
   await service.answer({ path: 'doc/updateDoc', refuse: { error: 'Manutenzione' }, times: 1 });
   await next.click();
   await expect(main(page).getByRole('alert')).toHaveText('Manutenzione');
@@ -97,7 +97,7 @@ test('the list view aligns its columns without loading the files again', async (
   }
   expect(await service.requests('doc/updateDoc')).toHaveLength(asked);
 
-  // A report has no file name, and a viewer of its own.
+  // A report has no file name, and opens in its own viewer.
   await files(page).getByRole('button', { name: 'Visite al catalogo, mese per mese', exact: true }).click();
   await expect(page.getByRole('dialog').locator('vn-report')).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { enter, expect, hold, press, showTab, test } from './fixtures';
 import { rows } from './training';
 
 const LINE = 'context/102/rilvano';
-/** Nearly all of a day when people worked. */
+/** In the evening, when the day's data is nearly complete. */
 const evening = new Date(`${factoryDays.busy}T20:00`);
 const heads = async (page: Page) => (await page.getByRole('columnheader').allInnerTexts()).join(' ');
 
@@ -30,7 +30,7 @@ test('each list of the line keeps its own order and page, and all show the same 
     'aria-sort',
     'descending',
   );
-  // Midnight has passed.
+  // The day must not change when midnight passes.
   await page.clock.setFixedTime(evening.getTime() + 24 * 60 * 60 * 1000);
   await press(page.getByRole('button', { name: 'Pagina successiva' }));
   await expect(page.getByText('Pagina 2/')).toBeVisible();

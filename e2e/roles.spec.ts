@@ -6,7 +6,7 @@ import { Category } from './category';
 import { dialog, enter, expect, press, reach } from './fixtures';
 import { add, pick, row, rows, save } from './training';
 
-/** "Corso antincendio", and "Formazione obbligatoria" in it, which Bruno may only read. */
+/** Id of the box "Corso antincendio". Bruno may only read its category "Formazione obbligatoria". */
 const SCHOOL = 501;
 const app = `context/${SCHOOL}/certificate-bi`;
 const OF_40 = 'Già formati altrove';

@@ -9,7 +9,7 @@ import { enter, expect } from './fixtures';
 const next = (page: Page) => page.getByRole('button', { name: 'Prossimo' });
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 2, name });
 
-/** Nothing has to be filled in on the way. */
+/** Goes on to this step. No step before it has required fields. */
 async function goTo(page: Page, step: string): Promise<void> {
   await expect(next(page)).toBeVisible();
   while (!(await heading(page, step).isVisible())) {
@@ -19,7 +19,7 @@ async function goTo(page: Page, step: string): Promise<void> {
   }
 }
 
-/** What a button opens beside the client. */
+/** Content of the file that a button opens in a new window. */
 async function opened(page: Page, name: string): Promise<Buffer> {
   const asked = page.context().waitForEvent('request', (request) => request.isNavigationRequest());
   await page.getByRole('button', { name }).click();
@@ -44,7 +44,7 @@ test('uploads a scan completely despite a broken connection, whatever step is op
   await next(page).click();
   expect((await opened(page, 'Vedi documento')).equals(scan)).toBe(true);
 
-  // What is typed afterwards takes nothing away.
+  // Editing other fields afterwards must not remove the document.
   await page.getByLabel('Numero del documento').fill('YA1234567');
   await page.getByRole('button', { name: 'Crea' }).click();
   await expect(page.getByText('Profilo Service Provider creato')).toBeVisible();
@@ -90,7 +90,7 @@ test('a birthday stays the same day in another time zone', async ({ page, browse
   const anna = await signedIn('anna');
   await enter(page, 'anna', 'service-provider/new');
   await goTo(page, 'Dati di nascita');
-  // The clocks went forward at midnight: in Rome that day began at one.
+  // On this day, summer time began at midnight, so that the day started at 1 o'clock in Rome.
   await page.getByRole('button', { name: 'Apri il calendario' }).click();
   for (const name of ['Anni precedenti', '1966', /^mag/i, /^domenica 22 maggio 1966/i]) {
     await page.getByRole('dialog').getByRole('button', { name }).click();
@@ -107,7 +107,7 @@ test('a birthday stays the same day in another time zone', async ({ page, browse
   await goTo(abroad, 'Dati di nascita');
   await expect(birthday(abroad)).toHaveValue('22 maggio 1966');
   await abroad.getByLabel('Città di nascita').fill('Lecco');
-  // There is no such day: whoever turns back has changed nothing.
+  // An invalid date is ignored when the user goes back.
   await birthday(abroad).fill('31/2/1966');
   await abroad.getByRole('button', { name: 'Indietro' }).click();
   await expect(heading(abroad, 'Il tuo indirizzo')).toBeVisible();

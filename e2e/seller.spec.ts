@@ -46,7 +46,7 @@ test('registers a German company as a seller once, and keeps the input after a r
   const steps: { name: string; words: Record<string, string> }[] = [
     {
       name: 'Profilo',
-      // A profile is complete without a website.
+      // The website is optional.
       words: { "Nome dell'organizzazione *": 'Holz & Söhne' },
     },
     {
@@ -86,7 +86,7 @@ test('registers a German company as a seller once, and keeps the input after a r
     await expect(heading(page, name)).toBeFocused();
     expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
     if (name === 'Profilo') {
-      // Without a name there is no seller. All else can follow later.
+      // The name is the only field that is required at once.
       await press(page, 'Prossimo');
       await expect(page.getByLabel("Nome dell'organizzazione")).toBeFocused();
     }
@@ -97,7 +97,7 @@ test('registers a German company as a seller once, and keeps the input after a r
     }
   }
 
-  // The step that lacks something is named, and leads back by itself.
+  // The button names the incomplete step and opens it.
   await press(page, 'Profilo');
   await expect(heading(page, 'Profilo')).toBeFocused();
   await page.getByLabel("Scegli un'immagine").setInputFiles(picture);
@@ -124,7 +124,7 @@ test('registers a German company as a seller once, and keeps the input after a r
     await expect(heading(page, name)).toBeVisible();
   }
 
-  // What became of it nobody hears: it is there all the same, once.
+  // The service creates the seller, but its response gets lost. The client must not create another one.
   await service.answer({ method: 'POST', path: 'service-provider', drop: 'answer', times: 1 });
   await press(page, 'Crea');
   await expect(heading(page, 'Profilo Service Provider creato')).toBeFocused();
@@ -143,7 +143,7 @@ test('registers a German company as a seller once, and keeps the input after a r
     rep_birth_date: '1981-03-29',
   });
 
-  // A slip can still be put right: that is no second seller, and not done before it is saved.
+  // Going back from the last page edits the new seller instead of creating a second one.
   await page.goBack();
   await page.getByLabel('IBAN').fill('DE02120300000000202051');
   await page.goForward();
@@ -169,7 +169,7 @@ test('editing a seller keeps what others have changed meanwhile', async ({ page,
   await expect(heading(page, 'Profilo')).toBeVisible();
   await press(page, 'Prossimo');
   await expect(heading(page, "Dati dell'utente")).toBeFocused();
-  // Our list knows that country by another name.
+  // The service names this country differently than the client's list.
   await expect(page.getByLabel('Nazionalità')).toHaveValue('Turkey');
   await press(page, 'Prossimo');
   await expect(heading(page, 'Il tuo indirizzo')).toBeFocused();
@@ -177,7 +177,7 @@ test('editing a seller keeps what others have changed meanwhile', async ({ page,
 
   const provider_data = { ...(await anna.ask('GET', path)), description: 'Di qualcun altro' };
   await anna.ask('PUT', path, { provider_data });
-  // By a slip to another page: it asks first.
+  // A click on another page by mistake asks before leaving.
   await page.getByRole('banner').getByRole('link').first().click();
   await press(page, 'Continua a modificare');
   await expect(dialog(page)).toHaveCount(0);
@@ -210,14 +210,14 @@ test('keeps the input when the session ends, for the same user only', async ({ p
     await page.getByLabel(/password/i).fill('demo');
     await page.keyboard.press('Enter');
     await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
-    // As a link would lead there.
+    // `follow` instead of `goto`: a reload would drop the text that the client keeps in memory.
     await follow(page, 'service-provider/new');
     await press(page, 'Prossimo');
   };
   await beginAs('anna');
   await expect(page.getByLabel('Chi sono')).toHaveValue('Disegno mobili');
 
-  // As if she had signed out in another window just before.
+  // Simulates that the user has signed out in another window.
   await page.evaluate(() => localStorage.clear());
   await press(page, 'Prossimo');
   await beginAs('bruno');

@@ -10,7 +10,7 @@ const test = base.extend<{ uploadsOf: (caller: Caller) => Promise<Uploads> }>({
   uploadsOf: async ({ service }, use) => use((caller) => Uploads.of(caller, service.address)),
 });
 
-/** To the members of "Interni" in "Casa sul lago": Bruno among them, Carla not. */
+/** A message to the members of "Interni" in "Casa sul lago". Bruno is a member, Carla isn't. */
 const message = { objid: 211, to: [{ id: 2111 }], content: 'Ecco.' };
 
 const newest = async (caller: Caller): Promise<Message> =>

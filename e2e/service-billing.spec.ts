@@ -4,12 +4,12 @@ import { Caller, test } from './callers';
 import { expect } from './fixtures';
 
 const SOLO = 302;
-/** 19.99 by the month, after a trial. */
+/** Id of the plan for 19.99 a month, which has a free trial. */
 const TEAM = 303;
 const WITHOUT_PRICE = 305;
 const refused = { error: expect.any(String) };
 
-/** Somebody with an organization of their own, which is new. */
+/** A user who has just created an organization, and buys a plan for it. */
 class Buyer {
   constructor(
     private readonly caller: Caller,
@@ -26,7 +26,7 @@ class Buyer {
     return this.caller.ask('GET', `store/payment/charge/${order}?${query}`);
   }
 
-  /** Told its price, as every order is before it is paid. */
+  /** Creates an order and requests its price, which has to happen before paying. */
   async pricedOrder(plan: number, code?: string): Promise<number> {
     const { order_id } = (await this.order(plan)).order_details;
     await this.charge(order_id, code);

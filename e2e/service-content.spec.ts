@@ -168,7 +168,7 @@ test('a document can be opened in an external viewer, which shows only files of 
   }
 });
 
-/** "Progetto" in "Casa sul lago", and a context right below it. */
+/** Ids of the context "Progetto" in "Casa sul lago", and of a context directly below it. */
 const [PROJECT, PERMITS] = [201, 210];
 
 test('lists attachments by kind, combining search, order, pages and levels', async ({ signedIn }) => {
@@ -252,7 +252,7 @@ test('an attachment is visible only to the groups chosen for it, not to all read
 
   expect([await finds(anna), await finds(bruno), await finds(carla)]).toEqual([true, false, true]);
   expect((await message(bruno, PROJECT, 'Solo tra noi')).attachments).toEqual([]);
-  // The words beside it were not for her.
+  // Only the file was shared with Carla, not the text of the message.
   expect(await single(carla, 'doc/updateDoc', id)).toMatchObject({ content: '' });
   expect(await carla.update('get-replies', { msgid: written.id })).toEqual([]);
 });

@@ -158,7 +158,7 @@ test('only people who manage the shop can create, change and publish products', 
 
   const { items } = await carla.ask('GET', `context/${BOXES_OF_THE_WEEK}/store?cluster=4&search=composta`);
   expect(items).toEqual([product]);
-  // Nothing else was wrong with any of it.
+  // An administrator succeeds with the same requests, so only the missing right was the reason.
   expect(await tries(anna)).not.toContainEqual(refused);
 });
 

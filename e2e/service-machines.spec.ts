@@ -12,7 +12,7 @@ const LADYBIRDS = 601;
 const [BELCARO, COSTS, RILVANO, TAVESSA, QD, ROBOT, RECORDINGS] = ['27', '26', '28', '29', '37', '25', '46'];
 const refused = { error: expect.any(String) };
 
-/** A request that names the app's own place in the box. */
+/** URL of a request for an app in a box; `more` is appended to its query. */
 const at = (path: string, box: number, fid: string, more = '') =>
   `${path}?context_id=${box}&app_uid=app-${fid}-${box}${more}`;
 
@@ -30,7 +30,7 @@ test('a machine has a month of data up to now, and its counters match its events
   expect([items.length, total]).toEqual([5000, 5000]);
   const times = items.map(({ timestamp }) => timestamp);
   expect(times).toEqual([...times].sort());
-  // The clocks skip that hour, or repeat it.
+  // When the clocks change, this hour is missing or occurs twice.
   expect(times.filter((time) => time!.slice(11, 13) === '02')).toEqual([]);
 
   const log = (node: string, page: number): Promise<{ items: MachineNodeValue[]; total: number }> => {

@@ -19,7 +19,7 @@ const refused = { error: expect.any(String) };
 const jobsOf = (caller: Caller, uId: string): Promise<MorvikUserJob[]> =>
   caller.askMorvik(HALL, 'GET', `list/users/hours/1${uId}/${DAY}`);
 
-/** As a dialog sends it. */
+/** Body of the request with which the job's dialog saves changes. */
 const changeOf = (job: MorvikJob, changes: object) => ({
   data: {
     start_time: job.start_time,
@@ -104,7 +104,7 @@ test("a pair becomes one job, only once, and a job can't end before it begins", 
 test("jobs can't be changed after they were synchronised", async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const ask = (method: string, path: string, data?: object) => anna.askMorvik(HALL, method, path, data);
-  // The machine's day takes along whoever worked there; elsewhere it takes somebody's leave.
+  // A machine's day includes everybody who worked there. Without it, somebody's leave is included.
   const machineDay = (): Promise<MorvikMachineDay> =>
     ask('GET', `list/machines/${ASSEMBLY_LINE}/hours/${DAY}`);
   const ids = (await machineDay()).jobs!.flatMap(({ data }) => data.data.map(({ id }) => id));

@@ -13,13 +13,13 @@ import { test } from './callers';
 import { Category } from './category';
 import { Service, expect } from './fixtures';
 
-/** "Corso antincendio". */
+/** Id of the box "Corso antincendio". */
 const SCHOOL = 501;
 
 const reportToken = async (category: Category): Promise<string> =>
   (await category.ask('GET', 'courses')).access_token_download;
 
-/** Who needs a document of this type, as a file that its token alone opens. */
+/** Report of the people who need a document of this type. The token alone gives access to it. */
 async function report(
   { address }: Service,
   category: Category,
@@ -37,7 +37,7 @@ test('who needs a document follows from roles, attributes and existing documents
 }) => {
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
-  /** By their tax codes. The counter says the same as the report. */
+  /** Tax codes of these people. Also checks that the counter agrees with the report. */
   const stillNeeding = async (docType: DocType) => {
     const [, ...lines] = (await report(service, category, docType, await reportToken(category))).split(
       '\r\n',
@@ -72,7 +72,7 @@ test('who needs a document follows from roles, attributes and existing documents
   const today = new Date().toISOString().slice(0, 10);
   await category.give(first, has, today);
   await category.give(first, had, '2001-03-05');
-  // As long as there is no update, what ran out is needed anew.
+  // An expired document has to be issued anew as long as there is no type for updates.
   expect(await stillNeeding(first)).toEqual(allBut(has));
   const update = await category.createType('Cambio turno, ripasso', {
     type: 'AGGIORNAMENTO',
@@ -91,7 +91,7 @@ test('who needs a document follows from roles, attributes and existing documents
   };
   await category.ask('POST', 'designation/course', { data: attribute });
   expect(await stillNeeding(first)).toEqual(allBut(has, had, exempted));
-  // Without a first issue to come, it is the update that is lacking.
+  // A person who doesn't need the first document needs its update.
   expect(await stillNeeding(update)).toEqual([exempted.tax_code]);
 });
 
@@ -102,7 +102,7 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const { scope } = category;
-  // Alice, who belongs to the box's own shop.
+  // Alice belongs to the box's own shop.
   const { items } = await anna.askTraining(
     SCHOOL,
     '23',
@@ -113,7 +113,7 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   const data = { title: 'Chi va in barca', employees: [{ id }], courses: [docType] };
   await category.ask('POST', 'designation/course', { data });
 
-  /** How many lack it, wherever that is told. */
+  /** How many people lack the document according to each of these requests. */
   const told = async () => {
     const search = `search_course_to_do=coursetodonew&search_course_to_do_course_id=${docType.id}`;
     const list: EmployeeStatsReply = await anna.ask('GET', `kmxdata/report/by-user?${scope}&${search}`);
@@ -137,7 +137,7 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   const certificate = await category.give(docType, { id }, new Date().toISOString().slice(0, 10));
   expect(await told()).toEqual(all(0));
 
-  // It holds for a year, so that it ended yesterday.
+  // The document is valid for a year, so this date makes it expire yesterday.
   const day = new Date();
   day.setUTCDate(day.getUTCDate() - 1);
   day.setUTCFullYear(day.getUTCFullYear() - 1);

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-// Tells what the script puts into the window.
+// Declares the type of `window.Stripe`, which the provider's script defines.
 import type {} from '@stripe/stripe-js';
 
 import { expect, test } from './fixtures';
 
-/** Nothing but the provider's script and a button that tells what it says of the card. */
+/** Opens an empty page with the provider's card field, and a button that shows its result. */
 async function openShop(page: Page): Promise<void> {
   await page.goto('../legal/terms');
   await page.setContent('<div></div><button>Check</button><output></output>');

@@ -20,7 +20,7 @@ test('an invited user is notified at once, accepts, and gets the path to the con
   const heard = { anna: await anna.listen(), irene: await irene.listen() };
   const told = { event_type: 'invitation' };
 
-  // A context three levels down, in an Oxel that Irene has no part in.
+  // A context on the third level of an Oxel to which Irene doesn't belong.
   const { id } = await invite(anna, 150, '1500|1501', 'irene@vontrel.example');
   await expect.poll(() => [heard.anna, heard.irene]).toEqual([[told], [told]]);
   expect(await openIn(anna, 150)).toEqual([expect.objectContaining({ id, name: 'Irene Sala' })]);
@@ -52,7 +52,7 @@ test('refuses an invitation completely if any of its addresses or groups is inva
     { caller: anna, box: 2, groups: '21', emails: ['a@posta.example', 'b@posta'], refusal: {} },
     { caller: anna, box: 2, groups: '21', emails: ['bruno@vontrel.example'], refusal: {} },
     { caller: carla, box: 2, groups: '21', emails: some(1), refusal: {} },
-    // He looks after the courses there, and is a mere member otherwise.
+    // Bruno manages the courses of this box, but is an ordinary member otherwise.
     { caller: bruno, box: 501, groups: '5010', emails: some(1), refusal: {} },
     { caller: anna, box: 14, groups: '141|142', emails: some(1), refusal: { error_code: 601 } },
   ]) {
@@ -64,7 +64,7 @@ test('refuses an invitation completely if any of its addresses or groups is inva
   expect(await invite(bruno, 501, '5011', ...some(15))).not.toHaveProperty('error');
   expect(await openIn(bruno, 501)).toHaveLength(15);
 
-  // Guests take no place: those who were there can still write.
+  // Guests need no place in the plan, so the members can still write.
   expect(await invite(anna, 14, [142], 'irene@vontrel.example')).not.toHaveProperty('error');
   const irene = await signedIn('irene');
   const { id } = (await waitingFor(irene)).find(({ place_name }) => place_name === 'Trasloco ufficio')!;
@@ -135,7 +135,7 @@ test('a context can move only within its Oxel, and only down to the maximum dept
   const move = (origin: number, destination: number) =>
     anna.ask('GET', `admin/movecontext/${destination}/${origin}`);
   const refused = { error: expect.any(String) };
-  // 110 has a level below it, and is one of those below 101.
+  // Context 110 has a level below it, and lies below 101 itself.
   expect([await move(110, 152), await move(110, 2), await move(110, 110)]).toEqual([
     refused,
     refused,
@@ -156,7 +156,7 @@ test('a context can move only within its Oxel, and only down to the maximum dept
   ]) {
     expect(await move(origin, destination)).toEqual({ sucess: true });
   }
-  // Six levels lie below 104 now.
+  // Six levels of contexts lie below 104 now.
   expect([await move(104, 106), await move(104, 105)]).toEqual([refused, { sucess: true }]);
 });
 
@@ -187,7 +187,7 @@ test('sorts people by any column, and searches and counts them across all pages'
       names: ['Riva', 'Rinaldi', 'Pellegrini'],
       total: 27,
     },
-    // As text, 11 would come before 2.
+    // Sorted as text, 11 would come before 2.
     { query: 'sort=id&order=asc&per_page=2&page=5', names: ['Fontana', 'Bassi'], total: 27 },
     { query: 'sort=surname&order=asc&per_page=2&open_search=MA', names: ['Barbieri', 'Haddad'], total: 6 },
   ]) {
