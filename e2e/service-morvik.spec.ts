@@ -104,7 +104,7 @@ test("a pair becomes one job, only once, and a job can't end before it begins", 
 test("jobs can't be changed after they were synchronised", async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const ask = (method: string, path: string, data?: object) => anna.askMorvik(HALL, method, path, data);
-  // A machine's day includes everybody who worked there. Without it, somebody's leave is included.
+  // Verifying a machine's day also releases its operators' jobs for synchronisation. Other jobs wait for a permission.
   const machineDay = (): Promise<MorvikMachineDay> =>
     ask('GET', `list/machines/${ASSEMBLY_LINE}/hours/${DAY}`);
   const ids = (await machineDay()).jobs!.flatMap(({ data }) => data.data.map(({ id }) => id));
