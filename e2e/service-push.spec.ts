@@ -4,7 +4,7 @@ import { expect } from './fixtures';
 /** No test meets the devices of another: they outlive a reset. */
 const device = (name: string) => `${name}-${Math.random()}`;
 
-test('pushes what is written to every device of those who can read it', async ({
+test('sends new messages and replies as push notifications to all devices of their readers', async ({
   service,
   request,
   main,
@@ -44,7 +44,10 @@ test('pushes what is written to every device of those who can read it', async ({
   await expect.poll(() => windows.flat()).toEqual([{ data: { title, message } }]);
 });
 
-test('a device belongs to whoever took it last, until they sign out', async ({ service, signedIn }) => {
+test('a device gets the notifications of its last user only, until they sign out', async ({
+  service,
+  signedIn,
+}) => {
   const [anna, bruno, carla] = [await signedIn('anna'), await signedIn('bruno'), await signedIn('carla')];
   const shared = { registration_id: device('shared'), device_type: 'BROWSER' };
   const pushed = async () => (await service.pushes(shared.registration_id)).length;

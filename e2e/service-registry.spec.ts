@@ -66,7 +66,7 @@ class RecordsApp {
   }
 }
 
-test('an item is created and changed as its registry asks, by whoever may edit the box', async ({
+test('creates and updates items of a registry, with valid fields and by authorised users only', async ({
   signedIn,
   service,
 }) => {
@@ -104,7 +104,7 @@ test('an item is created and changed as its registry asks, by whoever may edit t
   expect(await windows.find('open_search=senza%20titolo')).toEqual([{ ...one, ...retitled }]);
 });
 
-test('groups take part one by one, as whoever may edit the box decides', async ({ signedIn }) => {
+test('adds and removes groups one by one, if the user may edit the box', async ({ signedIn }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const enabled = async () =>
     (await bruno.ask('GET', `kmxdata/setting/groups/${SCHOOL}`)) as KmxGroupSetting[];
@@ -122,7 +122,7 @@ test('groups take part one by one, as whoever may edit the box decides', async (
   expect(await enabled()).toEqual(before);
 });
 
-test('a sheet changes nothing until it is confirmed, and then exactly what was told, once', async ({
+test('an import changes nothing until it is confirmed, and then exactly what it announced, once', async ({
   signedIn,
   service,
 }) => {
@@ -162,7 +162,7 @@ test('a sheet changes nothing until it is confirmed, and then exactly what was t
   expect(await confirm(outdated.ref_id)).toEqual({ error: expect.stringContaining('è cambiato') });
 });
 
-test('every kind of registry is read with all its fields, from both kinds of files', async ({
+test('reads every kind of registry with all its fields, from both file formats', async ({
   signedIn,
   service,
 }) => {
@@ -190,7 +190,7 @@ test('every kind of registry is read with all its fields, from both kinds of fil
   expect(kept.removed_items).toEqual([]);
 });
 
-test('a faulty sheet is refused in words that help', async ({ signedIn, service }) => {
+test('refuses faulty sheets and tells what is wrong', async ({ signedIn, service }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const school = new RecordsApp(anna, SCHOOL, service);
   const settings = { sheet: 'Anagrafica' };
@@ -212,7 +212,7 @@ test('a faulty sheet is refused in words that help', async ({ signedIn, service 
   expect(await new RecordsApp(bruno, SCHOOL, service).extract(good, 'employee')).toHaveProperty('error');
 });
 
-test('a sheet tells who has which role, or is in which group', async ({ signedIn, service }) => {
+test('imports roles and group members from a sheet', async ({ signedIn, service }) => {
   const anna = await signedIn('anna');
   const school = new RecordsApp(anna, SCHOOL, service);
   const { listMansione } = await viewOf(anna, SCHOOL);

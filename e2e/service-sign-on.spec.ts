@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures';
 
-test('the sign-on takes the browser for whom one chooses', async ({ page, service }) => {
+test('the simulated sign-on signs the browser on as the chosen user', async ({ page, service }) => {
   const address = `${service.address}/server/sso/`;
   const known = () => page.evaluate(async () => (await fetch('api.php?command=getUserinfo')).text());
   await page.goto(address);

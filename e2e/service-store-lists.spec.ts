@@ -18,7 +18,7 @@ const enrolmentsIn = (caller: Caller, box: number, search = ''): Promise<CourseS
 const membershipsIn = (caller: Caller, box: number, query = ''): Promise<Page<Membership>> =>
   caller.ask('GET', `courses/subscription/context/${box}?membership=YES&${query}`);
 
-test('offers are told page by page, with those of the contexts below', async ({ signedIn }) => {
+test('returns courses in pages, including those of the contexts below', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const all = await offersIn(anna, ACADEMY);
   expect(all.total).toBe(25);
@@ -42,7 +42,7 @@ test('offers are told page by page, with those of the contexts below', async ({ 
   expect(await offersIn(anna, KINDERGARTEN)).toEqual({ items: [], total: 0 });
 });
 
-test('a search finds whole words with signs in them, in each of the lists', async ({ signedIn }) => {
+test('a search finds words with special characters in every list', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   for (const words of ['R&D', '50%', 'a+b']) {
     const search = `search=${encodeURIComponent(words)}`;
@@ -63,7 +63,7 @@ test('a search finds whole words with signs in them, in each of the lists', asyn
   }
 });
 
-test('enrolments are found by all that is shown, and the latest are the orders that were accepted', async ({
+test('enrolments can be searched by every visible field, and match the number of accepted orders', async ({
   signedIn,
 }) => {
   const anna = await signedIn('anna');
@@ -86,7 +86,7 @@ test('enrolments are found by all that is shown, and the latest are the orders t
   expect(all.filter(({ orderCreatedOn }) => Date.parse(orderCreatedOn) > since)).toHaveLength(stats.ACPT);
 });
 
-test('memberships come in order and by page, and lead to all of a member and of an order', async ({
+test('returns sorted pages of memberships, and all memberships of a member or an order', async ({
   signedIn,
 }) => {
   const anna = await signedIn('anna');
@@ -111,7 +111,7 @@ test('memberships come in order and by page, and lead to all of a member and of 
   expect(ofMember).toEqual(all.filter(({ member_id }) => member_id === shared.member_id));
 });
 
-test('whoever has no part in a box learns nothing of its members', async ({ signedIn }) => {
+test('refuses requests about members to users without access to the box', async ({ signedIn }) => {
   const ugo = await signedIn('ugo');
   for (const path of [
     `context/${FIRE}/store`,

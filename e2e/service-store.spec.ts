@@ -27,7 +27,7 @@ async function below(caller: Caller, objid: number): Promise<Record<string, numb
   return Object.fromEntries((data as ContextRow[]).map(({ name, id }) => [name, id]));
 }
 
-test('a course gets a context of its own, beside the others', async ({ signedIn }) => {
+test('a new course gets its own context, next to those of other courses', async ({ signedIn }) => {
   const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
   const [first, second] = [await offer(anna, {}), await offer(anna, { title: 'Doratura' })];
   const event = await offer(anna, { title: 'Porte aperte', category_id: 2 });
@@ -42,7 +42,7 @@ test('a course gets a context of its own, beside the others', async ({ signedIn 
   expect(await below(carla, LESSONS)).toEqual({});
 });
 
-test('a course has a seller of its box, and a title in its main language', async ({ signedIn }) => {
+test('a course needs a seller of its box, and a title in its default language', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const before = await below(anna, SCHOOL);
   for (const wrong of [
@@ -56,7 +56,7 @@ test('a course has a seller of its box, and a title in its main language', async
   expect(await below(anna, SCHOOL)).toEqual(before);
 });
 
-test('the people of a group offer courses as long as it has the right', async ({ signedIn }) => {
+test('members of a group can offer courses as long as the group has the right', async ({ signedIn }) => {
   const [anna, bruno] = [await signedIn('anna'), await signedIn('bruno')];
   const path = `courses/setting/context/${SCHOOL}`;
   const turn = (caller: Caller, action: string, group_id = MASTERS) =>
@@ -82,7 +82,7 @@ test('the people of a group offer courses as long as it has the right', async ({
   expect(await turn(anna, 'REMOVE', administrators.groupId)).toEqual(refused);
 });
 
-test('a new seller tells the rest later, and sells where they are the owner', async ({ signedIn }) => {
+test('a new seller can add details later, and sells only in their own boxes', async ({ signedIn }) => {
   const [anna, bruno] = [await signedIn('anna'), await signedIn('bruno')];
   const CONDOMINIUM = 3;
   const sellers = () => anna.ask('GET', `context/${CONDOMINIUM}/service-providers`);
@@ -109,7 +109,7 @@ test('a new seller tells the rest later, and sells where they are the owner', as
   expect(await bruno.ask('GET', path)).toEqual({ ...stored, rep_birth_date: '1976-05-02' });
 });
 
-test('the scan of a document is kept, by its key or by its signed address alone', async ({
+test('stores the scan of a document by its key or signed URL, readable by its owner only', async ({
   signedIn,
   service,
   request,

@@ -8,7 +8,7 @@ const SAILING = 32;
 
 const total = async (caller: Caller, path: string): Promise<number> => (await caller.ask('GET', path)).total;
 
-test('each figure is what the list behind it holds', async ({ signedIn }) => {
+test('each figure equals the length of the list that it belongs to', async ({ signedIn }) => {
   for (const { name, oxels, boxes } of [
     // In 2903 all groups are switched off, 20 has 2,000 contexts and 38 has 300 people.
     { name: 'anna', oxels: 35, boxes: [FERRI_ARREDI, 110, 20, 38, 2903] },
@@ -45,7 +45,7 @@ test('each figure is what the list behind it holds', async ({ signedIn }) => {
   }
 });
 
-test('nobody learns anything of a box that is not theirs', async ({ signedIn }) => {
+test('refuses the figures of a box to users without access', async ({ signedIn }) => {
   const elena = await signedIn('elena');
   const ofBox = ['contexts-count', 'people-count', 'groups-count', 'place-owner'];
   const ofOxel = ['myorder-count', 'sp-order-count', 'context-message-count'];
@@ -57,7 +57,7 @@ test('nobody learns anything of a box that is not theirs', async ({ signedIn }) 
   }
 });
 
-test('orders of the last 30 days are counted for customers and for providers', async ({ signedIn }) => {
+test('counts the orders of the last 30 days for customers and for sellers', async ({ signedIn }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const academy = { providerId: 51, providerName: 'Accademia del legno', stats: { PEND: 3, ACPT: 3 } };
   const courses = { providerId: 52, stats: { PEND: 1, ACPT: 1 } };
@@ -78,7 +78,7 @@ test('orders of the last 30 days are counted for customers and for providers', a
   }
 });
 
-test('the next dates come first, the latest past ones after them', async ({ signedIn }) => {
+test('lists upcoming events first, and past ones after them, latest first', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const events = (objid: number, wanted?: object): Promise<PlannerEvent[]> =>
     anna.ask('POST', 'planner/planUpdate', { action: 'get', objid, ...wanted });

@@ -10,9 +10,7 @@ const titles = (tasks: Task[]) => tasks.map(({ title }) => title);
 const list = (caller: Caller, objid: number, asked = {}) =>
   caller.ask('POST', 'task/taskUpdate', { action: 'get', objid, page_number: 1, order_by: 'asc', ...asked });
 
-test('tasks are found by the state that each reader sees, by people and by their files', async ({
-  signedIn,
-}) => {
+test('filters tasks by their state for each reader, by people and by file names', async ({ signedIn }) => {
   const [bruno, carla] = await Promise.all(['bruno', 'carla'].map(signedIn));
   for (const { caller = bruno, asked, found } of [
     { asked: { expired: 'yes' }, found: ['Raccontare la sezionatrice'] },
@@ -35,7 +33,7 @@ test('tasks are found by the state that each reader sees, by people and by their
   }
 });
 
-test('whoever sees a task ticks it off, and only its author changes the rest', async ({ signedIn }) => {
+test('every reader can complete a task, but only its author can edit or delete it', async ({ signedIn }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const [end, later] = ['2027-07-01T12:30:00.000Z', '2027-07-01T13:30:00.000Z'];
   const told = { title: 'Chiavi', text: '', start: '', end, assigned_to: bruno.user.id, responsible: '' };
@@ -77,7 +75,7 @@ test('whoever sees a task ticks it off, and only its author changes the rest', a
   });
 });
 
-test('a recurring task is planned by who may write, in its rhythm, for people who will see it', async ({
+test('task schedules can be created by members, run at the right dates, and need valid people', async ({
   signedIn,
 }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));

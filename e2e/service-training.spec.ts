@@ -32,7 +32,7 @@ const create = (caller: Caller, box: number, category: number, fields: object) =
     ...fields,
   });
 
-test('categories are offered and changed by right, and through the app of their own box alone', async ({
+test('categories can be read and changed only with the right to do so, and through their own app', async ({
   signedIn,
 }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
@@ -66,7 +66,7 @@ test('categories are offered and changed by right, and through the app of their 
   expect(await rename(mine, scope(JOINERY, gear.id))).toEqual({ ...mine, note: 'Sì' });
 });
 
-test('a document is made for each name and doc type once, and ends as its type says', async ({
+test('creates one document for each person and type, and calculates when it expires', async ({
   signedIn,
 }) => {
   const anna = await signedIn('anna');
@@ -117,9 +117,7 @@ test('a document is made for each name and doc type once, and ends as its type s
   expect(await anna.ask('DELETE', path)).toHaveProperty('error');
 });
 
-test('documents are found by all that is known of them, in any order and page by page', async ({
-  signedIn,
-}) => {
+test('filters documents by every field, and returns sorted pages', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const everything = await list(anna, SCHOOL);
   const [sample] = everything.filter(({ shop_name }) => shop_name === 'Bergamo, via Tasso');
@@ -154,7 +152,7 @@ test('documents are found by all that is known of them, in any order and page by
   expect([...first, ...second].map(({ issued_on }) => issued_on)).toEqual([...days].reverse().slice(0, 40));
 });
 
-test('one upload opens from each document with the same bytes, until that document loses it', async ({
+test('one upload can be opened from each of its documents, until it is removed from that document', async ({
   main,
   service,
   signedIn,
@@ -208,7 +206,7 @@ test('one upload opens from each document with the same bytes, until that docume
   expect(after.find(({ id }) => id === window.id)).toMatchObject({ forge_status: 'READY' });
 });
 
-test('a file that the box holds opens as itself, also when it is deleted there', async ({
+test('a file of the box attached to a document stays readable after it is deleted from the box', async ({
   main,
   signedIn,
 }) => {
@@ -231,7 +229,7 @@ test('a file that the box holds opens as itself, also when it is deleted there',
   expect(await (await fetch(main + path, { headers })).text()).toBe(original);
 });
 
-test('a report holds every match, whatever a page holds, and opens without a session', async ({
+test('a report contains all matches regardless of the page size, and can be opened without a session', async ({
   signedIn,
 }) => {
   const anna = await signedIn('anna');
@@ -255,7 +253,7 @@ test('a report holds every match, whatever a page holds, and opens without a ses
   }
 });
 
-test('each registry tells how it is shown and filled in', async ({ signedIn }) => {
+test('describes how each registry is displayed and edited', async ({ signedIn }) => {
   const [anna, davide] = await Promise.all(['anna', 'davide'].map(signedIn));
   for (const [caller, box, type, known] of [
     [anna, SCHOOL, 'EMPLOYEE', 'tax_code'],
@@ -279,7 +277,7 @@ test('each registry tells how it is shown and filled in', async ({ signedIn }) =
   }
 });
 
-test('an app asks for the names and shops of its own box', async ({ signedIn }) => {
+test('an app can request only people and shops of its own box', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const ask = (box: number, path: string, app = '23') => anna.askTraining(box, app, path);
   const search = 'employees?env=production&sort=last_name&order=asc&search_in=employees&open_search=';
@@ -298,9 +296,7 @@ test('an app asks for the names and shops of its own box', async ({ signedIn }) 
   expect(await ask(JOINERY, 'shops?env=production', '24')).toHaveProperty('error');
 });
 
-test('a group is offered a category, and may change it, from the moment it has the right', async ({
-  signedIn,
-}) => {
+test('a group can view or edit a category as soon as it has the right', async ({ signedIn }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const { id } = (await categoriesOf(anna, JOINERY)).find(({ title }) => title === 'Sorveglianza sanitaria')!;
   const { groups } = await anna.ask('GET', `kmxdata/${JOINERY}/groups`);
@@ -351,7 +347,7 @@ test('a group is offered a category, and may change it, from the moment it has t
   expect(await offered()).toBeUndefined();
 });
 
-test('whoever may edit the box reads whom an outside interface named, and chooses the app for 3D models', async ({
+test('users who may edit the box can read the API log and choose the app for 3D models', async ({
   signedIn,
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));

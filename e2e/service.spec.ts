@@ -8,7 +8,7 @@ import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
 
-test('asks for a session wherever there has to be one', async ({ request, main, signedIn }) => {
+test('requires a valid session except for public requests', async ({ request, main, signedIn }) => {
   const [signed, uid] = (await signedIn('anna')).user.authToken;
   const ended = await signedIn('anna');
   await ended.ask('POST', 'logout', {});
@@ -29,7 +29,7 @@ test('asks for a session wherever there has to be one', async ({ request, main, 
   }
 });
 
-test('apps ask at a base of their own, with the token that their box has for them', async ({
+test('the training server accepts only the token that a box has for the app', async ({
   request,
   service,
   signedIn,
@@ -51,7 +51,7 @@ test('apps ask at a base of their own, with the token that their box has for the
   }
 });
 
-test('refuses in the language of who asks', async ({ request, main, signedIn }) => {
+test("returns errors in the user's language", async ({ request, main, signedIn }) => {
   const data = { username: 'anna@vontrel.example', password: 'wrong' };
   for (const { language, error } of [
     { language: 'en-GB,en', error: 'Wrong email address or password.' },
@@ -127,7 +127,7 @@ test('lists and figures follow every change', async ({ signedIn }) => {
   expect(await names(202)).toEqual([]);
 });
 
-test('a new Oxel begins with the structure that was chosen for it', async ({ signedIn }) => {
+test('a new Oxel gets the contexts of the chosen template', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const create = (fields: object) =>
     anna.ask('POST', 'place/create', { name: 'Corso', sesscheck: anna.user.id, ...fields });
@@ -164,7 +164,9 @@ test('a box keeps its icon until it gets another picture', async ({ request, mai
   expect(await (await request.get(link)).text()).toBe('a picture');
 });
 
-test('an invitation is answered once, and accepting it opens the Oxel', async ({ signedIn }) => {
+test('an invitation can be answered once, and accepting it gives access to the Oxel', async ({
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const received = (): Promise<ReceivedInvitation[]> => anna.ask('GET', 'received-invitations');
   const answer = (action: string, { id }: ReceivedInvitation) =>
@@ -207,7 +209,7 @@ test('pages through messages in both directions', async ({ signedIn }) => {
   expect(newer.map(({ id }) => id)).toEqual([all[0].id, all[1].id]);
 });
 
-test('finds messages by box, words and writer', async ({ signedIn }) => {
+test('finds messages by box, text and author', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   for (const { path, found } of [
     { path: 'context/124/messages', found: [] },
@@ -228,7 +230,7 @@ test('finds messages by box, words and writer', async ({ signedIn }) => {
   }
 });
 
-test('signs that mean something in an address arrive whole in a search', async ({ signedIn }) => {
+test('finds special characters in messages', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const written = ['Budget R&D', 'Budget RD', 'sconto 50%', '50 viti', '1+1=2'];
   for (const content of written) {
@@ -247,7 +249,7 @@ test('signs that mean something in an address arrive whole in a search', async (
   }
 });
 
-test('shows a message only to those it was sent to', async ({ signedIn }) => {
+test('shows a message only to the groups it was sent to', async ({ signedIn }) => {
   const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
   const read = (caller: Caller): Promise<Message[]> => caller.ask('GET', 'context/2/messages');
   const [forAll, , forMembers] = await read(anna);
@@ -266,7 +268,9 @@ test('shows a message only to those it was sent to', async ({ signedIn }) => {
   }
 });
 
-test('tells of messages, replies and invitations to those whom they concern', async ({ signedIn }) => {
+test('sends live events about messages, replies and invitations to the users concerned', async ({
+  signedIn,
+}) => {
   const [anna, bruno, carla, irene] = await Promise.all(['anna', 'bruno', 'carla', 'irene'].map(signedIn));
   const heard = await Promise.all([anna, bruno, carla, irene].map((caller) => caller.listen()));
   const { groups } = await anna.ask('GET', 'context/211/groups?active=true');
@@ -290,7 +294,7 @@ test('tells of messages, replies and invitations to those whom they concern', as
     .toEqual([[first, reply, invitation, last], [first, reply, last], [last], [invitation]]);
 });
 
-test('whoever cannot send a message is told why, and nothing is kept', async ({
+test('refuses invalid messages with the reason, and stores nothing', async ({
   request,
   service,
   signedIn,
@@ -329,7 +333,7 @@ test('whoever cannot send a message is told why, and nothing is kept', async ({
   expect(await talk.json()).toHaveProperty('error');
 });
 
-test('a link comes with its message, also where space and places are full', async ({ signedIn }) => {
+test('accepts a message with a link even if the plan has no space or places left', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const extradata = { type: 'weblink', content: 'files', link: 'https://noce.example/R&D', filename: '' };
   for (const { objid, filename, shown } of [
@@ -353,7 +357,9 @@ test('a link comes with its message, also where space and places are full', asyn
   }
 });
 
-test('messages and replies are changed by those who may', async ({ signedIn }) => {
+test('messages and replies can be edited by their author, and deleted by the owner of the box as well', async ({
+  signedIn,
+}) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const { groups } = await bruno.ask('GET', 'context/302/groups');
   const write = async () => {
@@ -389,7 +395,9 @@ test('messages and replies are changed by those who may', async ({ signedIn }) =
   expect(await bruno.update('get-replies', { msgid: message })).toHaveProperty('error');
 });
 
-test('a message is seen by those who can read it, and its author is told', async ({ signedIn }) => {
+test('counts a message as seen only by its readers, and only its author can list them', async ({
+  signedIn,
+}) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const { groups } = await anna.ask('GET', 'context/203/groups');
   const to = groups.filter(({ name }: { name: string }) => name === 'Membri');
@@ -406,7 +414,7 @@ test('a message is seen by those who can read it, and its author is told', async
   expect(await bruno.ask('GET', `message/view/${id}`)).toHaveProperty('error');
 });
 
-test('a homework tells each reader how far it is', async ({ signedIn }) => {
+test('returns the state of a homework for each reader', async ({ signedIn }) => {
   const heading = 'Il mio attrezzo';
   for (const { name, is_admin_author, task_homework_status } of [
     { name: 'anna', is_admin_author: 1, task_homework_status: '' },
@@ -421,7 +429,11 @@ test('a homework tells each reader how far it is', async ({ signedIn }) => {
   }
 });
 
-test('a document opens under its name, for those it was sent to', async ({ request, main, signedIn }) => {
+test('opens a document with its file name, for readers of its message only', async ({
+  request,
+  main,
+  signedIn,
+}) => {
   const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
   const rows: Message[] = await anna.ask('GET', 'context/117/messages?search-query=92');
   const [document] = rows[0].attachments as { id: number }[];
@@ -438,7 +450,11 @@ test('a document opens under its name, for those it was sent to', async ({ reque
   });
 });
 
-test('pages stay whole while others write', async ({ request, service, signedIn }) => {
+test('pages of messages have no gaps or duplicates while others write', async ({
+  request,
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const events = await anna.listen();
   const ids = async (query: string) =>
@@ -461,7 +477,7 @@ test('pages stay whole while others write', async ({ request, service, signedIn 
   expect(await ids('per_page=41')).toEqual([...newer, before[0]]);
 });
 
-test('the newest switch that fits answers in place of the service', async ({ request, main, service }) => {
+test('the newest matching switch replaces the answer of the service', async ({ request, main, service }) => {
   const clusters = () => request.get(`${main}clusters`);
   await service.answer({ path: 'cluster/*', status: 500 });
   await service.answer({ method: 'POST', status: 500 });
@@ -487,7 +503,7 @@ test('the newest switch that fits answers in place of the service', async ({ req
   expect(await reply.json()).toEqual({ error: 'Not this list' });
 });
 
-test('a browser does not repeat a request whose connection was dropped', async ({ page, service }) => {
+test("a browser doesn't repeat a request whose connection was dropped", async ({ page, service }) => {
   await page.goto('');
   await service.answer({ path: 'clusters', drop: true, times: 1 });
   const ask = () =>
@@ -501,7 +517,7 @@ test('a browser does not repeat a request whose connection was dropped', async (
   expect((await service.requests('clusters')).map(({ status }) => status)).toEqual([0, 200]);
 });
 
-test('a reset brings back the first data and leaves sessions alone', async ({ service, signedIn }) => {
+test('a reset restores the initial data and keeps the sessions', async ({ service, signedIn }) => {
   const anna = await signedIn('anna');
   await anna.ask('DELETE', 'context/delete/101');
   expect(await anna.ask('GET', 'context?objid=101')).toHaveProperty('error');
@@ -517,7 +533,7 @@ test('a reset brings back the first data and leaves sessions alone', async ({ se
   expect(await service.requests('context/delete/101')).toEqual([]);
 });
 
-test('keeps its switches from pages of elsewhere, and its folder to itself', async ({ service }) => {
+test('refuses control requests from other websites, and paths outside its folder', async ({ service }) => {
   const { port } = new URL(service.address);
   /** With the path as it stands: other ways of asking tidy it up first. */
   const ask = (method: string, path: string, headers: Record<string, string> = {}) =>
@@ -541,7 +557,7 @@ test('keeps its switches from pages of elsewhere, and its folder to itself', asy
   }
 });
 
-test('tells events to those who listen', async ({ request, service }) => {
+test('sends live events to the subscribers of a channel only', async ({ request, service }) => {
   const socket = new WebSocket(`${service.address.replace('http', 'ws')}/live/app/any-key?protocol=7`);
   const frames: string[] = [];
   socket.on('message', (text) => frames.push(String(text)));

@@ -8,7 +8,10 @@ const loginTitle = 'Accedi con il tuo Account';
 const stored = (page: Page) =>
   page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
 
-test('signs in by keyboard, stays, changes language and leaves nothing behind', async ({ page, service }) => {
+test('signs in by keyboard, changes the language, and signing out removes all stored data', async ({
+  page,
+  service,
+}) => {
   await page.goto('context/152/media');
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
   await page.getByLabel('La tua email').focus();
@@ -34,7 +37,7 @@ test('signs in by keyboard, stays, changes language and leaves nothing behind', 
   await expect(page.getByRole('banner').getByText('Anna')).toHaveCount(0);
 });
 
-test('tells why a login failed, and the form works again', async ({ page, service }) => {
+test('shows why a login failed, and the form can be sent again', async ({ page, service }) => {
   await page.goto('public/login');
   const login = page.getByRole('button', { name: 'Accedi' });
   await login.click();
@@ -62,10 +65,7 @@ test('tells why a login failed, and the form works again', async ({ page, servic
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });
 
-test('a session that is over ends on the login page, one that holds opens any address', async ({
-  page,
-  service,
-}) => {
+test('an expired session leads to the login page, a valid one opens any URL', async ({ page, service }) => {
   await signIn(page, 'anna');
   const other = await page.context().newPage();
   await other.goto('profile/anna-ferri');
@@ -82,7 +82,7 @@ test('a session that is over ends on the login page, one that holds opens any ad
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
-test('a window shows nothing of one person to the next who signs in beside it', async ({ page }) => {
+test("another user's sign-in replaces everything shown in an open window", async ({ page }) => {
   await signIn(page, 'anna');
   const other = await page.context().newPage();
   await other.goto('');
@@ -94,7 +94,7 @@ test('a window shows nothing of one person to the next who signs in beside it', 
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
-test('a login page that one goes back from knows who has signed in beside it', async ({ page }) => {
+test('going back to the login page recognises a sign-in made in another window', async ({ page }) => {
   await signIn(page, 'anna');
   await signOut(page);
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
@@ -103,7 +103,7 @@ test('a login page that one goes back from knows who has signed in beside it', a
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
-test('notices within half a minute that another window signed out', async ({ page }) => {
+test('notices within 30 seconds that another window has signed out', async ({ page }) => {
   await page.clock.install();
   await signIn(page, 'anna');
   await page.evaluate(() => localStorage.clear());
@@ -111,14 +111,14 @@ test('notices within half a minute that another window signed out', async ({ pag
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
-test('ends on the login page when the service is down', async ({ page, service }) => {
+test('signing out works even if the service is unreachable', async ({ page, service }) => {
   await signIn(page, 'anna');
   await service.answer({ path: '*', drop: true });
   await signOut(page);
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
-test('comes in under the brand that the address names', async ({ page }) => {
+test('shows the brand of the URL', async ({ page }) => {
   const theme = () => page.locator('html').getAttribute('data-theme');
   await page.goto('?cluster=pallido');
   await expect(page.getByRole('banner').getByText('Pallido')).toBeVisible();
@@ -128,7 +128,7 @@ test('comes in under the brand that the address names', async ({ page }) => {
   await expect.poll(theme).toBe('vontrel');
 });
 
-test('a language whose texts do not arrive leaves the one before', async ({ page }) => {
+test('keeps the current language if the texts of another one fail to load', async ({ page }) => {
   await signIn(page, 'anna');
   await page.route('**/locale-en-*', (route) => route.abort());
   await (await openUserMenu(page)).getByRole('button', { name: 'English' }).click();
@@ -139,7 +139,7 @@ test('a language whose texts do not arrive leaves the one before', async ({ page
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });
 
-test('nobody gets in before the texts are there, and then in any language', async ({ page }) => {
+test("signing in waits for the texts, in the user's own language", async ({ page }) => {
   const fillIn = async (name: string) => {
     await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
     await page.getByLabel('La tua password').fill('demo');
@@ -160,7 +160,7 @@ test('nobody gets in before the texts are there, and then in any language', asyn
   await expect(page.getByRole('heading', { name: 'Hello, Carla' })).toBeVisible();
 });
 
-test('asks once for a look at the changed privacy policy', async ({ page }) => {
+test('asks only once to read the changed privacy policy', async ({ page }) => {
   await page.clock.install();
   await signIn(page, 'fabio');
   const dialog = page.getByRole('dialog', { name: 'Aggiornamento privacy' });

@@ -4,7 +4,7 @@ import { rows } from './training';
 const SHOP = 'context/501/shop-bi';
 const total = 'Persone in questo negozio:';
 
-test('a shop sees what lies below its target, and the documents behind a figure', async ({
+test('a shop sees which document types are below their target, and the documents behind a figure', async ({
   page,
   service,
 }) => {
@@ -51,7 +51,11 @@ test('a shop sees what lies below its target, and the documents behind a figure'
   await expect(dialog(page)).toHaveCount(0);
 });
 
-test('an answer that failed, or is not for everybody, is no figure', async ({ page, elsewhere, service }) => {
+test('a failed request shows an error instead of a figure, and users without access read why', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
   await service.answer({ path: 'kmxdata/*/shop-coverage', status: 500, times: 1 });
   await enter(page, 'anna', SHOP);
   const retry = page.getByRole('button', { name: 'Riprova' });

@@ -31,9 +31,7 @@ async function swipe(page: Page, session: CDPSession): Promise<void> {
   await touch('touchEnd');
 }
 
-test('twelve pictures and films are gone through by arrows, keys and swipe, each without its message', async ({
-  page,
-}) => {
+test('pages through pictures and videos by buttons, keys and swipes', async ({ page }) => {
   await enter(page, 'anna', showcase(1));
   await open(page, 'vn-image-display');
   const place = (number: number) => viewer(page).getByText(`${number}/12`);
@@ -75,7 +73,7 @@ test('twelve pictures and films are gone through by arrows, keys and swipe, each
   await expect(film).toHaveCount(0);
 });
 
-test('a picture that is alone leads nowhere', async ({ page }) => {
+test('a single picture has no buttons to page', async ({ page }) => {
   await enter(page, 'anna', showcase(SAILING));
   await open(page, 'vn-image-display');
   await expect(viewer(page).getByRole('img')).toBeVisible();
@@ -84,9 +82,7 @@ test('a picture that is alone leads nowhere', async ({ page }) => {
   await expect(viewer(page).getByText('1/1')).toHaveCount(0);
 });
 
-test('a closed lightbox leaves nothing behind, however often it is opened, and no film plays on', async ({
-  page,
-}) => {
+test('closing the viewer stops its video and leaks no memory', async ({ page }) => {
   await enter(page, 'anna', showcase(1));
   const session = await page.context().newCDPSession(page);
   const seen = await page.evaluateHandle((): WeakRef<Element>[] => []);
@@ -116,7 +112,7 @@ test('a closed lightbox leaves nothing behind, however often it is opened, and n
   await expect.poll(left).toBe(0);
 });
 
-test('a note is read with its formatting, and nothing of it runs', async ({ page, signedIn }) => {
+test('shows a note with its formatting, without running scripts', async ({ page, signedIn }) => {
   const content =
     '<p><b>Noce</b> e rovere<img src="x" onerror="document.title = \'!\'"></p><script>1</script>';
   const anna = await signedIn('anna');
@@ -139,7 +135,7 @@ async function stored(anna: Caller, title: string): Promise<Task | undefined> {
   return (await anna.ask('POST', 'task/taskUpdate', asked)).data[0];
 }
 
-test('a task gets another person, beside what others have changed, and every card follows', async ({
+test('reassigning a task keeps what others have changed, and updates every card of the task', async ({
   page,
   signedIn,
 }) => {
@@ -174,7 +170,7 @@ test('a task gets another person, beside what others have changed, and every car
   await expect(page.locator('vn-attachment-task', { hasText: 'Forare' })).toHaveCount(0);
 });
 
-test('what is written into a task that others have deleted stays in sight, and its card goes', async ({
+test('keeps the text typed into a task that others have deleted, and removes its card', async ({
   page,
   signedIn,
 }) => {
@@ -192,10 +188,7 @@ test('what is written into a task that others have deleted stays in sight, and i
   await expect(card(page, 'Levigare')).toHaveCount(0);
 });
 
-test('a homework without a deadline stays with its group whatever else is changed', async ({
-  page,
-  signedIn,
-}) => {
+test('editing a homework without a deadline keeps its group', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
   const { id: assigned_to_group, name } = groups[1];
@@ -215,7 +208,7 @@ test('a homework without a deadline stays with its group whatever else is change
   });
 });
 
-test('a teacher comes right to the answers of one student, and from there to all', async ({ page }) => {
+test('opens the answers of one student, and from there those of all students', async ({ page }) => {
   await enter(page, 'anna', showcase(1));
   await open(page, 'vn-task-dialog');
   await expect(dialog(page).getByRole('heading', { name: 'Risposte inviate da' })).toContainText('Bruno');

@@ -11,9 +11,7 @@ const showcaseOf = (box: number) => `../development/context/${box}/showcase`;
 /** What a card tells, each figure with its name. */
 const told = (page: Page, card: string) => page.locator(card).locator('vn-count');
 
-test('cards tell of the open box and of all that is the user’s, and ask for each figure once', async ({
-  page,
-}) => {
+test('shows the figures of the box and of the user, and requests each one once', async ({ page }) => {
   const asked: string[] = [];
   page.on('request', (request) => {
     if (/summary|resources/.test(request.url()) && page.url().includes('showcase')) {
@@ -44,7 +42,7 @@ test('cards tell of the open box and of all that is the user’s, and ask for ea
   expect(asked).toEqual([...new Set(asked)]);
 });
 
-test('contexts that come are counted at once, and no box is told the figures of the one before', async ({
+test('counts a new context at once, and never shows the figures of the previous box', async ({
   page,
   service,
 }) => {
@@ -71,10 +69,7 @@ test('contexts that come are counted at once, and no box is told the figures of 
   await expect(contexts).toHaveText('Contesti3');
 });
 
-test('a figure that did not come can be asked for again, for every card that shows it', async ({
-  page,
-  service,
-}) => {
+test('a failed figure can be retried, and updates every card that shows it', async ({ page, service }) => {
   await service.answer({
     path: 'context/*/summary/contexts-count',
     refuse: { error: 'Manutenzione' },
@@ -92,10 +87,7 @@ test('a figure that did not come can be asked for again, for every card that sho
   expect(await height()).toBe(before);
 });
 
-test('the card of resources says where there is no plan, and where it is used up', async ({
-  page,
-  service,
-}) => {
+test('the card of resources tells if there is no plan or if it is full', async ({ page, service }) => {
   const quota = { used_space: 0, allowed_space: 1024, used_members: 10, allowed_members: 10 };
   await service.answer({ path: 'cluster/*/user-resources', status: 200, body: { quota } });
   const card = page.locator('vn-storage-count');
@@ -108,10 +100,7 @@ test('the card of resources says where there is no plan, and where it is used up
   await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
 });
 
-test('an invitation that is accepted in its card is counted in all others at once', async ({
-  page,
-  service,
-}) => {
+test('accepting an invitation updates all figures at once', async ({ page, service }) => {
   await enter(page, 'anna', showcaseOf(110));
   await expect(told(page, 'vn-context-count')).toHaveText(['Oxel35', 'Persone318']);
   await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti3');

@@ -5,7 +5,7 @@ import { enter, expect, showcaseComes, test } from './fixtures';
 const cardsOf = (page: Page) => page.locator('vn-vontrel-summary-info').getByRole('button');
 const inBox = (id: number) => `../development/context/${id}/showcase`;
 
-test('what can be begun depends on the brand, on the place and on one’s rights there', async ({ page }) => {
+test("offers actions that fit the brand, the place and the user's rights", async ({ page }) => {
   const places = [
     { address: inBox(1), cards: ['Crea un nuovo Oxel', 'Scrivi un messaggio'] },
     { address: inBox(5), cards: ["Crea un'Academy", 'Trova corsi'] },
@@ -27,7 +27,7 @@ test('what can be begun depends on the brand, on the place and on one’s rights
   await expect(page.getByRole('dialog', { name: 'Crea un nuovo Contesto' })).toBeVisible();
 });
 
-test('each card begins what it says', async ({ page, context }) => {
+test('each card starts the action that it names', async ({ page, context }) => {
   const start = (name: string) => cardsOf(page).getByText(name).click();
   const dialog = page.getByRole('dialog');
   const expectDialog = async (name: string, heading: string) => {
@@ -53,7 +53,7 @@ test('each card begins what it says', async ({ page, context }) => {
   await expect(store).toHaveURL(/\/store\//);
 });
 
-test('the chat’s tour of the client is offered where there is one', async ({ page }) => {
+test('offers the tour of the client only if one is configured', async ({ page }) => {
   await page.addInitScript(() => {
     const told: unknown[][] = [];
     Object.assign(window, { told, Intercom: (...command: unknown[]) => told.push(command) });
@@ -90,7 +90,7 @@ test('the chat’s tour of the client is offered where there is one', async ({ p
   }
 });
 
-test('the brand can be changed from within a box, and the way back leads there again', async ({ page }) => {
+test('changing the brand inside a box opens its dashboard, and Back returns to the box', async ({ page }) => {
   await enter(page, 'anna', inBox(1));
   const brand = page.locator('vn-vontrel-summary-cluster-switch').getByRole('button');
   await brand.click();
@@ -103,10 +103,7 @@ test('the brand can be changed from within a box, and the way back leads there a
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'vontrel');
 });
 
-test('an organization chosen in a box that refuses or answers late leaves one where one is', async ({
-  page,
-  service,
-}) => {
+test("a refused or late choice of organization doesn't leave the open box", async ({ page, service }) => {
   const choose = async (name: string) => {
     await page.locator('vn-vontrel-summary-cluster-switch').getByRole('button').click();
     await page.getByRole('menuitemradio', { name }).click();

@@ -52,7 +52,7 @@ const invitations = (page: Page) => page.locator('vn-invitation-widget');
 const answer = (page: Page, name: 'Accetta' | 'Rifiuta') =>
   invitations(page).getByRole('button', { name }).first();
 
-test('each card shows the first few, and leads to all wherever there are more', async ({ page, service }) => {
+test('each card shows the first entries, with a link to all if there are more', async ({ page, service }) => {
   // Whatever the live channel tells would be asked about once more.
   await page.routeWebSocket(/.*/, () => undefined);
   await enter(page, 'anna');
@@ -82,7 +82,7 @@ test('each card shows the first few, and leads to all wherever there are more', 
   await expect(invitations(page).getByRole('status')).toHaveText('Hai 1 invito');
 });
 
-test('each card says that there is nothing, and never when it only failed', async ({ page }) => {
+test('each card tells that its list is empty, but not if it failed to load', async ({ page }) => {
   await enter(page, 'anna');
   await leave(page, 0);
   await page.goto(SHOWCASE);
@@ -109,7 +109,7 @@ test('each card says that there is nothing, and never when it only failed', asyn
   }
 });
 
-test('whoever accepts finds the Oxel in the card of Oxels at once', async ({ page, signedIn }) => {
+test('accepting an invitation adds the Oxel to its card at once', async ({ page, signedIn }) => {
   const [{ place_name }] = await (await signedIn('anna')).ask('GET', 'received-invitations');
   await enter(page, 'anna', SHOWCASE);
   const oxels = page.locator('vn-places-widget').getByRole('listitem');
@@ -121,7 +121,7 @@ test('whoever accepts finds the Oxel in the card of Oxels at once', async ({ pag
   await expect(page.getByText(`Ora fai parte di ${place_name}`)).toBeVisible();
 });
 
-test('a declined invitation never comes back; one that could not be answered stays', async ({
+test('a declined invitation disappears, and stays only if the service refuses the answer', async ({
   page,
   service,
 }) => {
@@ -141,7 +141,9 @@ test('a declined invitation never comes back; one that could not be answered sta
   await expect(rows.first()).toBeFocused();
 });
 
-test('a picture opens among all of its card, and a task is ticked off in place', async ({ page }) => {
+test('a picture opens with the others of its card, and a task can be completed in place', async ({
+  page,
+}) => {
   await enter(page, 'anna', SHOWCASE);
   const picture = page.locator('vn-media-widget').getByRole('listitem').nth(2).getByRole('button');
   await picture.click();

@@ -16,7 +16,9 @@ test.beforeEach(async ({ page }) => {
   });
 });
 
-test('notices at the top stand below each other inside the window, and above a dialog', async ({ page }) => {
+test("toasts at the top don't overlap, stay inside the window, and appear above a dialog", async ({
+  page,
+}) => {
   for (const width of [1440, 390]) {
     await page.setViewportSize({ width, height: 844 });
     await enter(page, 'anna', '../development/context/1/showcase');
@@ -42,7 +44,7 @@ test('notices at the top stand below each other inside the window, and above a d
   await expect(dialog(page)).toBeVisible();
 });
 
-test('on a phone, where all notices are at the top, none lies on another', async ({ page }) => {
+test("on a phone, toasts don't overlap", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', '../development/context/1/showcase');
   await choose(page, 'vn-task-panel li.card', '', 'Elimina');

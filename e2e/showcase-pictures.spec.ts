@@ -50,7 +50,7 @@ for (const { name, picked, size, sent } of [
     sent: { userAction: 'producerProfile', serviceId: '2' },
   },
 ]) {
-  test(`${name} has its size, and can be cut again after a refusal`, async ({ page, service }) => {
+  test(`${name} has the right size, and can be cropped again after a refusal`, async ({ page, service }) => {
     await service.answer({ path: 'user/upload', times: 1, refuse: { error: 'Troppo verde' } });
     await enter(page, 'anna', '../development/context/1/showcase');
     await page.getByRole('button', { name }).click();

@@ -45,7 +45,7 @@ async function allFilled(page: Page, heard: readonly string[] = []): Promise<voi
 }
 
 for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT })) {
-  test(`in ${place} each view has its first data, and each dialog opens and closes`, async ({ page }) => {
+  test(`in ${place} each view shows its data, and each dialog opens and closes`, async ({ page }) => {
     const heard = complaints(page);
     await enter(page, 'anna', address);
     await allFilled(page, heard);
@@ -64,7 +64,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
     }
   });
 
-  test(`in ${place} the service answers each request`, async ({ page }) => {
+  test(`in ${place} the service answers every request that has no view`, async ({ page }) => {
     const heard = complaints(page);
     await enter(page, 'anna', address);
     const requests = page.locator('vn-unsent-request');
@@ -85,7 +85,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
 }
 
 for (const width of [390, 1440]) {
-  test(`at ${width} pixels everybody can use all of it, in both languages`, async ({ page }) => {
+  test(`the showcase is accessible in both languages, at ${width} pixels`, async ({ page }) => {
     await page.setViewportSize({ width, height: 844 });
     await enter(page, 'anna', BOX);
     for (const language of ['it', 'en']) {
@@ -103,7 +103,7 @@ for (const width of [390, 1440]) {
   });
 }
 
-test('a view is found by its name or by what it is, also by whoever comes back', async ({ page }) => {
+test('finds views by name or description, and keeps the search after a reload', async ({ page }) => {
   await enter(page, 'anna', BOX);
   const field = page.getByRole('combobox', { name: 'Find by name' });
   const names = page.locator('main').getByRole('heading', { level: 3 }).filter({ visible: true });

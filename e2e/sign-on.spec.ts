@@ -49,7 +49,7 @@ async function commands(service: Service): Promise<string[]> {
   return (await service.requests('api.php')).map(({ query }) => query['command']);
 }
 
-test('whoever is signed on is taken to where they were going, in several windows at once', async ({
+test('opens the requested page for a user who is signed on, in several windows at once', async ({
   page,
   context,
   service,
@@ -77,10 +77,7 @@ test('whoever is signed on is taken to where they were going, in several windows
   );
 });
 
-test('the login form signs on too, refuses as ever, and the way out leads out of both', async ({
-  page,
-  service,
-}) => {
+test('the login form signs on as well, and signing out ends both sessions', async ({ page, service }) => {
   await page.goto('context/35');
   await fillIn(page, 'anna', 'wrong');
   await page.keyboard.press('Enter');
@@ -104,7 +101,7 @@ test('the login form signs on too, refuses as ever, and the way out leads out of
   await expect(greeting(page, loginTitle)).toBeVisible();
 });
 
-test('a sign-on that does not hear of the way out brings nobody back', async ({
+test("a user who signs out isn't signed in again even if the sign-on failed to end", async ({
   page,
   context,
   service,
@@ -132,7 +129,7 @@ test('a sign-on that does not hear of the way out brings nobody back', async ({
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
 });
 
-test('follows who is signed on: another user, then nobody', async ({ page, signOn }) => {
+test('follows the user of the sign-on when another one signs on or off', async ({ page, signOn }) => {
   await signOn('anna');
   await page.goto('profile/carla-conti');
   await expect(page.getByRole('banner').getByRole('button', { name: /^Anna/ })).toBeVisible();
@@ -151,7 +148,7 @@ test('follows who is signed on: another user, then nobody', async ({ page, signO
   await expect(page.getByText('La sessione è terminata')).toBeVisible();
 });
 
-test('starts anew only once where sign-on and service know a person by different ids', async ({
+test('reloads only once if the sign-on and the service use different ids for a user', async ({
   page,
   signOn,
 }) => {
@@ -174,7 +171,7 @@ test('starts anew only once where sign-on and service know a person by different
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
 });
 
-test('a person whom the service refuses is told once, and can sign in as another', async ({
+test('shows once that the service refuses a user, who can sign in as another one', async ({
   page,
   service,
   signOn,
@@ -192,7 +189,7 @@ test('a person whom the service refuses is told once, and can sign in as another
   expect(await service.requests('login')).toHaveLength(2);
 });
 
-test('a session that the service ends at once is not begun again and again', async ({
+test("doesn't sign in again and again if the service ends the session at once", async ({
   page,
   service,
   signOn,
@@ -210,7 +207,7 @@ for (const { late, address } of [
   { late: 'the sign-on', address: '**/api.php?command=getUserinfo&*' },
   { late: 'the service', address: '**/server/web/login' },
 ]) {
-  test(`leaves alone who has begun to type before ${late} answers`, async ({ page, signOn }) => {
+  test(`keeps text typed into the login form before ${late} answers`, async ({ page, signOn }) => {
     await signOn('anna');
     const answer = await hold(page, address);
     const asked = page.waitForRequest(address);
@@ -225,7 +222,7 @@ for (const { late, address } of [
   });
 }
 
-test('a sign-on that is down is asked less and less, and nobody waits for it', async ({
+test('asks an unreachable sign-on less and less often, without blocking the page', async ({
   page,
   service,
   signOn,
@@ -265,7 +262,7 @@ for (const { body, text } of [
   { body: { error: 'Dominio <b>ignoto</b>' }, text: 'Dominio <b>ignoto</b>' },
   { body: 'Bad request', text: 'Errore imprevisto. Riprova' },
 ]) {
-  test(`a sign-on that refuses the question says so once: ${text}`, async ({ page, service }) => {
+  test(`shows an error of the sign-on only once: ${text}`, async ({ page, service }) => {
     await service.answer({ base: 'sign-on', path: 'api.php', status: 400, body });
     await page.goto('public/login');
     const dialog = page.getByRole('alertdialog', { name: 'Errore' });
@@ -276,7 +273,7 @@ for (const { body, text } of [
   });
 }
 
-test('an invited person signs up and is signed on, at home', async ({ page, service }) => {
+test('an invited person who signs up is signed on, and gets to the dashboard', async ({ page, service }) => {
   await page.goto('context/35');
   await expect(greeting(page, loginTitle)).toBeVisible();
   await page.goto('public/signup/demo/invito');

@@ -13,7 +13,7 @@ const category = (page: Page) => filter(page, 'Categoria di documenti');
 const report = (page: Page) => page.getByRole('button', { name: 'CSV' });
 const names = (page: Page) => rows(page).getByRole('button').allInnerTexts();
 
-test('the count of a doc type leads to those who need one, also after a reload and for somebody else', async ({
+test('the counter of a document type opens the people who need it, also after a reload and for others', async ({
   page,
   elsewhere,
   service,
@@ -54,7 +54,7 @@ test('the count of a doc type leads to those who need one, also after a reload a
   await expect(rows(page)).toHaveCount(50);
 });
 
-test('a search without its doc type asks for nothing, and then for nothing that was left', async ({
+test('an incomplete search sends no request, and a new one drops the filters of the old one', async ({
   page,
   service,
 }) => {
@@ -88,7 +88,7 @@ function numbersFrom(seed: number): () => number {
 }
 
 for (const seed of [7, 42, 2026]) {
-  test(`ten quick changes, answered in any order: all that is shown belongs to the last one (${seed})`, async ({
+  test(`after ten quick changes with responses in any order, only the last one is shown (seed ${seed})`, async ({
     page,
     elsewhere,
   }) => {
@@ -139,7 +139,7 @@ for (const seed of [7, 42, 2026]) {
   });
 }
 
-test('what fails is told, and is no figure', async ({ page, service }) => {
+test('failed statistics show an error, and can be retried', async ({ page, service }) => {
   await enter(page, 'anna', STATS);
   await expect(rows(page)).toHaveCount(50);
   await service.answer({ path: LISTED, refuse: { error: 'Non ora' }, times: 1 });

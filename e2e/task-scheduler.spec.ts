@@ -20,7 +20,7 @@ async function choose(page: Page, name: string, entry: string): Promise<void> {
   await page.getByRole('menuitem', { name: entry }).press('Enter');
 }
 
-test('a schedule is created, changed and deleted by keyboard', async ({ page, signedIn }) => {
+test('creates, edits and deletes a task schedule by keyboard', async ({ page, signedIn }) => {
   await openScheduler(page, 'anna', HOUSE);
   await expect(page.getByText('Non ci sono ancora Task Scheduler')).toBeVisible();
   await page.getByRole('button', { name: 'Aggiungi Task Scheduler' }).press('Enter');
@@ -97,7 +97,10 @@ test('a schedule is created, changed and deleted by keyboard', async ({ page, si
   expect(await stored()).toEqual([]);
 });
 
-test('what was stored is not lost by saving, whatever has become of it', async ({ page, service }) => {
+test("editing a schedule keeps stored values that the form can't offer any more", async ({
+  page,
+  service,
+}) => {
   await page.route('**/task/taskUpdate', async (route) => {
     const response = await route.fetch();
     const reply = await response.json();
@@ -144,7 +147,9 @@ test('what was stored is not lost by saving, whatever has become of it', async (
   expect(await service.requests(/^tasktemplates/)).toHaveLength(1);
 });
 
-test('the "+" creates what is shown, also right after another box was opened', async ({ page }) => {
+test('the "+" menu offers to create what the open tab shows, also after switching boxes', async ({
+  page,
+}) => {
   await openScheduler(page, 'anna', WORKSHOP);
   const plus = page.getByRole('button', { name: 'Crea', exact: true });
   const offered = page.locator('vn-speed-dial li');
@@ -162,7 +167,7 @@ test('the "+" creates what is shown, also right after another box was opened', a
   await expect(dialog(page).getByLabel('Scrivi un messaggio')).toBeVisible();
 });
 
-test('guests see what comes back, and are not offered to plan it', async ({ page }) => {
+test('guests can see task schedules, but not create any', async ({ page }) => {
   await openScheduler(page, 'carla', WORKSHOP);
   await expect(card(page, 'Furgoni')).toContainText(/Starting from: \w+, \d+ \w+ \d{4}/);
   await expect(page.getByRole('button', { name: 'Add Task Scheduler' })).toHaveCount(0);

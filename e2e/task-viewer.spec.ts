@@ -20,7 +20,7 @@ async function open(page: Page, title: string): Promise<void> {
   await expect(viewer(page).getByRole('heading', { name: title })).toBeVisible();
 }
 
-test('a task without any date gets a deadline, and is saved once however often one presses', async ({
+test('adds a deadline to a task without dates, and saves once on a double click', async ({
   page,
   service,
   signedIn,
@@ -56,7 +56,7 @@ test('a task without any date gets a deadline, and is saved once however often o
   expect(asked.filter(({ body: { action } }) => action === 'update')).toHaveLength(1);
 });
 
-test('an overdue task is put off, never to before its start, and no word of it is lost on the way', async ({
+test('moves the deadline of a late task, not before its start, and keeps the input after a refusal', async ({
   page,
   service,
   signedIn,
@@ -94,7 +94,7 @@ test('an overdue task is put off, never to before its start, and no word of it i
   expect(await latest()).toMatchObject({ start: '', end: times.start });
 });
 
-test('who reads a task ticks it off and saves its files, and an address leads to it', async ({
+test('a reader can complete a task and download its files, and a URL opens the task', async ({
   page,
   signedIn,
 }) => {

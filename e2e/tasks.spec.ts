@@ -25,7 +25,7 @@ async function stored(anna: Caller, title: string): Promise<Task | undefined> {
   return (await anna.ask('POST', update.path, asked)).data[0];
 }
 
-test('a task is found by its text, its state and its people, by keyboard alone', async ({ page }) => {
+test('finds tasks by text, state and people, by keyboard', async ({ page }) => {
   await enter(page, 'anna', `context/${OXEL}/tasks`);
   await expect(cards(page)).toHaveCount(10);
   await reach(page.getByPlaceholder('Cerca Task'));
@@ -51,7 +51,10 @@ test('a task is found by its text, its state and its people, by keyboard alone',
   await expect(cards(page).filter({ hasText: 'Firmare il contratto d’affitto' })).toHaveCount(1);
 });
 
-test('the other tab and back again: nothing is loaded, nothing lost', async ({ page, service }) => {
+test('switching tabs and back keeps the list of tasks without loading it again', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', `context/${OXEL}/tasks`);
   await page.getByRole('button', { name: 'Pagina successiva' }).click();
   await expect(page.locator('vn-pager [aria-current=page]')).toHaveText('2');
@@ -68,7 +71,7 @@ test('the other tab and back again: nothing is loaded, nothing lost', async ({ p
   expect(await service.requests(update.path)).toHaveLength(asked);
 });
 
-test('a tick shows at once, also in the message, and its card stays where it is', async ({
+test("completing a task shows at once, also in its message, and doesn't move its card", async ({
   page,
   service,
   signedIn,
@@ -92,7 +95,7 @@ test('a tick shows at once, also in the message, and its card stays where it is'
   expect(await stored(anna, 'Misurare')).toMatchObject({ done: '1' });
 });
 
-test('what could not be saved is shown as it is stored, and the user is told why', async ({
+test('shows the stored state and the reason if completing a task fails', async ({
   page,
   service,
   signedIn,
@@ -135,9 +138,7 @@ test('what could not be saved is shown as it is stored, and the user is told why
   await expect(cards(page).filter({ hasText: 'Misurare' })).toHaveCount(0);
 });
 
-test('on a phone a tap opens the task, and the name of its box leads to the tasks there', async ({
-  page,
-}) => {
+test('on a phone, a tap opens the task, and the name of its box opens the tasks there', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', `context/${OXEL}/tasks`);
   const card = cards(page).filter({ hasText: 'Riportare indietro il pialletto' });

@@ -36,7 +36,7 @@ async function swipe(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
-test('pictures follow each other by swipe, arrow and key, and the way back leads to where one was', async ({
+test('pages through pictures by swipe, button and key, and returns the focus when closed', async ({
   page,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
@@ -55,7 +55,7 @@ test('pictures follow each other by swipe, arrow and key, and the way back leads
   await expect(picture(page, 2)).toBeFocused();
 });
 
-test('what is shown and what is saved belong to the same picture, however late the answers come', async ({
+test('shows and saves the picture chosen last, whatever order responses arrive in', async ({
   page,
   signedIn,
 }) => {
@@ -97,7 +97,7 @@ test('what is shown and what is saved belong to the same picture, however late t
   await expectShown(page, 1);
 });
 
-test('a refused title is still there, in a turned phone too, and is thrown away only when told', async ({
+test('keeps a refused title until it is saved or discarded, also when the phone is turned', async ({
   page,
   service,
 }) => {
@@ -121,7 +121,10 @@ test('a refused title is still there, in a turned phone too, and is thrown away 
   await expect(viewer(page).getByText('Parete nord').first()).toBeVisible();
 });
 
-test('what did not come is asked for again', async ({ page, service }) => {
+test('retries a picture that failed to load, which can be downloaded meanwhile', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', `context/${BOX}`);
   await service.answer({ path: 'media/update', action: 'get-single-content', status: 500, times: 1 });
   await picture(page, 1).click();
@@ -144,7 +147,7 @@ test('what did not come is asked for again', async ({ page, service }) => {
   await expectShown(page, 2);
 });
 
-test('two taps that a busy phone hands over at once lead two steps on', async ({ page }) => {
+test('two quick taps go two pictures further', async ({ page }) => {
   await changeItems(page, '**/media/update', () =>
     ['uno', 'due', 'tre', 'quattro', 'cinque', 'sei'].map((title) => ({
       type: 'dropbox',
@@ -163,7 +166,7 @@ test('two taps that a busy phone hands over at once lead two steps on', async ({
   await expect(viewer(page).getByText('tre.pdf')).toBeVisible();
 });
 
-test('a film that broke off is asked for again, has the keys for itself, and keeps its size', async ({
+test('a video can be retried, is controlled by the arrow keys, and keeps its size', async ({
   page,
   service,
 }) => {
@@ -190,7 +193,7 @@ test('a film that broke off is asked for again, has the keys for itself, and kee
 });
 
 // In a browser that does not have the viewer yet.
-test('a break of the connection takes nothing away for good', async ({ elsewhere: page }) => {
+test('the viewer opens after a lost connection has come back', async ({ elsewhere: page }) => {
   const viewer = /vn-image-display/;
   await page.route(viewer, (route) => route.abort('internetdisconnected'));
   // The viewer is loaded ahead.

@@ -51,7 +51,7 @@ async function settled(page: Page): Promise<Awaited<ReturnType<typeof seen>>> {
 }
 
 for (const { address, way } of lists) {
-  test(`the way back and a reload lead to the same rows of ${address}`, async ({ page, service }) => {
+  test(`Back and reload restore the scroll position of ${address}`, async ({ page, service }) => {
     for (const [width, height] of [
       [390, 844],
       [1440, 900],
@@ -80,9 +80,7 @@ for (const { address, way } of lists) {
   });
 }
 
-test('first pages and profiles are found where they were left, on the way back and forward', async ({
-  page,
-}) => {
+test('Back and forward restore the scroll positions of dashboards and profiles', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/1/group');
   const places: object[] = [];
@@ -112,7 +110,7 @@ test('first pages and profiles are found where they were left, on the way back a
   }
 });
 
-test('whoever scrolls or types before the list has come stays where they are, and a link begins at the top', async ({
+test('scrolling or typing before a list has loaded cancels restoring its scroll position', async ({
   page,
 }) => {
   const place = () =>
@@ -147,9 +145,7 @@ test('whoever scrolls or types before the list has come stays where they are, an
   }
 });
 
-test('the planner shows the same period to whoever comes back, and no month stands in their way', async ({
-  page,
-}) => {
+test('Back restores the period of the planner, without a history entry for each month', async ({ page }) => {
   const title = page.locator('vn-planner').getByRole('heading', { level: 2 });
   const button = (name: string) => main(page).getByRole('button', { name, exact: true });
   await enter(page, 'anna', 'context/1/group');
@@ -180,9 +176,7 @@ test('the planner shows the same period to whoever comes back, and no month stan
   await expect(main(page).locator('vn-group').first()).toBeVisible();
 });
 
-test('rows in place of tiles, and hidden messages, stay so in every box until somebody signs out', async ({
-  page,
-}) => {
+test('the list view and hidden messages are kept in every box until the user signs out', async ({ page }) => {
   const messages = page.getByRole('complementary', { name: 'Messaggi' });
   const asRows = main(page).getByRole('button', { name: 'Lista', pressed: true });
   await enter(page, 'anna', 'context/1/docs');

@@ -38,7 +38,7 @@ async function expectLacking(page: Page, { id }: DocType, isLacking: boolean): P
   await expect(row(page, TITLE)).toContainText(isLacking ? '0% (0)' : '100% (1)');
 }
 
-test('all screens agree on who lacks a document: before it is there, with it, and when it has run out', async ({
+test('all pages agree on who lacks a document: before it is issued, while it is valid, and after it expired', async ({
   page,
   signedIn,
 }) => {

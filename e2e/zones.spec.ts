@@ -10,7 +10,7 @@ test.use({ timezoneId: 'America/New_York' });
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
 const BOX = 110;
 
-test('an event that is renamed in New York stays where it was', async ({ page, signedIn }) => {
+test('renaming an event in another time zone keeps its times', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   // The last time that it was half past four: in the hours to come the session may be over.
   const day = new Date(Date.now() - 16.5 * 3_600_000).toISOString().slice(0, 10);
@@ -40,7 +40,7 @@ test('an event that is renamed in New York stays where it was', async ({ page, s
   await expect.poll(() => timesOf('Misure')).toEqual(before);
 });
 
-test('an end that is corrected in New York is the one that the workshop meant, and its hours follow', async ({
+test("correcting a job's end in another time zone uses the factory's time, and updates the hours", async ({
   page,
   signedIn,
 }) => {
@@ -61,10 +61,7 @@ test('an end that is corrected in New York is the one that the workshop meant, a
   await expect(row(page, 'Youssef Amrani')).toContainText('3:59:48');
 });
 
-test('on the last evening of the year, people are counted for the one that has begun at the service', async ({
-  page,
-  service,
-}) => {
+test("on New Year's Eve in another time zone, the year of the service counts", async ({ page, service }) => {
   await page.clock.setFixedTime('2026-01-01T03:00:00Z');
   await signIn(page, 'anna');
   await page.goto('context/501/certificate-bi/courses');
@@ -84,10 +81,7 @@ for (const timezoneId of ['America/New_York', 'Europe/Rome']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('the day of the factory begins at its own midnight, wherever one reads of its machines', async ({
-      page,
-      service,
-    }) => {
+    test("machine data uses the factory's current day in every time zone", async ({ page, service }) => {
       await page.clock.setFixedTime(`${dayFromNow(-1)}T23:05:00Z`);
       await enter(page, 'anna', 'context/130/gorv-lenta');
       const day = page.getByRole('textbox', { name: 'Dati ricevuti il' });
