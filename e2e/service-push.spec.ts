@@ -1,7 +1,7 @@
 import { test } from './callers';
 import { expect } from './fixtures';
 
-/** No test meets the devices of another: they outlive a reset. */
+/** A new id for each test, because devices stay registered after a reset. */
 const device = (name: string) => `${name}-${Math.random()}`;
 
 test('sends new messages and replies as push notifications to all devices of their readers', async ({
@@ -53,7 +53,7 @@ test('a device gets the notifications of its last user only, until they sign out
   const pushed = async () => (await service.pushes(shared.registration_id)).length;
   await anna.ask('POST', 'firebase', shared);
   await carla.ask('POST', 'firebase', shared);
-  // Too late: it is hers no more.
+  // This request has no effect, because the device belongs to Carla now.
   await anna.ask('POST', 'logout', shared);
   await bruno.write(211, 'Per tutti');
   expect(await pushed()).toBe(1);

@@ -32,7 +32,7 @@ const save = (
     action,
   });
 
-/** The Records app of a box, as somebody has opened it. */
+/** Sends a user's requests for the "Records" app of a box. */
 class RecordsApp {
   constructor(
     private readonly caller: Caller,
@@ -48,7 +48,7 @@ class RecordsApp {
     return (await this.ask(`employees?env=production&sort=last_name&order=asc&${filter}`)).items;
   }
 
-  /** Uploads one of the sheets to try with, and asks what it would change. */
+  /** Uploads one of the sample sheets, and returns what importing it would change. */
   async extract(name: string, import_type: string, settings = {}) {
     const uploads = await Uploads.of(this.caller, this.service.address);
     const sheet = await fetch(`${this.service.address}/local/sheets/${name}`);
@@ -94,7 +94,7 @@ test('creates and updates items of a registry, with valid fields and by authoris
     { ...created, first_name: 'Adele', status: 'REMOVED' },
   ]);
 
-  // Things have a title, and are known by their id.
+  // Objects have a title, and are identified by their id.
   const [one, other] = await windows.find('per_page=2');
   const retitled = { id: one.id, first_name: 'Senza titolo' };
   expect(await save(anna, WINDOWS, 'EDIT', { ...retitled, first_name: other.first_name })).toHaveProperty(
@@ -144,7 +144,7 @@ test('an import changes nothing until it is confirmed, and then exactly what it 
     updated_user_count: told.updated_items.length,
     removed_user_count: told.removed_items.length,
   });
-  // Whoever stands there unchanged is not among them, dates included.
+  // Unchanged people aren't counted as updated, even though their dates are written differently.
   expect(result).toMatchObject({ total_count: 120, updated_user_count: 240 });
   const after = await list();
   expect(after).toHaveLength(3000);

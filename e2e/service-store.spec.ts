@@ -35,7 +35,7 @@ test('a new course gets its own context, next to those of other courses', async 
   expect(await below(carla, Corsi)).toEqual({ Intaglio: first.context_id, Doratura: second.context_id });
   expect(await below(carla, Eventi)).toEqual({ 'Porte aperte': event.context_id });
 
-  // From within that context no second one is made.
+  // Creating another course from within "Corsi" must not create a second context of this name.
   const third = await offer(anna, { title: 'Laccatura', context_id: Corsi });
   expect(await below(carla, Corsi)).toHaveProperty('Laccatura', third.context_id);
   expect(await offer(anna, { context_id: LESSONS }, 'no')).toMatchObject({ context_id: LESSONS });
@@ -136,7 +136,7 @@ test('stores the scan of a document by its key or signed URL, readable by its ow
   expect(await scanOf(bruno, bySignature.id)).toBe('fronte');
   expect(await scanOf(anna, id)).toContain('error');
 
-  // What was loaded is sent back: the scan stays until it is taken away.
+  // Sending back the loaded fields keeps the scan; only an empty `id_url` removes it.
   const change = async (changes: object) => {
     const provider_data = { ...(await bruno.ask('GET', `service-provider/${id}`)), ...changes };
     return bruno.ask('PUT', `service-provider/${id}`, { provider_data });

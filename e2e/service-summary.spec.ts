@@ -10,7 +10,7 @@ const total = async (caller: Caller, path: string): Promise<number> => (await ca
 
 test('each figure equals the length of the list that it belongs to', async ({ signedIn }) => {
   for (const { name, oxels, boxes } of [
-    // In 2903 all groups are switched off, 20 has 2,000 contexts and 38 has 300 people.
+    // All groups of box 2903 are inactive, box 20 has 2,000 contexts, and box 38 has 300 people.
     { name: 'anna', oxels: 35, boxes: [FERRI_ARREDI, 110, 20, 38, 2903] },
     { name: 'carla', oxels: 9, boxes: [FERRI_ARREDI, 110] },
     { name: 'hamid', oxels: 9, boxes: [FERRI_ARREDI] },
@@ -94,7 +94,7 @@ test('lists upcoming events first, and past ones after them, latest first', asyn
   const ordered = pages.flat();
   const ids = (some: PlannerEvent[]) => some.map(({ id }) => id).sort();
   expect(ids(ordered)).toEqual(ids(all));
-  // Dates without an hour are left to what follows.
+  // Events without times are covered by the last part of this test.
   const timed = ordered.filter(({ start, end }) => start < end);
   const isOver = ({ end }: PlannerEvent) => Date.parse(end) < now;
   const coming = timed.filter((event) => !isOver(event)).map(({ start }) => start);

@@ -2,7 +2,10 @@ import type { Task, TaskTemplate } from '../src/contract/tasks';
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
 
-/** "Raccontare il lavoro" and "Casa sul lago", where Anna administrates, Bruno is a member and Carla a guest. */
+/**
+ * Ids of the boxes "Raccontare il lavoro" and "Casa sul lago". Anna is an administrator, Bruno a member and Carla a
+ * guest.
+ */
 const [CLASS, HOUSE] = [106, 2];
 
 const titles = (tasks: Task[]) => tasks.map(({ title }) => title);
@@ -15,7 +18,7 @@ test('filters tasks by their state for each reader, by people and by file names'
   for (const { caller = bruno, asked, found } of [
     { asked: { expired: 'yes' }, found: ['Raccontare la sezionatrice'] },
     { asked: { completed: 'yes' }, found: ['Rileggere i testi', 'Tre etichette'] },
-    // It was due three days ago, but he has handed it in.
+    // This homework was due three days ago, but Bruno has handed it in.
     {
       asked: { pending: 'yes', query_assignee: 'CLAS' },
       found: ['Descrivere una sedia', 'Il mio attrezzo', 'Un minuto di filmato'],
@@ -101,7 +104,7 @@ test('task schedules can be created by members, run at the right dates, and need
   expect(made).toMatchObject({ start_on: '2099-01-31 09:00:00', next_run: '2099-02-28 09:00:00', edit: '1' });
   const save = (caller: Caller, fields = {}) =>
     caller.ask('PUT', `tasktemplates/${made.id}`, { id: made.id, ...plan, ...fields });
-  // That day is a Saturday.
+  // The start date is a Saturday.
   for (const { repeats, repeat_every, next_run } of [
     { repeats: 'DAILY', repeat_every: 3, next_run: '2099-02-03 09:00:00' },
     { repeats: 'WEEKDAYS', repeat_every: 'saturday', next_run: '2099-02-07 09:00:00' },

@@ -11,7 +11,7 @@ import { Uploads } from './uploads';
 
 const [SCHOOL, JOINERY, WINDOWS] = [501, 103, 2602];
 
-/** By title, as the first data names them. */
+/** Document categories of a box, in the order of the initial data. */
 const categoriesOf = async (caller: Caller, box: number): Promise<DocCategory[]> =>
   (await caller.ask('GET', `kmxdata/category/list?${scope(box)}`)).items;
 
@@ -194,7 +194,7 @@ test('one upload can be opened from each of its documents, until it is removed f
     'for all of them',
   ]);
 
-  // Neither what others uploaded, nor what was meant for another box.
+  // Files of other users and files uploaded for another box are refused.
   const { file_path } = await upload(WINDOWS, '.LAZ', 'points');
   expect(await attach(`${first.id}`, { ...scan, file_path })).toHaveProperty('error');
   const theirs = file_path.replace(`/${anna.user.id}/`, `/${bruno.user.id}/`);
@@ -247,7 +247,7 @@ test('a report contains all matches regardless of the page size, and can be open
     const text = await reply.text();
     expect(text.match(/\d{4}-\d\d-\d\d/g)!.length).toBeGreaterThan(1000);
     if (format === 'csv') {
-      // One line tells what stands in the others.
+      // The first line is the header.
       expect(text.split('\r\n')).toHaveLength(1001);
     }
   }
@@ -268,7 +268,7 @@ test('describes how each registry is displayed and edited', async ({ signedIn })
     );
     expect(view.registryType).toBe(type);
     const { users, contact_types } = view.newEmployeeSchema;
-    // What is changed is known again by one of these.
+    // A saved item is identified by one of these fields.
     expect(users.map(({ key }) => key)).toContain(known);
     expect(users.map(({ model }) => model)).toEqual(expect.arrayContaining(view.listCol));
     expect(contact_types.value).toHaveLength(view.modules.includes('contract_types') ? 2 : 0);

@@ -38,7 +38,7 @@ test('the training server accepts only the token that a box has for the app', as
   const { extra_apps } = await anna.ask('POST', 'place/update', { action: 'get-this', objid: 102 });
   const [other, { token, app_uid }] = extra_apps as Box['extra_apps'];
 
-  // What they are known for is that nothing is there yet.
+  // Valid tokens get 404, because this URL doesn't exist.
   for (const { status, headers } of [
     { status: 404, headers: { Authorization: `Bearer ${token}`, app_uid } },
     { status: 401, headers: { Authorization: `Bearer ${token}`, app_uid: other.app_uid } },
@@ -328,7 +328,7 @@ test('refuses invalid messages with the reason, and stores nothing', async ({
   }
   expect(await newest()).toEqual(before);
 
-  // Those who write by themselves keep away from there.
+  // The simulated authors don't write in this box either.
   const talk = await request.post(`${service.address}/local/talk`, { data: { box: 1301 } });
   expect(await talk.json()).toHaveProperty('error');
 });
@@ -386,7 +386,7 @@ test('messages and replies can be edited by their author, and deleted by the own
     expect(await texts()).toEqual(after);
   }
 
-  // Anna is a mere member here, Bruno the owner.
+  // Anna is an ordinary member of this box, and Bruno owns it.
   expect(await anna.update('delete-msg', { msgid: message })).toHaveProperty('error');
   expect(await anna.update('delete-msg', { msgid: reply })).toHaveProperty('error');
   expect(await carla.update('delete-msg', { msgid: reply })).toEqual({});
@@ -535,7 +535,7 @@ test('a reset restores the initial data and keeps the sessions', async ({ servic
 
 test('refuses control requests from other websites, and paths outside its folder', async ({ service }) => {
   const { port } = new URL(service.address);
-  /** With the path as it stands: other ways of asking tidy it up first. */
+  /** Sends the path unchanged. Other HTTP clients normalise it first. */
   const ask = (method: string, path: string, headers: Record<string, string> = {}) =>
     new Promise<number | undefined>((resolve, reject) =>
       httpRequest({ host: '127.0.0.1', port, method, path, headers }, (reply) => {

@@ -4,7 +4,7 @@ import { expect, openUserMenu, signIn, signOut, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
-/** What the browser keeps of a session. */
+/** Names of all items in the browser's storage. */
 const stored = (page: Page) =>
   page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
 
@@ -155,7 +155,7 @@ test("signing in waits for the texts, in the user's own language", async ({ page
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 
   await signOut(page);
-  // Her own language is English.
+  // Carla's language is English.
   await fillIn('carla');
   await expect(page.getByRole('heading', { name: 'Hello, Carla' })).toBeVisible();
 });

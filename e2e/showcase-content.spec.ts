@@ -5,9 +5,9 @@ import { Caller, test } from './callers';
 import { choose } from './deeds/steps';
 import { dialog, enter, expect } from './fixtures';
 
-/** "Cucina famiglia Rossi". */
+/** Id of the context "Cucina famiglia Rossi". */
 const BOX = 110;
-/** "Vela sul Sebino": a single picture. */
+/** Id of the box "Vela sul Sebino", which has a single picture. */
 const SAILING = 32;
 const showcase = (box: number) => `../development/context/${box}/showcase`;
 
@@ -15,11 +15,11 @@ const viewer = (page: Page) => page.locator('vn-image-display');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 const card = (page: Page, title: string) => page.locator('vn-task-panel li.card', { hasText: title });
 
-/** By its name alone, without the words behind it. */
+/** Clicks the opener with exactly this view name; others only begin with it. */
 const open = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}(?![-\\w])`) }).click();
 
-/** As a finger does, as slow as one likes. It may begin on a film. */
+/** Swipes slowly with a finger, which may start on a video. */
 async function swipe(page: Page, session: CDPSession): Promise<void> {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
     session.send('Input.dispatchTouchEvent', { type, touchPoints: xs.map((x) => ({ x, y: 400 })) });
@@ -102,9 +102,9 @@ test('closing the viewer stops its video and leaks no memory', async ({ page }) 
     await page.keyboard.press('Escape');
     await expect(page.locator('dialog')).toHaveCount(0);
   }
-  // The browser itself remembers until then where the focus was.
+  // Until another element gets the focus, the browser keeps a reference to the removed one.
   await page.keyboard.press('Tab');
-  // Whatever still listened or played would hold on to them.
+  // A remaining listener or a playing video would keep the elements in memory.
   const left = async () => {
     await session.send('HeapProfiler.collectGarbage');
     return seen.evaluate((seen) => seen.filter((one) => one.deref()).length);

@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 
 import { enter, expect, follow, hold, test } from './fixtures';
 
-/** "Festa a sorpresa per papà", where Anna may create the first context. */
+/** Id of the box "Festa a sorpresa per papà", which has no contexts yet. */
 const EMPTY = 33;
 
 const ROOT = '../development/showcase';
 const showcaseOf = (box: number) => `../development/context/${box}/showcase`;
 
-/** What a card tells, each figure with its name. */
+/** The figures of a card, each with its label. */
 const told = (page: Page, card: string) => page.locator(card).locator('vn-count');
 
 test('shows the figures of the box and of the user, and requests each one once', async ({ page }) => {

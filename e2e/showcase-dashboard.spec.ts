@@ -18,7 +18,7 @@ test("offers actions that fit the brand, the place and the user's rights", async
     await page.goto(address);
     await expect(cardsOf(page)).toHaveText(cards);
   }
-  // Where contexts would stand, whoever cannot begin any reads why.
+  // Users who can't create contexts read why in place of the list.
   const nothing = page.locator('vn-app-empty-notification');
   await expect(nothing).toContainText('Qui sei ospite');
   await expect(nothing.getByRole('button')).toHaveCount(0);
@@ -40,7 +40,7 @@ test('each card starts the action that it names', async ({ page, context }) => {
   await enter(page, 'anna', inBox(101));
   await expectDialog('Crea un Contesto', 'Crea un nuovo Contesto');
   await expectDialog('Scrivi un messaggio', 'Scrivi un messaggio');
-  // Neither of these becomes a context of the open box.
+  // Oxels and Academies are never created inside the open box.
   await page.goto(inBox(1));
   await showcaseComes(page);
   await expectDialog('Crea un nuovo Oxel', 'Crea un nuovo Oxel');
@@ -68,7 +68,7 @@ test('offers the tour of the client only if one is configured', async ({ page })
     });
   });
   await enter(page, 'anna');
-  // Only some people have an identity in the chat.
+  // Only users with an id in the chat get the tour.
   await page.evaluate(() => {
     const user = JSON.parse(localStorage['cached_user']);
     localStorage['cached_user'] = JSON.stringify({ ...user, intercom_id: 'anna' });
@@ -84,7 +84,7 @@ test('offers the tour of the client only if one is configured', async ({ page })
   await cardsOf(page).getByText("Scopri l'app").click();
   const told = () => page.evaluate(() => (window as unknown as { told: unknown[][] }).told.at(-1));
   expect(await told()).toEqual(['startTour', 'giro']);
-  // Its steps point to these.
+  // The steps of the tour point to these elements.
   for (const step of ['#explore-oxels', '#onboarding-navigate-desk', '.onboarding-people']) {
     await expect(page.locator(`${step[0]}vn-intercom-step-${step.slice(1)}`)).toBeVisible();
   }
@@ -115,7 +115,7 @@ test("a refused or late choice of organization doesn't leave the open box", asyn
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(page).toHaveURL(/context\/1\/showcase$/);
 
-  // The page stays until the next box has come, and this time the organization comes in between.
+  // The organization's response arrives after another box was requested, but before that box has opened.
   const late = page.waitForResponse(/organization\/22$/);
   await page.route(/organization\/22$/, async (route) => {
     await page.waitForURL(/context\/106/);

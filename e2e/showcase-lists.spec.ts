@@ -3,7 +3,7 @@ import { Page } from '@playwright/test';
 import { test } from './callers';
 import { enter, expect, showcaseComes } from './fixtures';
 
-/** Of "Ferri Arredi", in the build that only developers have, with the cards that this is about. */
+/** Path of the showcase in "Ferri Arredi", filtered by the name of these cards. Only development builds contain it. */
 const SHOWCASE = '../development/context/1/showcase?name=widget';
 
 const cards = [
@@ -31,7 +31,7 @@ const cards = [
 const listAddress =
   /\/(place\/update|people|context\?.*|received-invitations|media\/update|task\/taskUpdate|doc\/updateDoc|planUpdate)(\?|$)/;
 
-/** From now on no list has more. */
+/** Cuts the responses of all lists to this number of rows from now on. */
 async function leave(page: Page, count: number): Promise<void> {
   const first = (rows: unknown[]) => rows.slice(0, count);
   await page.route(listAddress, async (route) => {
@@ -53,10 +53,10 @@ const answer = (page: Page, name: 'Accetta' | 'Rifiuta') =>
   invitations(page).getByRole('button', { name }).first();
 
 test('each card shows the first entries, with a link to all if there are more', async ({ page, service }) => {
-  // Whatever the live channel tells would be asked about once more.
+  // Live events would cause further requests, which this test counts.
   await page.routeWebSocket(/.*/, () => undefined);
   await enter(page, 'anna');
-  // The first page would go on asking, and its questions count as those of the next one.
+  // Ends the requests of this page before the log is reset.
   await page.goto('about:blank');
   await service.reset();
   await page.goto(SHOWCASE);

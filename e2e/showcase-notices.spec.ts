@@ -6,7 +6,7 @@ import { dialog, enter, expect, test } from './fixtures';
 const notices = (page: Page) => page.locator(':is(vn-toasts, vn-top-toasts) li');
 
 test.beforeEach(async ({ page }) => {
-  // On a busy machine they would be gone before they are looked at.
+  // Keeps toasts open. On a busy machine, they would disappear before the test can check them.
   await page.addInitScript(() => {
     const { setTimeout } = window;
     Object.assign(window, {

@@ -19,7 +19,7 @@ async function pick(page: Page, [width, height]: readonly number[]): Promise<voi
   await dialog(page).locator('input[type=file]').setInputFiles(file);
 }
 
-/** Size of a picture, and its darkest and least opaque value. */
+/** Size of a picture, and the lowest value of its colour and opacity channels. */
 const look = async (address: string) => {
   const picture = await createImageBitmap(await (await fetch(address)).blob());
   const { width, height } = picture;
@@ -43,7 +43,7 @@ for (const { name, picked, size, sent } of [
     sent: { userAction: 'producerProfile', serviceId: '2' },
   },
   {
-    // Many times smaller than what comes of it.
+    // The picked picture is much smaller than the result.
     name: 'vn-shop-picture as a cover',
     picked: [90, 120],
     size: [750, 493],

@@ -6,13 +6,13 @@ import { dialog, enter, expect, showcaseComes, test } from './fixtures';
 const BOX = '../development/context/1/showcase';
 const ROOT = '../development/showcase';
 
-/** Whatever a browser or the service complains of. */
+/** Collects the errors of the page, and error responses of the service. */
 function complaints(page: Page): string[] {
   const heard: string[] = [];
   page.on('console', (message) => message.type() === 'error' && heard.push(message.text()));
   page.on('pageerror', (error) => heard.push(String(error)));
   page.on('response', async (response) => {
-    // A refusal looks like a success.
+    // Errors of the service have the status 200.
     const text = response.request().resourceType() === 'xhr' ? await response.text().catch(() => '') : '';
     if (text.startsWith('{"error"')) {
       heard.push(`${response.url()}: ${text}`);
@@ -21,7 +21,7 @@ function complaints(page: Page): string[] {
   return heard;
 }
 
-/** The views that don't have their first data, each with the reason. */
+/** Views that aren't filled with data, each with the reason. */
 const unfilled = (page: Page): Promise<string[]> =>
   page.locator('vn-shown').evaluateAll((views) =>
     views.flatMap((view) => {
@@ -40,7 +40,7 @@ const unfilled = (page: Page): Promise<string[]> =>
 
 async function allFilled(page: Page, heard: readonly string[] = []): Promise<void> {
   await page.locator('vn-shown').first().waitFor();
-  // There are many, and they are built one after the other.
+  // The views are rendered one after the other, which takes a while.
   await expect.poll(async () => [...heard, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
 }
 
@@ -56,7 +56,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
       await expect(dialog(page).locator('vn-loading')).toHaveCount(0);
       await expect(dialog(page).locator(':focus')).toBeAttached();
       const cross = dialog(page).getByRole('button', { name: 'Chiudi', exact: true });
-      // A letter is not closed by a slip.
+      // The dialog for writing has no close button of this name; others must be closed by theirs.
       await ((await cross.count()) > 0 ? cross.first().click() : page.keyboard.press('Escape'));
       await expect(dialog(page), name).toHaveCount(0);
       await expect(opener).toBeFocused();
@@ -74,7 +74,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
       await button.click();
     }
     await expect(requests.getByRole('region')).toHaveCount(await asked.count());
-    // Whoever changes something is asked before.
+    // Requests that change data ask for a confirmation first.
     for (const button of await requests.locator('button[aria-haspopup]').all()) {
       await button.click();
       await page.getByRole('alertdialog').getByRole('button', { name: 'Send' }).click();
@@ -112,7 +112,7 @@ test('finds views by name or description, and keeps the search after a reload', 
   await page.reload();
   await showcaseComes(page);
   await expect(names).toHaveText(/empty/);
-  // Nothing else is built, or whoever works on one view would wait for all of them after every change.
+  // Only matching views are rendered, so that developers don't wait for all of them after each change.
   await expect(page.locator('vn-shown [ng-version]')).toHaveCount(1);
   await field.fill('lightbox');
   await expect(names).toHaveCount(0);

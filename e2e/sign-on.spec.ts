@@ -7,7 +7,7 @@ const confused = "è stato effettuato l'accesso con un altro account";
 
 const command = (name: string) => new RegExp(`/server/sso/api\\.php\\?command=${name}&`);
 
-/** A company in which another product signs people on and out as well. */
+/** The client's URL in a company whose single sign-on is shared with another product. */
 const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
   baseURL: async ({ service }, use) => use(`${service.address}/company/`),
   signOn: async ({ context, service }, use) => {
@@ -21,16 +21,19 @@ const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
   },
 });
 
-/** As a browser tells it of a tab that one comes back to. */
+/** Simulates that the user returns to the browser tab. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
-/** The whole answer to the next such question. One that a page leaves behind half read never ends, and isn't meant. */
+/**
+ * Waits for the complete response to the next request of this command. Requests cancelled by leaving the page never
+ * finish, and don't count.
+ */
 async function answerTo(name: string, page: Page): Promise<Response> {
   const asked = await page.waitForEvent('requestfinished', (request) => command(name).test(request.url()));
   return (await asked.response())!;
 }
 
-/** Does something that makes the page ask whom the sign-on knows. */
+/** Performs an action that makes the page ask the sign-on for its user, and returns the response. */
 async function askAnew(page: Page, act: () => Promise<unknown>): Promise<Response> {
   const answer = answerTo('getUserinfo', page);
   await act();
@@ -44,7 +47,7 @@ async function fillIn(page: Page, name: string, password = 'demo'): Promise<void
   await page.getByLabel('La tua password').fill(password);
 }
 
-/** What was asked of the sign-on, in order. */
+/** Commands sent to the sign-on, in order. */
 async function commands(service: Service): Promise<string[]> {
   return (await service.requests('api.php')).map(({ query }) => query['command']);
 }
@@ -67,7 +70,7 @@ test('opens the requested page for a user who is signed on, in several windows a
   await page.reload();
   await expect(greeting(page, 'Anna Ferri')).toBeVisible();
 
-  // The token of the sign-on was good for one thing.
+  // The token of the sign-on can be used only once, and must not be stored or appear in a URL.
   const logins = await service.requests('login');
   const token = String(logins[0].body['myToken']);
   expect(token).toContain('.');
@@ -239,11 +242,11 @@ test('asks an unreachable sign-on less and less often, without blocking the page
   let answer = answerTo('attach', page);
   await page.reload();
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
-  // From now on no time passes by itself, however long a busy machine takes.
+  // From here on, time passes only through `runFor`, however slow the machine is.
   await page.clock.pauseAt(Date.now() + 60_000);
   await firstAnswer();
   for (const [tries, pause] of [5, 20, 60, 300].entries()) {
-    // The pause begins when the page has read it.
+    // The pause starts when the page has received the response.
     await answer;
     answer = answerTo('attach', page);
     await comeBack(page);

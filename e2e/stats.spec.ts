@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { enter, expect, press, showTab, test } from './fixtures';
 import { rows, savedReport } from './training';
 
-/** "Corso antincendio". */
+/** Path of the documents in the box "Corso antincendio". */
 const SCHOOL = 'context/501/certificate-bi';
 const STATS = `${SCHOOL}/stats`;
 const LISTED = 'kmxdata/report/by-user';
@@ -33,7 +33,7 @@ test('the counter of a document type opens the people who need it, also after a 
   };
   await areSame(page);
   const found = await rows(page).allInnerTexts();
-  // There is always a day by which it is needed.
+  // The date is required, so clearing it restores the default.
   const lastDay = page.getByRole('textbox', { name: 'In scadenza entro' });
   await lastDay.fill('');
   await lastDay.press('Tab');
@@ -47,7 +47,7 @@ test('the counter of a document type opens the people who need it, also after a 
     expect(query).toMatchObject({ search_course_to_do: 'coursetodoupdate', expiry_on: /-12-31$/ });
   }
 
-  // The tab itself leads to everybody.
+  // Opening the tab itself shows everybody again.
   await showTab(page, 'Documenti');
   await showTab(page, 'Statistiche');
   await expect(filter(page, 'Cerca').locator(':checked')).toHaveText('Persona');
@@ -81,7 +81,7 @@ test('an incomplete search sends no request, and a new one drops the filters of 
   expect(query).not.toHaveProperty('search_contact_type_value');
 });
 
-/** Numbers from 0 to 1, always the same ones for a seed. */
+/** Pseudorandom numbers from 0 to 1, always the same for a seed. */
 function numbersFrom(seed: number): () => number {
   let last = seed;
   return () => (last = (last * 16_807) % 2_147_483_647) / 2_147_483_647;
@@ -153,7 +153,7 @@ test('failed statistics show an error, and can be retried', async ({ page, servi
   await report(page).click();
   await expect(page.getByText('Report chiuso')).toBeVisible();
 
-  // Somebody has deleted the role since the link was made.
+  // The role was deleted after the link had been created.
   await page.goto(`${STATS}?search_type=mansione&role=1`);
   await expect(page.getByText(/La mansione o il gruppo scelto non esiste più/)).toBeVisible();
 

@@ -4,7 +4,7 @@ import type { TaskTemplate } from '../src/contract/tasks';
 import { test } from './callers';
 import { enter, expect, follow, showTab } from './fixtures';
 
-/** "Ferri Arredi", with a schedule of each rhythm, and "Casa sul lago" without any. */
+/** Ids of the boxes "Ferri Arredi", which has a schedule of each frequency, and "Casa sul lago", which has none. */
 const [WORKSHOP, HOUSE] = [1, 2];
 
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -25,7 +25,7 @@ test('creates, edits and deletes a task schedule by keyboard', async ({ page, si
   await expect(page.getByText('Non ci sono ancora Task Scheduler')).toBeVisible();
   await page.getByRole('button', { name: 'Aggiungi Task Scheduler' }).press('Enter');
 
-  // Each key goes to whatever has the focus.
+  // Types into whatever element has the focus.
   const tab = () => page.keyboard.press('Tab');
   const write = async (text: string) => {
     await page.keyboard.type(text);
@@ -62,7 +62,7 @@ test('creates, edits and deletes a task schedule by keyboard', async ({ page, si
   await dialog(page).getByLabel('Responsabile').selectOption('Bruno Marchetti');
   await save.press('Enter');
   await expect(card(page, 'Legna')).toContainText('Ogni 3 settimane');
-  // The button that stood for an empty list is gone.
+  // The button that opened the form disappears with the empty list.
   await expect(dialog(page)).toHaveCount(0);
   await expect(page.locator(':focus')).toHaveCount(1);
 
@@ -132,13 +132,13 @@ test("editing a schedule keeps stored values that the form can't offer any more"
         groups: [{ id: 10 }, { id: 11 }, { id: 998 }],
       },
     ]);
-  // Nobody takes the place of somebody who is not offered any more.
+  // A person who is no longer available isn't replaced by another one.
   await dialog(page).getByLabel('Tornitori').uncheck();
   await expect(dialog(page).getByLabel('Assegnato a')).toHaveValue('');
   await page.keyboard.press('Escape');
   await page.getByRole('alertdialog').getByRole('button').first().click();
 
-  // Nor does a rhythm that the form does not know become another one by itself.
+  // A frequency that the form doesn't know has to be chosen again, and isn't replaced silently.
   await choose(page, 'Chiusura del mese', 'Modifica');
   await dialog(page).getByLabel('Titolo').fill('Chiudere i conti');
   await dialog(page).getByRole('button', { name: 'Salva' }).click();

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { Caller, test } from './callers';
 import { enter, expect } from './fixtures';
 
-/** "Cucina famiglia Rossi" */
+/** Id of the box "Cucina famiglia Rossi". */
 const BOX = 110;
 
 const addTask = (caller: Caller, title: string, told = {}) =>
@@ -33,7 +33,8 @@ test('adds a deadline to a task without dates, and saves once on a double click'
 
   await button(page, 'Modifica').click();
   await expect(button(page, 'Salva')).toBeDisabled();
-  // Half a date is told as soon as one leaves it: the button must not move away from under the pointer.
+  // The error about the incomplete date appears when the field loses the focus. It must not move the button being
+  // clicked.
   await field(page, 'Scadenza', /Scadenza/).fill('3/2/2035');
   await button(page, 'Annulla').click({ delay: 100, position: { x: 20, y: 4 } });
   await expect(button(page, 'Modifica')).toBeFocused();
@@ -85,7 +86,7 @@ test('moves the deadline of a late task, not before its start, and keeps the inp
   const latest = async () => (await service.requests(/taskUpdate/)).at(-1)!.body;
   expect(await latest()).toMatchObject({ start: times.start, end: times.start });
 
-  // When it starts may stay open. Its time goes with the day.
+  // The start is optional, and clearing its date clears the time as well.
   await open(page, 'Forare i fianchi');
   await button(page, 'Modifica').click();
   await field(page, 'Inizio', /Inizio/).fill('');

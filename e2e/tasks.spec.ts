@@ -4,7 +4,7 @@ import type { Task } from '../src/contract/tasks';
 import { Caller, test } from './callers';
 import { enter, expect, press, reach } from './fixtures';
 
-/** "Ferri Arredi", and "Cucina famiglia Rossi" deep in it. */
+/** Ids of the boxes "Ferri Arredi" and "Cucina famiglia Rossi", which lies two levels below it. */
 const [OXEL, BOX] = [1, 110];
 
 const update = { path: 'task/taskUpdate', action: 'update' };
@@ -34,7 +34,7 @@ test('finds tasks by text, state and people, by keyboard', async ({ page }) => {
   await expect(cards(page)).toHaveCount(1);
   await expect(cards(page)).toContainText('Scaduto');
 
-  // It is late, and those that are not are asked for first.
+  // This task is late, but the advanced search starts with the tasks that aren't.
   await press(page.getByRole('button', { name: 'Ricerca avanzata' }));
   await expect(page.getByRole('button', { name: 'In attesa', pressed: true })).toBeVisible();
   await press(page.getByRole('button', { name: 'Svuota la ricerca' }));
@@ -124,7 +124,7 @@ test('shows the stored state and the reason if completing a task fails', async (
     expect(await stored(anna, 'Misurare')).toMatchObject({ done: '0' });
   }
 
-  // It was saved, and only its answers got lost.
+  // The service has saved the change, but both responses get lost.
   await service.answer({ ...update, drop: 'answer', times: 2 });
   await tick(page, 'Misurare').click();
   await expect(page.locator('vn-attachment-task .badge').first()).toContainText(/fatto/i);

@@ -4,7 +4,7 @@ import type { Message } from '../src/contract/messages';
 import { test } from './callers';
 import { changeItems, enter, expect, hold } from './fixtures';
 
-/** "Cucina famiglia Rossi": its measures came with three pictures. */
+/** Id of the box "Cucina famiglia Rossi", which has a message with these three pictures. */
 const BOX = 110;
 const TITLES = ['Parete della finestra', 'Attacchi dell’acqua', 'Schizzo con le quote'];
 
@@ -25,7 +25,7 @@ async function savedName(page: Page): Promise<string> {
   return (await download).suggestedFilename();
 }
 
-/** To the next picture, as slow as one likes. */
+/** Swipes slowly to the next picture. */
 async function swipe(page: Page): Promise<void> {
   await page.mouse.move(700, 400);
   await page.mouse.down();
@@ -41,7 +41,7 @@ test('pages through pictures by swipe, button and key, and returns the focus whe
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await picture(page, 2).dblclick();
-  // Its second half may have met whatever appeared there.
+  // The second click of a double click may hit the viewer that has just opened.
   await button(page, 'Chiudi').dispatchEvent('click', { detail: 2 });
   await expectShown(page, 2);
   await swipe(page);
@@ -74,7 +74,7 @@ test('shows and saves the picture chosen last, whatever order responses arrive i
   await button(page, 'Modifica').click();
   await expect(viewer(page).getByLabel('Titolo')).toBeFocused();
   await viewer(page).getByLabel('Titolo').fill('Attacchi corretti');
-  // Somebody else describes it meanwhile.
+  // Another user changes the description meanwhile.
   const anna = await signedIn('anna');
   const [{ attachments }]: Message[] = await anna.ask('GET', `context/${BOX}/messages?search-query=laser`);
   const msgid = 'id' in attachments[1] && attachments[1].id;
@@ -133,11 +133,11 @@ test('retries a picture that failed to load, which can be downloaded meanwhile',
   await button(page, 'Riprova').click();
   await expect(button(page, 'Riprova')).toBeVisible();
   await expect(viewer(page).getByRole('heading', { name: TITLES[0] })).toBeVisible();
-  // The neighbours have failed too, and their buttons are out of reach.
+  // The neighbouring pictures have failed too, but their retry buttons can't be reached by keyboard.
   await button(page, 'Riprova').press('Tab');
   await expect(button(page, 'Precedente')).toBeFocused();
   await page.unroute('**/rooms/**');
-  // Nobody can tell whether it came in a form that cannot be shown: it may still be worth saving.
+  // A picture that can't be shown may still be worth downloading.
   const download = page.waitForEvent('download');
   await viewer(page).locator('vn-preview-carousel').getByRole('button', { name: 'Scarica' }).click();
   expect((await download).suggestedFilename()).toBe(`${TITLES[0]}.svg`);
@@ -192,11 +192,11 @@ test('a video can be retried, is controlled by the arrow keys, and keeps its siz
   await expect.poll(async () => (await player.boundingBox())?.height).toBeGreaterThan(600);
 });
 
-// In a browser that does not have the viewer yet.
+// The second browser context hasn't cached the viewer yet.
 test('the viewer opens after a lost connection has come back', async ({ elsewhere: page }) => {
   const viewer = /vn-image-display/;
   await page.route(viewer, (route) => route.abort('internetdisconnected'));
-  // The viewer is loaded ahead.
+  // The page loads the viewer in advance.
   const broken = page.waitForEvent('requestfailed', (request) => viewer.test(request.url()));
   await enter(page, 'anna', `context/${BOX}`);
   await broken;

@@ -5,7 +5,7 @@ import { enter, expect, follow, hold, signIn, signOut, test } from './fixtures';
 const main = (page: Page) => page.getByRole('main');
 const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').filter({ visible: true });
 
-/** By what leads there, the further rows of a list, if it shows any. */
+/** Lists with the button that loads more rows; absent if the list has none. */
 const NEXT = 'Pagina successiva';
 const lists = [
   { address: 'context/1/media', way: NEXT },
@@ -16,11 +16,11 @@ const lists = [
   { address: 'context/19/list', way: NEXT },
   { address: 'places', way: 'Mostra altri' },
   { address: 'context/501/certificate-bi', way: NEXT },
-  // Hundreds of rows, of which only those near the window are there.
+  // This list has hundreds of rows, but renders only those near the viewport.
   { address: 'context/30/products/items' },
 ];
 
-/** What somebody sees of a list. */
+/** The visible part of a list: its first row with its position, and the page. */
 const seen = (page: Page) =>
   main(page).evaluate((main) => {
     const edge = main.getBoundingClientRect().top;
@@ -28,7 +28,7 @@ const seen = (page: Page) =>
     const first = rows.find((row) => row.getBoundingClientRect().top >= edge);
     return {
       first: first?.textContent,
-      // Half a line more or less, nobody sees.
+      // Rounded, as small differences aren't visible.
       top: Math.round((first?.getBoundingClientRect().top ?? 0) / 10),
       pager: main.querySelector('vn-pager p')?.textContent,
     };
@@ -37,7 +37,7 @@ const seen = (page: Page) =>
 const scrollTo = (page: Page, part: number): Promise<void> =>
   main(page).evaluate((main, part) => main.scrollTo(0, (main.scrollHeight - main.clientHeight) * part), part);
 
-/** Rows that come near the window are drawn, and stay then. */
+/** Waits until scrolling has stopped changing the page. Rows near the viewport are rendered first. */
 async function settled(page: Page): Promise<Awaited<ReturnType<typeof seen>>> {
   let now = await seen(page);
   await expect

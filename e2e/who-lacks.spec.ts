@@ -6,13 +6,13 @@ import { Category } from './category';
 import { dialog, enter, expect, press, reach, showTab } from './fixtures';
 import { add, pick, row, rows, save, savedReport } from './training';
 
-/** "Corso antincendio". */
+/** Id of the box "Corso antincendio". */
 const SCHOOL = 501;
 const DOCUMENTS = `context/${SCHOOL}/certificate-bi`;
-/** The first one by name. */
+/** Comes first in alphabetical order. */
 const TITLE = 'Abilitazione nautica';
 
-/** Reads it off every screen that tells who lacks a document. One person needs this one. */
+/** Checks every page that shows who lacks a document. One person needs this one. */
 async function expectLacking(page: Page, { id }: DocType, isLacking: boolean): Promise<void> {
   await page.goto(`${DOCUMENTS}/courses?courses=${id}`);
   await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
@@ -75,7 +75,7 @@ test('all pages agree on who lacks a document: before it is issued, while it is 
   await save(page, 'Documento salvato.');
   await expectLacking(page, docType, false);
 
-  // It holds for a year, so that it ended yesterday.
+  // The document is valid for a year, so this date makes it expire yesterday.
   await page.goto(`${DOCUMENTS}?cid=${docType.id}`);
   await press(row(page, TITLE).getByRole('button', { name: 'Opzioni' }));
   await page.getByRole('menuitem', { name: 'Modifica', exact: true }).press('Enter');

@@ -7,12 +7,12 @@ import { row } from './training';
 
 test.use({ timezoneId: 'America/New_York' });
 
-/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+/** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
 
 test('renaming an event in another time zone keeps its times', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
-  // The last time that it was half past four: in the hours to come the session may be over.
+  // The last time it was 16:30 UTC. At a later time, the session might have expired.
   const day = new Date(Date.now() - 16.5 * 3_600_000).toISOString().slice(0, 10);
   const times = { start: `${day}T16:30:00.000Z`, end: `${day}T17:30:00.000Z` };
   await anna.write(BOX, 'Ecco', 'planner', { type: 'planner', title: 'Rilievo', descr: 'Noce', ...times });
@@ -92,7 +92,7 @@ for (const timezoneId of ['America/New_York', 'Europe/Rome']) {
       await expect(page.getByText(`Non dopo il ${today}`)).toBeVisible();
       await follow(page, 'context/102/rilvano');
       await expect(page.getByRole('tab', { name: 'Fermi' })).toBeVisible();
-      // As if nobody had ever chosen a day there.
+      // Simulates a user who has never chosen a day in the "Morvik" apps.
       await page.evaluate(() => localStorage.removeItem('morvikFilterDate'));
       await follow(page, `context/${WORKSHOP}/morvik-machines`);
       await expect(page.getByRole('textbox', { name: 'Inserisci la data' })).toHaveValue(today);
