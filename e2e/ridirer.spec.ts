@@ -49,7 +49,7 @@ test('another page is shown from its top, also after a double click or a retry',
   await next.click();
   await expect(main(page).getByText('Pagina 2/')).toBeVisible();
   await expect(files(page).first()).toBeInViewport();
-  // A double click would hit another button if the page had moved under the pointer.
+  // The second click of a double click, which no longer hits the button because the page has scrolled to its top.
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
 

@@ -144,7 +144,7 @@ test('an import changes nothing until it is confirmed, and then exactly what it 
     updated_user_count: told.updated_items.length,
     removed_user_count: told.removed_items.length,
   });
-  // Unchanged people aren't counted as updated, even though their dates are written differently.
+  // People whose data is unchanged, dates included, aren't counted as updated.
   expect(result).toMatchObject({ total_count: 120, updated_user_count: 240 });
   const after = await list();
   expect(after).toHaveLength(3000);

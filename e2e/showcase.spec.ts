@@ -56,7 +56,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
       await expect(dialog(page).locator('vn-loading')).toHaveCount(0);
       await expect(dialog(page).locator(':focus')).toBeAttached();
       const cross = dialog(page).getByRole('button', { name: 'Chiudi', exact: true });
-      // The dialog for writing has no close button of this name; others must be closed by theirs.
+      // Escape doesn't close the dialog for writing a message.
       await ((await cross.count()) > 0 ? cross.first().click() : page.keyboard.press('Escape'));
       await expect(dialog(page), name).toHaveCount(0);
       await expect(opener).toBeFocused();
