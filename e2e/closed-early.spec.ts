@@ -10,19 +10,19 @@ import { row, rows } from './training';
 /** A dialog with a form of its own that is closed while its request is running. */
 interface Sent {
   name: string;
-  by?: string;
+  user?: string;
   address: string;
   open: (page: Page) => Promise<unknown>;
   /** Fills in the form up to the button `send`. Without `send`, choosing a file starts the request. */
-  write: (page: Page) => Promise<unknown>;
+  fillIn: (page: Page) => Promise<unknown>;
   send?: string;
   /** Checks that the input is in the form again after an error. */
-  there: (page: Page) => Promise<unknown>;
+  expectRestored: (page: Page) => Promise<unknown>;
   /** The button that repeats the request, if it isn't `send`. */
-  again?: string;
+  retryButton?: string;
   request: { method: string; path: string };
-  told: string;
-  isThereOnce: (caller: Caller, page: Page) => Promise<unknown>;
+  toast: string;
+  expectSavedOnce: (caller: Caller, page: Page) => Promise<unknown>;
 }
 
 const SHEET = '1_2026011201';
@@ -34,20 +34,20 @@ const button = (within: Pick<Page, 'getByRole'>, name: string): Locator =>
 
 const ofOrders = {
   address: '../development/context/1/showcase?name=vn-order-status,',
-  write: async (page: Page) => {
+  fillIn: async (page: Page) => {
     await dialog(page).getByRole('radio', { name: 'In preparazione' }).check();
     await dialog(page).getByLabel('Commenti').fill(WORDS);
   },
   send: 'Salva',
-  there: (page: Page) => expect(dialog(page).getByLabel('Commenti')).toHaveValue(WORDS),
+  expectRestored: (page: Page) => expect(dialog(page).getByLabel('Commenti')).toHaveValue(WORDS),
 };
 
 const ofDocuments = {
   address: 'context/501/certificate-bi',
-  write: (page: Page) => dialog(page).getByLabel('Seleziona un file').setInputFiles(SCAN),
-  there: (page: Page) => expect(dialog(page)).toContainText(SCAN.name),
-  again: 'Riprova',
-  told: `Salvato: ${SCAN.name}`,
+  fillIn: (page: Page) => dialog(page).getByLabel('Seleziona un file').setInputFiles(SCAN),
+  expectRestored: (page: Page) => expect(dialog(page)).toContainText(SCAN.name),
+  retryButton: 'Riprova',
+  toast: `Salvato: ${SCAN.name}`,
 };
 
 const table: Sent[] = [
@@ -55,15 +55,15 @@ const table: Sent[] = [
     name: 'inviting a person',
     address: 'context/1/people',
     open: (page) => button(page, 'Invita Persone').first().click(),
-    write: async (page) => {
+    fillIn: async (page) => {
       await dialog(page).getByRole('combobox', { name: 'Email' }).fill('zia@posta.example');
       await dialog(page).getByLabel('Ospiti').check();
     },
     send: 'Invita',
-    there: (page) => expect(dialog(page).locator('mat-chip-row')).toContainText('zia@posta.example'),
+    expectRestored: (page) => expect(dialog(page).locator('mat-chip-row')).toContainText('zia@posta.example'),
     request: { method: 'POST', path: 'context/1/invitations' },
-    told: 'Invito inviato: zia@posta.example',
-    isThereOnce: async (anna) => {
+    toast: 'Invito inviato: zia@posta.example',
+    expectSavedOnce: async (anna) => {
       const { invitations } = await anna.ask('GET', 'context/1/invitations');
       const sent = invitations.filter(({ name }: OpenInvitation) => name === 'zia@posta.example');
       expect(sent).toHaveLength(1);
@@ -71,18 +71,18 @@ const table: Sent[] = [
   },
   {
     name: 'inviting people from a file',
-    by: 'davide',
+    user: 'davide',
     address: 'context/501/people',
     open: (page) => button(page, 'Invita da un file').click(),
-    write: async (page) => {
+    fillIn: async (page) => {
       await dialog(page).getByRole('textbox', { name: 'Nome del file' }).fill(SHEET);
       await button(dialog(page), 'Leggi il file').click();
     },
     send: 'Invita',
-    there: (page) => expect(row(dialog(page), 'Silvia Bertoli')).toBeVisible(),
+    expectRestored: (page) => expect(row(dialog(page), 'Silvia Bertoli')).toBeVisible(),
     request: { method: 'POST', path: `import/invitation/${SHEET}` },
-    told: `Importato: ${SHEET}`,
-    isThereOnce: async (davide) =>
+    toast: `Importato: ${SHEET}`,
+    expectSavedOnce: async (davide) =>
       expect(await davide.ask('GET', `saved/import/invitation/${SHEET}`)).not.toEqual([]),
   },
   {
@@ -94,8 +94,8 @@ const table: Sent[] = [
         .getByRole('button', { name: /^Modifica/ })
         .click(),
     request: { method: 'PUT', path: 'v2/store/process-order/*' },
-    told: 'Salvato: ',
-    isThereOnce: async (anna) => {
+    toast: 'Salvato: ',
+    expectSavedOnce: async (anna) => {
       const [order]: Order[] = await anna.ask('GET', 'v2/store/cluster/4/orders');
       const history = await anna.ask('GET', `v2/store/order/${order.id}/processing-history`);
       expect(history.filter(({ comment }: OrderHistoryEntry) => comment === WORDS)).toHaveLength(1);
@@ -109,30 +109,30 @@ const table: Sent[] = [
       await button(page, 'Carica un file per le righe selezionate').click();
     },
     request: { method: 'POST', path: 'kmxdata/certificates/false/file' },
-    isThereOnce: (_, page) => expect(rows(page).getByRole('button', { name: 'Scarica' })).toHaveCount(20),
+    expectSavedOnce: (_, page) => expect(rows(page).getByRole('button', { name: 'Scarica' })).toHaveCount(20),
   },
 ];
 
 for (const {
   name,
-  by = 'anna',
+  user = 'anna',
   address,
   open,
-  write,
+  fillIn,
   send,
-  there,
-  again = send,
+  expectRestored,
+  retryButton = send,
   request,
-  told,
-  isThereOnce,
+  toast,
+  expectSavedOnce,
 } of table) {
   test(`${name}: closing the dialog while sending sends once, or restores the input with the error`, async ({
     page,
     service,
     signedIn,
   }) => {
-    const caller = await signedIn(by);
-    await enter(page, by, address);
+    const caller = await signedIn(user);
+    await enter(page, user, address);
     const toasts = page.locator('vn-toasts');
     const sendAndClose = async (act: () => Promise<unknown>, effect: object) => {
       await service.answer({ ...request, ...effect, times: 1 });
@@ -149,16 +149,16 @@ for (const {
     await open(page);
     const first = send ? button(dialog(page), send) : undefined;
     if (first) {
-      await write(page);
+      await fillIn(page);
     }
-    await sendAndClose(() => first?.click() ?? write(page), { refuse: { error: 'Non ora' } });
+    await sendAndClose(() => first?.click() ?? fillIn(page), { refuse: { error: 'Non ora' } });
     await expect(toasts).toContainText('Non ora');
     await open(page);
     await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
-    await there(page);
-    await sendAndClose(() => button(dialog(page), again!).click(), { drop: 'answer' });
-    await expect(toasts).toContainText(told);
-    await isThereOnce(caller, page);
+    await expectRestored(page);
+    await sendAndClose(() => button(dialog(page), retryButton!).click(), { drop: 'answer' });
+    await expect(toasts).toContainText(toast);
+    await expectSavedOnce(caller, page);
   });
 }
 
@@ -166,7 +166,7 @@ test('asks only about text written after sending began, and still completes the 
   page,
   service,
 }) => {
-  const [{ address, open, write, there, request, told }] = table;
+  const [{ address, open, fillIn, expectRestored, request, toast }] = table;
   const emails = dialog(page).getByRole('combobox', { name: 'Email' });
   const discard = page.getByRole('alertdialog').getByRole('button', { name: 'Scarta le modifiche' });
   const sendAndWriteOn = async () => {
@@ -179,7 +179,7 @@ test('asks only about text written after sending began, and still completes the 
   };
   await enter(page, 'anna', address);
   await open(page);
-  await write(page);
+  await fillIn(page);
   await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
   const refuse = await sendAndWriteOn();
   // The error must not appear behind the question, where nobody would read it.
@@ -188,14 +188,14 @@ test('asks only about text written after sending began, and still completes the 
   await discard.click();
   await expect(page.locator('vn-toasts')).toContainText('Non ora');
   await open(page);
-  await there(page);
+  await expectRestored(page);
   await expect(emails).toHaveValue('');
 
   const answer = await sendAndWriteOn();
   await discard.click();
   await expect(page.locator('dialog')).toHaveCount(0);
   await answer();
-  await expect(page.locator('vn-toasts')).toContainText(told);
+  await expect(page.locator('vn-toasts')).toContainText(toast);
   await open(page);
   await expect(emails).toHaveValue('');
   await expect(dialog(page).locator('mat-chip-row')).toHaveCount(0);

@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
-import { composer, sent, words } from './composing';
+import { composer, sentMessages, words } from './composing';
 import { enter, expect, follow, hold, signIn, signOut } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -142,7 +142,7 @@ test('sends a message to the chosen context and groups, with e-mail if ticked', 
     await expect(card(page, 'Noce o rovere?').first()).toBeVisible();
 
     const { groups: offered } = await anna.ask('GET', `context/${goesTo}/groups?active=true`);
-    expect((await sent(service)).at(-1)).toEqual({
+    expect((await sentMessages(service)).at(-1)).toEqual({
       action: 'insert-msg',
       objid: goesTo,
       to: to.map((name) => ({ ...offered.find((group: Group) => group.name === name), selected: true })),
@@ -260,7 +260,7 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   await send(page).dblclick();
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Il noce è finito.')).toHaveCount(1);
-  expect(await sent(service)).toHaveLength(2);
+  expect(await sentMessages(service)).toHaveLength(2);
 
   // The service stores the message, but its response gets lost.
   await begin(page);
@@ -271,7 +271,7 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   await send(page).click();
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Arriva domani.')).toHaveCount(1);
-  expect(await sent(service)).toHaveLength(3);
+  expect(await sentMessages(service)).toHaveLength(3);
 
   // A second message with the same text is another message. This one doesn't reach the service.
   await begin(page);
@@ -336,7 +336,7 @@ test('leaving the page while a message is being sent restores it on failure, or 
   await expect(words(page)).toHaveValue('');
   await expect(words(page)).toBeFocused();
   await expect(card(page, 'La prima')).toHaveCount(1);
-  expect(await sent(service)).toHaveLength(2);
+  expect(await sentMessages(service)).toHaveLength(2);
 });
 
 test('keeps an unsent draft across closing, Back and reload, until it is sent or the user signs out', async ({
@@ -391,7 +391,7 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
     'href',
     'http://www.noce.example/',
   );
-  expect((await sent(service)).at(-1)).toMatchObject({
+  expect((await sentMessages(service)).at(-1)).toMatchObject({
     extracontent: 'files',
     extradata: { type: 'weblink', content: 'files', link: 'http://www.noce.example', filename: '' },
   });

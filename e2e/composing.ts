@@ -31,7 +31,7 @@ export async function compose(page: Page, text: string, group: string): Promise<
 }
 
 /** Bodies of the requests that sent a new message. */
-export async function sent(service: Service) {
+export async function sentMessages(service: Service) {
   const requests = await service.requests('message/messageUpdate');
   return requests.map(({ body }) => body).filter(({ action }) => action === 'insert-msg');
 }

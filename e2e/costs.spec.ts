@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { barriers } from './barriers';
 import { test } from './callers';
 import { changeCost, costsOf } from './deeds/costs';
-import { choose } from './deeds/steps';
+import { chooseFromMenu } from './deeds/steps';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, rows, save } from './training';
 
@@ -68,7 +68,7 @@ test('puts a new row first, and editing a row keeps what others have changed in 
   const before = (await costsOf(anna, FACTORY)).at(-1)!;
   const change = (words: object) => changeCost(anna, FACTORY, { ...before, ...words });
   await change({ description: 'Prima versione' });
-  await choose(page, 'tbody tr', before.article, 'Modifica');
+  await chooseFromMenu(page, 'tbody tr', before.article, 'Modifica');
   await expect(field(page, 'Descrizione')).toHaveValue('Prima versione');
   expect(await barriers(page)).toEqual([]);
   await change({ description: 'Seconda versione' });

@@ -1,5 +1,5 @@
 import { test } from './callers';
-import { tap } from './deeds/steps';
+import { clickInDialog } from './deeds/steps';
 import { dialog, enter, expect, hold } from './fixtures';
 
 /** Id of the box "Accademia del legno". Anna owns it; Bruno manages its courses, as do all "Maestri". */
@@ -80,11 +80,11 @@ test("giving or taking a group's right to offer courses takes effect on its memb
   await change(false);
   await change(true);
   await create.click();
-  await tap(elsewhere, 'SALTA');
+  await clickInDialog(elsewhere, 'SALTA');
   await dialog(elsewhere).getByLabel('Seleziona la categoria').selectOption('Corso');
   await dialog(elsewhere).getByLabel('Titolo').fill('Affilatura');
   await dialog(elsewhere).getByLabel('Inserisci il corso in questo contesto').check();
-  await tap(elsewhere, 'Salva');
+  await clickInDialog(elsewhere, 'Salva');
   await expect(elsewhere.locator('vn-offer-card').first()).toContainText('Affilatura');
   await change(false);
 });

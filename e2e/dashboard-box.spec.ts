@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { button, composer, sent, words } from './composing';
+import { button, composer, sentMessages, words } from './composing';
 import { enter, expect, test } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -26,7 +26,7 @@ test('sends a document to the active groups, and lists it among the latest files
 
   await main(page).getByRole('button', { name: 'Misure.pdf' }).click();
   await expect(page.getByRole('dialog').getByText('Misure.pdf').first()).toBeVisible();
-  const [{ to }] = await sent(service);
+  const [{ to }] = await sentMessages(service);
   const names = (to as { name: string }[]).map(({ name }) => name);
   await page.keyboard.press('Escape');
   await groups(page).getByRole('button', { name: /^\+\d/ }).click();

@@ -26,7 +26,7 @@ const ownBoxes: Partial<Record<string, number>> = {
 };
 
 /** Apps that are left out, since they show the same page as another app with other data. */
-const alike = [
+const sameAsOthers = [
   ...['lenta2', 'lenta3', 'qd', 'quandel'],
   // Tabs of `morvik-jobs`, which `walk` opens from there.
   ...['morvik-leak-test', 'morvik-machines', 'morvik-orders', 'morvik-users', 'morvik-users-hours'],
@@ -36,7 +36,7 @@ const alike = [
 /** URLs of all apps, each in a box that has data for it, and of the pages outside of apps. */
 const screens = [
   ...apps
-    .filter(({ uri }) => !alike.includes(uri))
+    .filter(({ uri }) => !sameAsOthers.includes(uri))
     .map(({ layer, uri }) => (layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`)),
   'context/1?message=true',
   'profile/bruno-marchetti',

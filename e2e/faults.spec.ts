@@ -7,48 +7,45 @@ import { costDeeds } from './deeds/costs';
 import { faults } from './deeds/faults';
 import { itemDeeds } from './deeds/items';
 import { machineDeeds } from './deeds/machines';
-import { messageDeeds, written } from './deeds/messages';
+import { messageDeeds, messageField } from './deeds/messages';
 import { morvikDeeds } from './deeds/morvik';
 import { pairDeeds } from './deeds/morvik-pairs';
 import { morvikHoursDeeds } from './deeds/morvik-hours';
 import { morvikStationDeeds } from './deeds/morvik-stations';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
-import { ok, yes } from './deeds/steps';
+import { okButton, yesButton } from './deeds/steps';
 import { taskDeeds } from './deeds/tasks';
 import { trainingDeeds } from './deeds/training';
-import { breakLine, dialog, enter, expect, follow, hold } from './fixtures';
+import { breakConnection, dialog, enter, expect, follow, hold } from './fixtures';
 
-/** An action that creates, changes or deletes something. Every fault of `deeds/faults.ts` is tried on each of them. */
+/** Something that a user creates, changes or deletes. Every fault of `deeds/faults.ts` is tried on each of them. */
 export interface Deed {
   name: string;
   address: string;
-  /** Creates the record to be changed or deleted, named `before`, through the service. */
-  prepare?: (anna: Caller, before: string, bruno: Caller) => Promise<unknown>;
+  /** Creates the record that the user then changes or deletes. `oldName` is its name at first. */
+  prepare?: (anna: Caller, oldName: string, bruno: Caller) => Promise<unknown>;
   /** Opens the form or the question, up to the point where only `field`, `complete` and `send` are left. */
-  open: (page: Page, before: string) => Promise<void>;
+  open: (page: Page, oldName: string) => Promise<void>;
   /**
    * The text field to fill in; absent if the action has none, such as deleting. `complete` fills in all other required
    * fields.
    */
   field?: (page: Page) => Locator;
   complete?: (page: Page) => Promise<void>;
-  send: (page: Page, before: string) => Locator;
-  /**
-   * Element that has to disappear, for actions that leave the record in place. By default it is the entry named
-   * `before`.
-   */
-  gone?: (page: Page, before: string) => Locator;
+  send: (page: Page, oldName: string) => Locator;
+  /** Element that has to disappear after success. By default it is the entry with the old name. */
+  gone?: (page: Page, oldName: string) => Locator;
   /** Text in the dialog that confirms success, for actions whose result is in no list on the page. */
-  said?: string;
+  confirmation?: string;
   /** Closes the dialog that stays open afterwards. */
-  leave?: (page: Page) => Promise<void>;
+  close?: (page: Page) => Promise<void>;
   request: { base?: 'morvik'; method?: string; path: string; action?: string };
-  /** Whether repeating the request does no harm. By default the method or action decides, see `changes`. */
-  isChange?: true;
-  /** Where the new text appears. By default in a card. */
+  /** Whether the client repeats the request by itself after a lost connection. For the default see `canRepeat`. */
+  isRepeatable?: true;
+  /** Entries among which the result is looked for. By default the cards of the page. */
   shown?: (page: Page) => Locator;
-  /** The records that the service has stored, to compare with what the page shows. */
+  /** Loads the records that the service has stored, to compare them with what the page shows. */
   list: (anna: Caller) => Promise<{ name?: string; content?: string }[]>;
 }
 
@@ -70,10 +67,10 @@ const deeds = [
 ];
 
 /** Returns from an error to the form: closes the notice, goes back, or signs in again and reopens the page. */
-async function goOn(page: Page, address: string): Promise<void> {
+async function returnToForm(page: Page, address: string): Promise<void> {
   const back = page.locator('vn-outcome').getByRole('button', { name: 'Indietro' });
   if (await page.getByRole('alertdialog').isVisible()) {
-    await ok(page).click();
+    await okButton(page).click();
   } else if (await back.isVisible()) {
     await back.click();
     await expect(back).toBeHidden();
@@ -88,13 +85,14 @@ async function goOn(page: Page, address: string): Promise<void> {
   }
 }
 
-const changes = (deed: Deed) =>
-  deed.isChange ??
+/** Requests that change a record are idempotent, so the client may repeat them. Their method or action tells them apart. */
+const canRepeat = (deed: Deed) =>
+  deed.isRepeatable ??
   /^(PUT|PATCH|update|modify|kickout)/.test(deed.request.action ?? deed.request.method ?? '');
 const pathOf = ({ request }: Deed) => new RegExp(`/${request.path.replaceAll('*', '[^/]+')}([?]|$)`);
 
 /** Creates a record for each name in `all`, and opens the page, high enough to show them all. */
-async function begin(
+async function prepareAndOpen(
   page: Page,
   signedIn: (name: string) => Promise<Caller>,
   { address, prepare }: Deed,
@@ -102,8 +100,8 @@ async function begin(
 ): Promise<Caller> {
   const anna = await signedIn('anna');
   const bruno = await signedIn('bruno');
-  for (const before of all) {
-    await prepare?.(anna, before, bruno);
+  for (const oldName of all) {
+    await prepare?.(anna, oldName, bruno);
   }
   await page.setViewportSize({ width: 1100, height: 2000 });
   await page.emulateMedia({ reducedMotion: 'reduce' });
@@ -112,54 +110,56 @@ async function begin(
 }
 
 for (const deed of deeds) {
-  const { name, address, open, field, complete, send, gone, said, leave, request, list } = deed;
-  const isChange = changes(deed);
+  const { name, address, open, field, complete, send, gone, confirmation, close, request, list } = deed;
+  const isRepeatable = canRepeat(deed);
   test(`${name}: after any failure the typed text is kept, and the change is made exactly once`, async ({
     page,
     service,
     signedIn,
   }) => {
     const all = faults.map(({ fault }) => `Prima: ${fault}`);
-    const anna = await begin(page, signedIn, deed, all);
+    const anna = await prepareAndOpen(page, signedIn, deed, all);
 
-    for (const { fault, effect, isMadeAgain, ...each } of faults) {
+    for (const { fault, effect, isRetried, ...each } of faults) {
       await test.step(fault, async () => {
-        const told = (request.base && each.toldBeside) ?? each.told;
-        const before = `Prima: ${fault}`;
+        const message = (request.base && each.morvikMessage) ?? each.message;
+        const oldName = `Prima: ${fault}`;
         const words = `Una volta: ${fault}`;
-        await open(page, before);
+        await open(page, oldName);
         await field?.(page).fill(words);
         await complete?.(page);
         await service.answer({ ...request, ...effect, times: 1 });
         // An impatient double click on a slow connection must not send twice.
-        await send(page, before).click({ clickCount: fault === 'slow' && field ? 2 : 1 });
+        await send(page, oldName).click({ clickCount: fault === 'slow' && field ? 2 : 1 });
 
-        if (told && !(isMadeAgain && isChange)) {
-          const notice = page.locator('[role=alert], [role=status], [role=alertdialog]', { hasText: told });
+        if (message && !(isRetried && isRepeatable)) {
+          const notice = page.locator('[role=alert], [role=status], [role=alertdialog]', {
+            hasText: message,
+          });
           await expect(notice).toBeVisible();
-          await goOn(page, address);
+          await returnToForm(page, address);
           // The field in a message is open again after an error, without its menu.
-          if (field !== written && !(await send(page, before).isVisible())) {
-            await open(page, before);
+          if (field !== messageField && !(await send(page, oldName).isVisible())) {
+            await open(page, oldName);
           }
           if (field) {
             await expect(field(page)).toHaveValue(words);
           }
-          await send(page, before).click();
+          await send(page, oldName).click();
         }
 
         const cards = page.locator(
           'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
         );
         const shown = deed.shown?.(page) ?? cards;
-        const result = said ? dialog(page).getByText(said) : shown.filter({ hasText: words });
+        const result = confirmation ? dialog(page).getByText(confirmation) : shown.filter({ hasText: words });
         await expect(result).toHaveCount(field ? 1 : 0);
-        await expect(gone?.(page, before) ?? shown.filter({ hasText: before })).toHaveCount(0);
-        await leave?.(page);
+        await expect(gone?.(page, oldName) ?? shown.filter({ hasText: oldName })).toHaveCount(0);
+        await close?.(page);
         await expect(page.locator('dialog')).toHaveCount(0);
         const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
         // The checkbox changes before the service has stored it.
-        await expect.poll(found).not.toContain(before);
+        await expect.poll(found).not.toContain(oldName);
         expect((await found()).filter((name) => name === words)).toHaveLength(field ? 1 : 0);
       });
     }
@@ -168,14 +168,16 @@ for (const deed of deeds) {
 
 // An error that arrives after the question was closed has to be shown elsewhere, or users would believe that the record
 // is deleted.
-for (const deed of deeds.filter(({ send, request }) => send === yes && request.action !== 'kickout-user')) {
+for (const deed of deeds.filter(
+  ({ send, request }) => send === yesButton && request.action !== 'kickout-user',
+)) {
   const { name, open, send, request } = deed;
   test(`${name}: shows the service's error even if the dialog was closed before the response`, async ({
     page,
     service,
     signedIn,
   }) => {
-    await begin(page, signedIn, deed, ['Prima: refused']);
+    await prepareAndOpen(page, signedIn, deed, ['Prima: refused']);
     await open(page, 'Prima: refused');
     await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
     const answer = await hold(page, `**/${request.path}`, request.action);
@@ -189,8 +191,8 @@ for (const deed of deeds.filter(({ send, request }) => send === yes && request.a
 }
 
 // Closing a form while it is being saved must neither lose the typed text nor hide the result.
-for (const deed of deeds.filter(({ field }) => field && field !== written)) {
-  const { name, address, open, complete, send, leave, request, list } = deed;
+for (const deed of deeds.filter(({ field }) => field && field !== messageField)) {
+  const { name, address, open, complete, send, close, request, list } = deed;
   const field = deed.field!;
   test(`${name}: closing the form while saving saves once, or restores the typed text after a refusal`, async ({
     page,
@@ -198,31 +200,31 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
     signedIn,
   }) => {
     const [refused, slow] = ['Prima: refused', 'Prima: slow'];
-    const anna = await begin(page, signedIn, deed, [refused, slow]);
+    const anna = await prepareAndOpen(page, signedIn, deed, [refused, slow]);
 
-    for (const before of [refused, slow]) {
-      const words = before.replace('Prima', 'Una volta');
-      await open(page, before);
+    for (const oldName of [refused, slow]) {
+      const words = oldName.replace('Prima', 'Una volta');
+      await open(page, oldName);
       await field(page).fill(words);
       await complete?.(page);
-      if (before === refused) {
+      if (oldName === refused) {
         await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
       }
       const answer = await hold(page, pathOf(deed), request.action, request.method);
-      await send(page, before).click();
+      await send(page, oldName).click();
       await page.keyboard.press('Escape');
       await expect(field(page)).toHaveCount(0);
       await answer();
-      if (before === refused) {
+      if (oldName === refused) {
         await expect(page.getByText('Non ora')).toBeVisible();
-        await goOn(page, address);
-        await leave?.(page);
-        await open(page, before);
+        await returnToForm(page, address);
+        await close?.(page);
+        await open(page, oldName);
         await expect(field(page)).toHaveValue(words);
-        await send(page, before).click();
+        await send(page, oldName).click();
         await expect(field(page)).toHaveCount(0);
       }
-      await leave?.(page);
+      await close?.(page);
       await expect(page.locator('dialog')).toHaveCount(0);
       const found = async () => (await list(anna)).filter((row) => (row.content ?? row.name) === words);
       await expect.poll(found).toHaveLength(1);
@@ -233,29 +235,29 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
 // After a lost response the record may exist already. Saving a corrected text then has to change that record; the
 // actions in `unchangeable` have no request for that.
 const unchangeable = ['inviting a person', 'creating a role'];
-for (const deed of deeds.filter((one) => one.field && !changes(one) && !unchangeable.includes(one.name))) {
-  const { name, address, open, complete, send, leave, request, list } = deed;
+for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && !unchangeable.includes(one.name))) {
+  const { name, address, open, complete, send, close, request, list } = deed;
   const field = deed.field!;
   test(`${name}: saving a corrected text after a lost response leaves one record, with the corrected text`, async ({
     page,
     signedIn,
   }) => {
-    const anna = await begin(page, signedIn, deed, ['Prima: slow']);
+    const anna = await prepareAndOpen(page, signedIn, deed, ['Prima: slow']);
     await open(page, 'Prima: slow');
     await field(page).fill('Una vlota');
     await complete?.(page);
 
-    const mend = await breakLine(page, pathOf(deed), request);
+    const mend = await breakConnection(page, pathOf(deed), request);
     await send(page, 'Prima: slow').click();
     await expect(page.getByText('Operazione non andata a buon fine').first()).toBeVisible();
     await mend();
-    await goOn(page, address);
+    await returnToForm(page, address);
     await field(page).fill('Una volta');
     await send(page, 'Prima: slow').click();
     const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
     await expect.poll(found).toContain('Una volta');
     await expect(field(page).or(page.locator('vn-outcome progress'))).toHaveCount(0);
-    await leave?.(page);
+    await close?.(page);
     const names = await found();
     expect(names.filter((name) => name === 'Una volta' || name === 'Una vlota')).toEqual(['Una volta']);
   });

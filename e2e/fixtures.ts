@@ -9,7 +9,7 @@ import { factoryDays } from './factory-days';
 export { expect };
 
 /** A request as the local service has logged it. */
-interface Noted {
+interface LoggedRequest {
   method: string;
   path: string;
   query: Record<string, string>;
@@ -41,10 +41,11 @@ export class Service {
     return result;
   }
 
-  async requests(path: string | RegExp): Promise<Noted[]> {
+  async requests(path: string | RegExp): Promise<LoggedRequest[]> {
     const reply = await fetch(`${this.address}/local/requests`);
-    const isWanted = (noted: Noted) => (path instanceof RegExp ? path.test(noted.path) : path === noted.path);
-    return ((await reply.json()) as Noted[]).filter(isWanted);
+    const isWanted = (noted: LoggedRequest) =>
+      path instanceof RegExp ? path.test(noted.path) : path === noted.path;
+    return ((await reply.json()) as LoggedRequest[]).filter(isWanted);
   }
 
   /** Payloads of the push notifications sent to a device since the last reset. */
@@ -158,7 +159,7 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
   }
   await page.goto(address);
   if (address.startsWith('../development/')) {
-    await showcaseComes(page);
+    await waitForShowcase(page);
   }
 }
 
@@ -166,7 +167,7 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
  * Waits for the showcase. Its development build loads hundreds of files, which takes a busy machine longer than other
  * pages.
  */
-export const showcaseComes = (page: Page): Promise<void> => page.locator('vn-showcase').waitFor();
+export const waitForShowcase = (page: Page): Promise<void> => page.locator('vn-showcase').waitFor();
 
 /** Navigates within the page, as a click on a link does, without reloading the client. */
 export async function follow(page: Page, address: string): Promise<void> {
@@ -177,7 +178,7 @@ export async function follow(page: Page, address: string): Promise<void> {
 }
 
 /** Whether a request has this action and method. Many requests share a URL and differ in the `action` of their body. */
-const isAsked = (request: Request, { action, method }: { action?: string; method?: string }): boolean =>
+const isMatching = (request: Request, { action, method }: { action?: string; method?: string }): boolean =>
   (!method || request.method() === method) && (!action || request.postDataJSON()?.action === action);
 
 /** Holds back the next matching request. The returned function releases it and waits for its response. */
@@ -192,7 +193,7 @@ export async function hold(
   let held: Request | undefined;
   await page.route(address, async (route) => {
     const request = route.request();
-    if (!held && isAsked(request, { action, method })) {
+    if (!held && isMatching(request, { action, method })) {
       held = request;
       await released;
     }
@@ -209,14 +210,14 @@ export async function hold(
  * Lets the next matching request reach the service, then loses its response and breaks all later requests. The returned
  * function repairs the connection.
  */
-export async function breakLine(
+export async function breakConnection(
   page: Page,
   address: RegExp,
   request: { action?: string; method?: string },
 ): Promise<() => Promise<void>> {
   let isBroken = false;
   await page.route(/./, async (route) => {
-    if (!isBroken && address.test(route.request().url()) && isAsked(route.request(), request)) {
+    if (!isBroken && address.test(route.request().url()) && isMatching(route.request(), request)) {
       await route.fetch();
       isBroken = true;
     }
@@ -226,7 +227,7 @@ export async function breakLine(
 }
 
 /** Changes the attachments of a message in the response that the viewer gets. */
-export async function changeItems(
+export async function changeAttachments(
   page: Page,
   address: string,
   change: (items: ContentItem[]) => Partial<ContentItem>[],

@@ -1,9 +1,9 @@
-import { button, compose, composer, sent, startWriting, words } from './composing';
+import { button, compose, composer, sentMessages, startWriting, words } from './composing';
 import { Service, enter, expect, press, test } from './fixtures';
 
 /** Fields of the last sent message that describe its attachment. */
 async function sentWith(service: Service) {
-  const { extracontent, extradata } = (await sent(service)).at(-1)!;
+  const { extracontent, extradata } = (await sentMessages(service)).at(-1)!;
   return { extracontent, extradata };
 }
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { fillTime } from './deeds/morvik';
 import { verifyAll } from './deeds/morvik-stations';
-import { ok, save } from './deeds/steps';
+import { okButton, saveButton } from './deeds/steps';
 import { factoryDays } from './factory-days';
 import { dialog, enter, expect, showTab, test } from './fixtures';
 import { row } from './training';
@@ -36,7 +36,7 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   const tooLong = row(page, 'Dura più di 12 ore');
   await tooLong.getByRole('button', { name: /^Modifica/ }).click();
   await fillTime(page, 'Ora di fine', '14:20', DAY);
-  await save(page).click();
+  await saveButton(page).click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(tooLong).toHaveCount(0);
 
@@ -63,7 +63,7 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   await expect(line).toContainText('8:30:00');
   await line.getByRole('button').click();
   await verifyAll(page).click();
-  await ok(page).click();
+  await okButton(page).click();
   await expect(verifyAll(page)).toHaveCount(0);
   await page.keyboard.press('Escape');
   await expect(line.getByTitle('Verificato', { exact: true })).toBeVisible();

@@ -4,7 +4,7 @@ import type { MorvikExtraEntry } from '../src/contract/morvik';
 import { barriers } from './barriers';
 import { test } from './callers';
 import { WORKSHOP, addJob, barcode, chooseDay, editJob, fillJob, fillTime, jobsOn } from './deeds/morvik';
-import { save, yes } from './deeds/steps';
+import { saveButton, yesButton } from './deeds/steps';
 import { factoryDays } from './factory-days';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, rows } from './training';
@@ -20,7 +20,7 @@ async function openDay(page: Page, day: string): Promise<void> {
 }
 
 async function saved(page: Page): Promise<void> {
-  await save(page).click();
+  await saveButton(page).click();
   await expect(page.locator('vn-toasts')).toContainText('Dati aggiornati.');
   await expect(dialog(page)).toHaveCount(0);
 }
@@ -62,7 +62,7 @@ test('editing a night shift changes only the edited field, also when the clocks 
   await fillTime(page, 'Ora di fine', '5:00', '2025-10-26');
   await expect(field(page, 'Durata')).toHaveValue('28788');
   await fillTime(page, 'Ora di fine', '21:00', '2025-10-25');
-  await save(page).click();
+  await saveButton(page).click();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
   await fillTime(page, 'Ora di fine', '5:00', '2025-10-26');
   await saved(page);
@@ -86,7 +86,7 @@ test('saves the number 0 and "No", and cancelling the deletion of a job keeps th
   await press(row(page, 'Conteggio').getByRole('button', { name: /^Modifica/ }));
   await reach(field(page, 'Quantità pezzi buoni'));
   await page.keyboard.type('11');
-  await press(save(page));
+  await press(saveButton(page));
   await expect(field(page, 'Quantità pezzi buoni')).toHaveAccessibleDescription('0 - 10');
   await field(page, 'Quantità pezzi buoni').fill('0');
   await choice(page, 'Controllo qualità').selectOption('No');
@@ -113,7 +113,7 @@ test('saves the number 0 and "No", and cancelling the deletion of a job keeps th
 
   await editJob(page, 'Conteggio');
   await dialog(page).getByRole('button', { name: 'Elimina' }).click();
-  await yes(page).click();
+  await yesButton(page).click();
   await expect(rows(page)).toHaveCount(0);
   expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toEqual([]);
 });
@@ -181,7 +181,7 @@ test("a new job whose response was lost isn't mistaken for a later one with the 
     await expect(dialog(page).getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();
     await barcode(page).fill('800417');
     await fillJob(page);
-    await save(page).click();
+    await saveButton(page).click();
   };
   await service.answer({ base: 'morvik', path: 'alpha-job', drop: 'answer', times: 1 });
   // The request that checks whether the job exists fails as well.
@@ -224,7 +224,7 @@ test('creates a job with an operation new to that day, and saves changes made wh
   await expect(start).toHaveValue(new RegExp(`${year}$`));
   await fillTime(page, 'Ora di inizio', '8:00');
   const answer = await hold(page, '**/alpha-job?*');
-  await save(page).click();
+  await saveButton(page).click();
   await barcode(page).fill('800418');
   await answer();
   await expect(dialog(page)).toContainText('Attività creata.');
@@ -260,7 +260,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
   await choice(page, 'Operatori').selectOption('Sara Bonetti');
   await choice(page, 'Operazione').selectOption('PRODUZIONE OFF');
   await job.getByRole('textbox', { name: /^Ora$/ }).fill('10:00');
-  await press(save(page));
+  await press(saveButton(page));
   await expect(dialog(page)).toHaveCount(1);
   const off = row(page, 'PRODUZIONE OFF').getByRole('button', { name: /^Modifica/ });
   await press(off);
@@ -271,7 +271,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
   await expect(off).toBeFocused();
   await page.keyboard.press('Enter');
   await press(job.getByRole('button', { name: 'Elimina' }));
-  await press(yes(page));
+  await press(yesButton(page));
   await expect(off).toHaveCount(0);
   await expect(day.locator(':focus')).toHaveCount(1);
 
@@ -282,7 +282,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
   await expect(field(page, 'Durata')).toBeDisabled();
   await choice(page, 'Operazione').selectOption('ASSEMBLAGGIO OFF');
   await fillTime(page, 'Ora di inizio', '9:00');
-  await save(page).click();
+  await saveButton(page).click();
   await expect(page.getByRole('button', { name: /^Valida/ })).toBeVisible();
   expect((await jobsOn(anna, WORKSHOP, factoryDays.today)).at(-1)).toMatchObject({
     ...at('09:00:00'),

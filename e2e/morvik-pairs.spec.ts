@@ -4,7 +4,7 @@ import { barriers } from './barriers';
 import { Caller, test } from './callers';
 import { WORKSHOP, barcode, fillTime, jobsOn } from './deeds/morvik';
 import { addOn, addPair, validate } from './deeds/morvik-pairs';
-import { yes } from './deeds/steps';
+import { yesButton } from './deeds/steps';
 import { factoryDays } from './factory-days';
 import { dialog, enter, expect, follow, hold, press, showTab } from './fixtures';
 import { row } from './training';
@@ -129,7 +129,7 @@ test('shows all operators again when the last record of the selected one is dele
   await expect(dialog(page)).toHaveCount(0);
 
   await press(page.getByRole('button', { name: /^Elimina/ }));
-  await press(yes(page));
+  await press(yesButton(page));
   await expect(youssef).toBeVisible();
   await expect(gloria).toBeHidden();
   await expect(operator).toHaveValue('all');

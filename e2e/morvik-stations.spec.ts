@@ -4,7 +4,7 @@ import { barriers } from './barriers';
 import { test } from './callers';
 import { WORKSHOP, addJob, fillTime } from './deeds/morvik';
 import { addTest, verifyAll } from './deeds/morvik-stations';
-import { ok, save } from './deeds/steps';
+import { okButton, saveButton } from './deeds/steps';
 import { factoryDays } from './factory-days';
 import { dialog, enter, expect, hold, press } from './fixtures';
 import { row, rows } from './training';
@@ -36,7 +36,7 @@ test("verifies only the jobs of a machine's day that the user has seen", async (
   // The job opens in a second dialog above the first one.
   await row(page, 'MONTAGGIO').getByRole('button').click();
   await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800425');
-  await save(page).click();
+  await saveButton(page).click();
   await expect(dialog(page)).toHaveCount(1);
   await expect(dialog(page).getByRole('heading', { name: '800425' })).toBeVisible();
   await expect(dialog(page).getByRole('heading', { name: '800421' })).toHaveCount(0);
@@ -52,14 +52,14 @@ test("verifies only the jobs of a machine's day that the user has seen", async (
   // The service verifies the jobs, but its response gets lost. Only the jobs shown before may be verified.
   const verifying = { base: 'morvik', path: 'verify/all/machine/hours/*/*' };
   await service.answer({ ...verifying, drop: 'answer', times: 1 });
-  await ok(page).click();
+  await okButton(page).click();
   await expect(dialog(page).getByRole('heading', { name: '800430' })).toBeVisible();
   await expect(dialog(page).getByTitle('Verificato', { exact: true })).toHaveCount(3);
   const sent = await service.requests(/verify\/all\/machine/);
   expect(new Set(sent.map(({ body }) => String(body['data'])))).toEqual(new Set([String(ids)]));
 
   await verifyAll(page).click();
-  await ok(page).click();
+  await okButton(page).click();
   await expect(verifyAll(page)).toHaveCount(0);
   // The dialog stays scrolled to the top, so that its heading is visible.
   await expect(dialog(page)).toHaveJSProperty('scrollTop', 0);
@@ -80,7 +80,7 @@ test("shows why verifying a machine's day was refused, even if another user has 
   await row(page, 'Pressa').getByRole('button').click();
   const answer = await hold(page, '**/verify/all/machine/hours/**');
   await verifyAll(page).click();
-  await ok(page).click();
+  await okButton(page).click();
   await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio in corso...');
   const { data } = await anna.askMorvik(WORKSHOP, 'GET', `list/noverified/${today}`);
   const path = `verify/all/machine/hours/${anna.user.id}/${today}`;
@@ -110,7 +110,7 @@ test("a machine's day can be verified only after its missing record has been add
   await fillTime(page, 'Ora di inizio', '8:00');
   await dialog(page).getByRole('combobox', { name: 'Operatori' }).selectOption('Youssef Amrani');
   await dialog(page).getByRole('combobox', { name: 'Operazione' }).selectOption('PRODUZIONE ON');
-  await save(page).click();
+  await saveButton(page).click();
   await expect(verifyAll(page)).toBeVisible();
   await expect(page.getByText(wrong)).toHaveCount(0);
 });

@@ -2,8 +2,8 @@ import type { Page, Route } from '@playwright/test';
 
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
-import { BOX, describe, name, save } from './deeds/steps';
-import { breakLine, dialog, enter, expect } from './fixtures';
+import { BOX, fillDescription, nameField, saveButton } from './deeds/steps';
+import { breakConnection, dialog, enter, expect } from './fixtures';
 
 /** Lets requests to this URL reach the service, but never responds to the page. The returned function ends that. */
 async function silence(page: Page, address: string): Promise<() => Promise<void>> {
@@ -70,11 +70,11 @@ test('writing the same again after a cancelled form with a lost response creates
   await enter(page, 'anna', `context/${BOX}/group`);
   const write = async () => {
     await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
-    await name(page).fill('Posatori');
-    await describe(page);
-    await save(page).click();
+    await nameField(page).fill('Posatori');
+    await fillDescription(page);
+    await saveButton(page).click();
   };
-  const mend = await breakLine(page, /group\/update$/, { action: 'create' });
+  const mend = await breakConnection(page, /group\/update$/, { action: 'create' });
   await write();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
   await mend();

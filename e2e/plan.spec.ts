@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 
-import { button, compose, composer, sent, startWriting, words } from './composing';
+import { button, compose, composer, sentMessages, startWriting, words } from './composing';
 import { enter, expect, press, reach, test } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -51,7 +51,7 @@ test('creates an event by keyboard, and others see it at the intended time', asy
   await expect(composer(page)).toBeHidden();
   await enter(bruno, 'bruno', `context/${BOX}`);
   await expect(card(bruno, 'Ci vediamo?')).toContainText(`01 apr ${YEAR}, 09:00`);
-  expect((await sent(service)).at(-1)?.['extradata']).toEqual({
+  expect((await sentMessages(service)).at(-1)?.['extradata']).toEqual({
     type: 'planner',
     content: 'planner',
     title: 'Pranzo',
@@ -96,7 +96,7 @@ test('creates a task and assigns it to people by keyboard, in English', async ({
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Who does it?')).toContainText(/Assigned To:\s*Andrea Colombo/);
   await expect(card(page, 'Who does it?')).toContainText(/Responsible:\s*Bruno Marchetti/);
-  expect((await sent(service)).at(-1)?.['extradata']).toMatchObject({
+  expect((await sentMessages(service)).at(-1)?.['extradata']).toMatchObject({
     type: 'tasks',
     assigned_to: expect.any(Number),
     assigned_to_group: '',

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { ok } from './deeds/steps';
+import { okButton } from './deeds/steps';
 import { dialog, enter, expect, press, test } from './fixtures';
 
 /** Path of the products in the box "Orto Frandoli". Anna may edit all of them, Carla none. */
@@ -23,7 +23,7 @@ test('searches items, publishes one with one tap, and opens it', async ({ page, 
   await service.answer({ ...sent, refuse: { error: 'Non ora' } });
   await publish.click();
   await expect(page.getByRole('alertdialog')).toContainText('Non ora');
-  await ok(page).click();
+  await okButton(page).click();
   await expect(item).toContainText('Ancora da pubblicare');
   await service.answer({ ...sent, delay: 300 });
   await publish.dblclick();

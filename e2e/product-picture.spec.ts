@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { tap } from './deeds/steps';
+import { clickInDialog } from './deeds/steps';
 import { dialog, enter, expect, hold, test } from './fixtures';
 
 const FARM = 'context/9/products';
@@ -14,7 +14,7 @@ async function cut(page: Page): Promise<void> {
   await change(page).click();
   const file = { name: 'natale.png', mimeType: 'image/png', buffer };
   await dialog(page).locator('input[type=file]').setInputFiles(file);
-  await tap(page, 'Ritaglia');
+  await clickInDialog(page, 'Ritaglia');
 }
 
 test('keeps the cropped picture for a retry after a refusal, and shows it once it is saved', async ({
@@ -25,7 +25,7 @@ test('keeps the cropped picture for a retry after a refusal, and shows it once i
   await enter(page, 'anna', FARM);
   await cut(page);
   await expect(dialog(page).getByRole('alert')).toHaveText('Troppo verde');
-  await tap(page, 'Ritaglia');
+  await clickInDialog(page, 'Ritaglia');
   await expect(dialog(page)).toHaveCount(0);
   await expect(card(page).locator('img')).toHaveAttribute('src', /\/uploaded\/[^?]+\?cb=\d+$/);
   const [upload] = await service.requests('user/upload');

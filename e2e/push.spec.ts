@@ -167,7 +167,7 @@ for (const { road, leave } of [
     },
   },
 ]) {
-  test(`after ${road} the next user gets no notifications of the previous one`, async ({
+  test(`after ${road}, the next user gets no notifications of the previous one`, async ({
     page,
     context,
     service,

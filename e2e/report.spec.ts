@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { changeItems, enter, expect, test } from './fixtures';
+import { changeAttachments, enter, expect, test } from './fixtures';
 
 const TITLE = 'Visite al catalogo, mese per mese';
 
@@ -22,7 +22,7 @@ test('shows the pages of a report, and removes it when closed', async ({ page })
 
 test('shows an error for a report that is refused or never loads, with a retry button', async ({ page }) => {
   await page.clock.install();
-  await changeItems(page, '**/doc/updateDoc', (items) =>
+  await changeAttachments(page, '**/doc/updateDoc', (items) =>
     items.map((item) => ({ ...item, pbi: { ...item.pbi!, token: 'for another report' } })),
   );
   await openReport(page);

@@ -2,7 +2,7 @@ import type { CDPSession, Page } from '@playwright/test';
 
 import type { Task } from '../src/contract/tasks';
 import { Caller, test } from './callers';
-import { choose } from './deeds/steps';
+import { chooseFromMenu } from './deeds/steps';
 import { dialog, enter, expect } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi". */
@@ -147,7 +147,7 @@ test('reassigning a task keeps what others have changed, and updates every card 
   await expect(page.getByRole('dialog', { name: 'Mostra Gruppi' })).toContainText('Amministratori');
   await page.keyboard.press('Escape');
 
-  await choose(page, 'vn-task-panel li.card', 'Fresare', 'Modifica');
+  await chooseFromMenu(page, 'vn-task-panel li.card', 'Fresare', 'Modifica');
   await dialog(page).getByLabel('Assegnato a').selectOption('Bruno Marchetti');
   const { id: msgid } = (await stored(anna, 'Fresare'))!;
   await anna.ask('POST', 'task/taskUpdate', { action: 'update', msgid, title: 'Forare', done: '1' });
@@ -159,12 +159,12 @@ test('reassigning a task keeps what others have changed, and updates every card 
   const { assigned_to_detail, responsible, done } = (await stored(anna, 'Forare'))!;
   expect([assigned_to_detail?.name, responsible, done]).toEqual(['Bruno', own, '1']);
 
-  await choose(page, 'vn-task-panel li.card', 'Forare', 'Modifica');
+  await chooseFromMenu(page, 'vn-task-panel li.card', 'Forare', 'Modifica');
   await dialog(page).getByLabel('Task completato').uncheck();
   await button(page, 'Salva').click();
   await expect(card(page, 'Forare')).toContainText('In attesa');
 
-  await choose(page, 'vn-task-panel li.card', 'Forare', 'Elimina');
+  await chooseFromMenu(page, 'vn-task-panel li.card', 'Forare', 'Elimina');
   await button(page, 'Sì').click();
   await expect(card(page, 'Forare')).toHaveCount(0);
   await expect(page.locator('vn-attachment-task', { hasText: 'Forare' })).toHaveCount(0);
@@ -178,7 +178,7 @@ test('keeps the text typed into a task that others have deleted, and removes its
   const { id: own } = anna.user;
   await addTask(anna, { type: 'tasks', title: 'Levigare', assigned_to: own, responsible: own });
   await enter(page, 'anna', showcase(BOX));
-  await choose(page, 'vn-task-panel li.card', 'Levigare', 'Modifica');
+  await chooseFromMenu(page, 'vn-task-panel li.card', 'Levigare', 'Modifica');
   await dialog(page).getByLabel('Nome Attività').fill('Lucidare');
   const { id: msgid } = (await stored(anna, 'Levigare'))!;
   await anna.ask('POST', 'task/taskUpdate', { action: 'delete-blg', msgid });
@@ -195,7 +195,7 @@ test('editing a homework without a deadline keeps its group', async ({ page, sig
   const { id: responsible } = anna.user;
   await addTask(anna, { type: 'homework', title: 'Disegnare', assigned_to_group, responsible, end: '' });
   await enter(page, 'anna', showcase(BOX));
-  await choose(page, 'vn-task-panel li.card', 'Disegnare', 'Modifica');
+  await chooseFromMenu(page, 'vn-task-panel li.card', 'Disegnare', 'Modifica');
   await expect(dialog(page).getByLabel('Assegnato a')).toHaveValue(name);
   await expect(dialog(page).getByLabel('Assegnato a')).toBeDisabled();
   await dialog(page).getByLabel('Responsabile').selectOption('Bruno Marchetti');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { enter, expect, showcaseComes, test } from './fixtures';
+import { enter, expect, waitForShowcase, test } from './fixtures';
 
 const cardsOf = (page: Page) => page.locator('vn-vontrel-summary-info').getByRole('button');
 const inBox = (id: number) => `../development/context/${id}/showcase`;
@@ -42,10 +42,10 @@ test('each card starts the action that it names', async ({ page, context }) => {
   await expectDialog('Scrivi un messaggio', 'Scrivi un messaggio');
   // Oxels and Academies are never created inside the open box.
   await page.goto(inBox(1));
-  await showcaseComes(page);
+  await waitForShowcase(page);
   await expectDialog('Crea un nuovo Oxel', 'Crea un nuovo Oxel');
   await page.goto('../development/showcase?cluster=kestrano');
-  await showcaseComes(page);
+  await waitForShowcase(page);
   await expectDialog("Crea un'Academy", 'Crea una nuova Academy');
 
   await context.route(/\/store\//, (route) => route.fulfill({ body: 'Corsi' }));
@@ -74,13 +74,13 @@ test('offers the tour of the client only if one is configured', async ({ page })
     localStorage['cached_user'] = JSON.stringify({ ...user, intercom_id: 'anna' });
   });
   await page.goto(inBox(1));
-  await showcaseComes(page);
+  await waitForShowcase(page);
   await expect(page.getByRole('button', { name: 'Aiuto' })).toBeVisible();
   await expect(cardsOf(page)).toHaveText(['Crea un nuovo Oxel', 'Scrivi un messaggio']);
 
   tours = { it: 'giro', en: 'tour' };
   await page.reload();
-  await showcaseComes(page);
+  await waitForShowcase(page);
   await cardsOf(page).getByText("Scopri l'app").click();
   const told = () => page.evaluate(() => (window as unknown as { told: unknown[][] }).told.at(-1));
   expect(await told()).toEqual(['startTour', 'giro']);

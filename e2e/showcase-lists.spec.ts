@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, showcaseComes } from './fixtures';
+import { enter, expect, waitForShowcase } from './fixtures';
 
 /** Path of the showcase in "Ferri Arredi", filtered by the name of these cards. Only development builds contain it. */
 const SHOWCASE = '../development/context/1/showcase?name=widget';
@@ -60,7 +60,7 @@ test('each card shows the first entries, with a link to all if there are more', 
   await page.goto('about:blank');
   await service.reset();
   await page.goto(SHOWCASE);
-  await showcaseComes(page);
+  await waitForShowcase(page);
   for (const { name, all, count = 5 } of cards) {
     const card = page.locator(name);
     await expect(card.getByRole('listitem').getByText(/\w/).first()).toBeVisible();
@@ -72,7 +72,7 @@ test('each card shows the first entries, with a link to all if there are more', 
 
   await leave(page, 1);
   await page.reload();
-  await showcaseComes(page);
+  await waitForShowcase(page);
   for (const { name, tellsOne } of cards) {
     const card = page.locator(name);
     await expect(card.getByRole('listitem').getByText(/\w/).first()).toBeVisible();
@@ -86,7 +86,7 @@ test('each card tells that its list is empty, but not if it failed to load', asy
   await enter(page, 'anna');
   await leave(page, 0);
   await page.goto(SHOWCASE);
-  await showcaseComes(page);
+  await waitForShowcase(page);
   for (const { name, empty } of cards) {
     await expect(page.locator(name)).toContainText(empty);
   }
@@ -97,7 +97,7 @@ test('each card tells that its list is empty, but not if it failed to load', asy
     route.request().postDataJSON()?.action === 'get-this' ? route.continue() : route.fulfill({ status: 500 }),
   );
   await page.reload();
-  await showcaseComes(page);
+  await waitForShowcase(page);
   for (const { name, empty } of cards) {
     await expect(page.locator(name).getByRole('alert')).toBeVisible();
     await expect(page.locator(name)).not.toContainText(empty);
@@ -157,6 +157,6 @@ test('a picture opens with the others of its card, and a task can be completed i
   await ticks.first().press('Space');
   await expect(ticks.first()).toBeChecked();
   await page.reload();
-  await showcaseComes(page);
+  await waitForShowcase(page);
   await expect(ticks.first()).toBeChecked();
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { choose, tap } from './deeds/steps';
+import { chooseFromMenu, clickInDialog } from './deeds/steps';
 import { dialog, enter, expect, test } from './fixtures';
 
 const notices = (page: Page) => page.locator(':is(vn-toasts, vn-top-toasts) li');
@@ -47,8 +47,8 @@ test("toasts at the top don't overlap, stay inside the window, and appear above 
 test("on a phone, toasts don't overlap", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', '../development/context/1/showcase');
-  await choose(page, 'vn-task-panel li.card', '', 'Elimina');
-  await tap(page, 'Sì');
+  await chooseFromMenu(page, 'vn-task-panel li.card', '', 'Elimina');
+  await clickInDialog(page, 'Sì');
   await expect(notices(page)).toHaveText(/Eliminato/);
   await page.getByRole('button', { name: 'success', exact: true }).click();
   await expect(notices(page)).toHaveCount(2);

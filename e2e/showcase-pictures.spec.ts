@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { tap } from './deeds/steps';
+import { clickInDialog } from './deeds/steps';
 import { dialog, enter, expect, test } from './fixtures';
 
 const white = (width: number, height: number): string => {
@@ -55,10 +55,13 @@ for (const { name, picked, size, sent } of [
     await enter(page, 'anna', '../development/context/1/showcase');
     await page.getByRole('button', { name }).click();
     await pick(page, picked);
-    await tap(page, 'Ritaglia');
+    await clickInDialog(page, 'Ritaglia');
     await expect(dialog(page).getByRole('alert')).toHaveText('Troppo verde');
 
-    const [reply] = await Promise.all([page.waitForResponse('**/user/upload'), tap(page, 'Ritaglia')]);
+    const [reply] = await Promise.all([
+      page.waitForResponse('**/user/upload'),
+      clickInDialog(page, 'Ritaglia'),
+    ]);
     const { link } = await reply.json();
     await expect(dialog(page)).toHaveCount(0);
     expect(await page.evaluate(look, link)).toEqual({ size, least: 255 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { barriers, covered } from './barriers';
-import { dialog, enter, expect, showcaseComes, test } from './fixtures';
+import { dialog, enter, expect, waitForShowcase, test } from './fixtures';
 
 const BOX = '../development/context/1/showcase';
 const ROOT = '../development/showcase';
@@ -91,7 +91,7 @@ for (const width of [390, 1440]) {
     for (const language of ['it', 'en']) {
       await page.evaluate((language) => localStorage.setItem('LANG_CODE', language), language);
       await page.reload();
-      await showcaseComes(page);
+      await waitForShowcase(page);
       await allFilled(page);
       await expect(page.locator('html')).toHaveAttribute('lang', language);
       expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
@@ -110,7 +110,7 @@ test('finds views by name or description, and keeps the search after a reload', 
   await field.fill('EMPTY');
   await expect(names).toHaveText(/empty/);
   await page.reload();
-  await showcaseComes(page);
+  await waitForShowcase(page);
   await expect(names).toHaveText(/empty/);
   // Only matching views are rendered, so that developers don't wait for all of them after each change.
   await expect(page.locator('vn-shown [ng-version]')).toHaveCount(1);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
 import { test } from './callers';
-import { changeItems, enter, expect, hold } from './fixtures';
+import { changeAttachments, enter, expect, hold } from './fixtures';
 
 /** Id of the box "Cucina famiglia Rossi", which has a message with these three pictures. */
 const BOX = 110;
@@ -148,7 +148,7 @@ test('retries a picture that failed to load, which can be downloaded meanwhile',
 });
 
 test('two quick taps go two pictures further', async ({ page }) => {
-  await changeItems(page, '**/media/update', () =>
+  await changeAttachments(page, '**/media/update', () =>
     ['uno', 'due', 'tre', 'quattro', 'cinque', 'sei'].map((title) => ({
       type: 'dropbox',
       title,
@@ -171,7 +171,7 @@ test('a video can be retried, is controlled by the arrow keys, and keeps its siz
   service,
 }) => {
   const film = `${service.address}/server/pictures/stored/cassetto.mp4`;
-  await changeItems(page, '**/media/update', (items) =>
+  await changeAttachments(page, '**/media/update', (items) =>
     items.map((item) => ({ ...item, type: 'video-file' })),
   );
   await page.route('**/media/id/*', (route) => route.fulfill({ body: film }));

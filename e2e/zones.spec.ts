@@ -1,6 +1,6 @@
 import { test } from './callers';
 import { WORKSHOP, addJob, editJob, fillTime, jobsOn } from './deeds/morvik';
-import { save } from './deeds/steps';
+import { saveButton } from './deeds/steps';
 import { dayFromNow } from './factory-days';
 import { dialog, enter, expect, follow, showTab, signIn } from './fixtures';
 import { row } from './training';
@@ -52,7 +52,7 @@ test("correcting a job's end in another time zone uses the factory's time, and u
   await follow(page, `context/${WORKSHOP}/morvik-jobs`);
   await editJob(page, '800417');
   await fillTime(page, 'Ora di fine', '20:00', '2026-03-05');
-  await save(page).click();
+  await saveButton(page).click();
   await expect(dialog(page)).toHaveCount(0);
   expect(await jobsOn(anna, WORKSHOP, '2026-03-05')).toMatchObject([
     { start_time, end_time: '2026-03-06 02:00:00', duration: 14_388 },

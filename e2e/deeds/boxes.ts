@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
-import { choose, describe, name, save, tap, yes } from './steps';
+import { chooseFromMenu, fillDescription, nameField, saveButton, clickInDialog, yesButton } from './steps';
 
 /** Id of the context "Festa a sorpresa per papà", which is empty. */
 const EMPTY_BOX = 33;
@@ -21,10 +21,10 @@ export const createOxel = (anna: Caller, name: string) =>
 const ofContexts = { address: `context/${EMPTY_BOX}/list`, list: contexts };
 const ofOxels = { address: 'places', list: oxels };
 
-async function askToRemove(page: Page, before: string): Promise<void> {
-  await choose(page, 'vn-box-card', before, 'Altre opzioni');
+async function askToRemove(page: Page, oldName: string): Promise<void> {
+  await chooseFromMenu(page, 'vn-box-card', oldName, 'Altre opzioni');
   await dialog(page)
-    .getByRole('button', { name: `ELIMINA ${before}` })
+    .getByRole('button', { name: `ELIMINA ${oldName}` })
     .click();
 }
 
@@ -34,18 +34,18 @@ export const boxDeeds: Deed[] = [
     ...ofContexts,
     // An empty list has a button with another label.
     open: (page) => page.getByRole('button', { name: /^(Crea un|Nuovo) Contesto$/ }).click(),
-    field: name,
-    complete: describe,
-    send: save,
+    field: nameField,
+    complete: fillDescription,
+    send: saveButton,
     request: { path: 'context/create' },
   },
   {
     name: 'renaming a context',
     ...ofContexts,
     prepare: createContext,
-    open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
-    field: name,
-    send: save,
+    open: (page, oldName) => chooseFromMenu(page, 'vn-box-card', oldName, 'Modifica'),
+    field: nameField,
+    send: saveButton,
     request: { method: 'PUT', path: 'context/update/*' },
   },
   {
@@ -57,12 +57,12 @@ export const boxDeeds: Deed[] = [
         await createContext(anna, 'Altrove');
       }
     },
-    open: async (page, before) => {
-      await choose(page, 'vn-box-card', before, 'Sposta Contesto');
-      await tap(page, 'Prossimo', 'Altrove', 'Seleziona');
+    open: async (page, oldName) => {
+      await chooseFromMenu(page, 'vn-box-card', oldName, 'Sposta Contesto');
+      await clickInDialog(page, 'Prossimo', 'Altrove', 'Seleziona');
     },
-    send: yes,
-    leave: (page) => tap(page, 'No, resta qui'),
+    send: yesButton,
+    close: (page) => clickInDialog(page, 'No, resta qui'),
     request: { path: 'admin/movecontext/*/*' },
   },
   {
@@ -70,7 +70,7 @@ export const boxDeeds: Deed[] = [
     ...ofContexts,
     prepare: createContext,
     open: askToRemove,
-    send: yes,
+    send: yesButton,
     request: { method: 'DELETE', path: 'context/delete/*' },
   },
   {
@@ -80,18 +80,18 @@ export const boxDeeds: Deed[] = [
       await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
       await dialog(page).getByRole('button', { name: 'Procedi' }).click();
     },
-    field: name,
-    complete: describe,
-    send: save,
+    field: nameField,
+    complete: fillDescription,
+    send: saveButton,
     request: { path: 'place/create' },
   },
   {
     name: 'renaming an Oxel',
     ...ofOxels,
     prepare: createOxel,
-    open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
-    field: name,
-    send: save,
+    open: (page, oldName) => chooseFromMenu(page, 'vn-box-card', oldName, 'Modifica'),
+    field: nameField,
+    send: saveButton,
     request: { method: 'PUT', path: 'context/update/*' },
   },
   {
@@ -99,7 +99,7 @@ export const boxDeeds: Deed[] = [
     ...ofOxels,
     prepare: createOxel,
     open: askToRemove,
-    send: yes,
+    send: yesButton,
     request: { method: 'DELETE', path: 'place/delete/*' },
   },
 ];

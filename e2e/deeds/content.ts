@@ -5,7 +5,17 @@ import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
 import { messages } from './messages';
-import { BOX, askToDelete, beginToWrite, choose, edit, listed, save, tap, yes } from './steps';
+import {
+  BOX,
+  askToDelete,
+  startEditing,
+  chooseFromMenu,
+  openEditor,
+  titlesFrom,
+  saveButton,
+  clickInDialog,
+  yesButton,
+} from './steps';
 
 const titles = async (anna: Caller) =>
   (await messages(anna)).flatMap(({ attachments }: Message) =>
@@ -34,31 +44,31 @@ const addEvent = (caller: Caller, title: string) => {
   });
 };
 
-async function openEvent(page: Page, before: string): Promise<void> {
+async function openEvent(page: Page, oldName: string): Promise<void> {
   const day = page.locator('[aria-current=date][aria-expanded]');
   if ((await day.getAttribute('aria-expanded')) === 'false') {
     await day.click();
   }
-  await page.locator('vn-day-entries').getByRole('button', { name: before }).click();
+  await page.locator('vn-day-entries').getByRole('button', { name: oldName }).click();
 }
 
-const ofPictures = { address: `context/${BOX}/media`, list: listed('media/update') };
-const ofDocuments = { address: `context/${BOX}/docs`, list: listed('doc/updateDoc') };
-const ofNotes = { address: `context/${BOX}/notes`, list: listed('blog/updateBlog') };
-const ofEvents = { address: `context/${BOX}/planner`, list: listed('planner/planUpdate') };
+const ofPictures = { address: `context/${BOX}/media`, list: titlesFrom('media/update') };
+const ofDocuments = { address: `context/${BOX}/docs`, list: titlesFrom('doc/updateDoc') };
+const ofNotes = { address: `context/${BOX}/notes`, list: titlesFrom('blog/updateBlog') };
+const ofEvents = { address: `context/${BOX}/planner`, list: titlesFrom('planner/planUpdate') };
 
 export const contentDeeds: Deed[] = [
   {
     name: 'renaming a note',
     address: `context/${BOX}`,
     prepare: addNote,
-    open: async (page, before) => {
-      await page.locator('vn-attachment-blog').getByRole('button', { name: before }).click();
-      await choose(page, 'vn-note-preview', before, 'Modifica');
+    open: async (page, oldName) => {
+      await page.locator('vn-attachment-blog').getByRole('button', { name: oldName }).click();
+      await chooseFromMenu(page, 'vn-note-preview', oldName, 'Modifica');
     },
     field: (page) => dialog(page).getByLabel('Aggiungi titolo'),
-    send: save,
-    leave: (page) => page.keyboard.press('Escape'),
+    send: saveButton,
+    close: (page) => page.keyboard.press('Escape'),
     request: { path: 'blog/updateBlog', action: 'update' },
     list: titles,
   },
@@ -67,7 +77,7 @@ export const contentDeeds: Deed[] = [
     ...ofNotes,
     prepare: addNote,
     open: askToDelete,
-    send: yes,
+    send: yesButton,
     request: { path: 'blog/updateBlog', action: 'delete-blg' },
   },
   {
@@ -80,14 +90,14 @@ export const contentDeeds: Deed[] = [
         link: 'https://reports.example/a',
         pbi_report_id: 'a',
       }),
-    open: async (page, before) => {
-      await page.getByRole('complementary').getByRole('button', { name: before }).click();
-      await tap(page, 'Dettagli');
-      await beginToWrite(page, 'Modifica', 'Titolo');
+    open: async (page, oldName) => {
+      await page.getByRole('complementary').getByRole('button', { name: oldName }).click();
+      await clickInDialog(page, 'Dettagli');
+      await startEditing(page, 'Modifica', 'Titolo');
     },
     field: (page) => dialog(page).getByLabel('Titolo'),
-    send: save,
-    leave: (page) => page.keyboard.press('Escape'),
+    send: saveButton,
+    close: (page) => page.keyboard.press('Escape'),
     request: { path: 'doc/updateDoc', action: 'update' },
     list: titles,
   },
@@ -95,9 +105,9 @@ export const contentDeeds: Deed[] = [
     name: 'renaming a picture',
     ...ofPictures,
     prepare: addPicture,
-    open: edit,
+    open: openEditor,
     field: (page) => dialog(page).getByLabel('Titolo'),
-    send: save,
+    send: saveButton,
     request: { path: 'media/update', action: 'update' },
   },
   {
@@ -105,16 +115,16 @@ export const contentDeeds: Deed[] = [
     ...ofPictures,
     prepare: addPicture,
     open: askToDelete,
-    send: yes,
+    send: yesButton,
     request: { path: 'media/update', action: 'delete-mda' },
   },
   {
     name: 'renaming a document',
     ...ofDocuments,
     prepare: addDocument,
-    open: edit,
+    open: openEditor,
     field: (page) => dialog(page).getByLabel('Nome del file'),
-    send: save,
+    send: saveButton,
     request: { path: 'doc/updateDoc', action: 'update' },
   },
   {
@@ -122,46 +132,46 @@ export const contentDeeds: Deed[] = [
     ...ofDocuments,
     prepare: addDocument,
     open: askToDelete,
-    send: yes,
+    send: yesButton,
     request: { path: 'doc/updateDoc', action: 'delete-file' },
   },
   {
     name: 'restricting a document to groups without the user',
     ...ofDocuments,
-    prepare: (_, before, bruno) => addDocument(bruno, before),
-    open: async (page, before) => {
-      await choose(page, 'li.card', before, 'Altre opzioni');
-      await tap(page, 'Modifica permessi');
+    prepare: (_, oldName, bruno) => addDocument(bruno, oldName),
+    open: async (page, oldName) => {
+      await chooseFromMenu(page, 'li.card', oldName, 'Altre opzioni');
+      await clickInDialog(page, 'Modifica permessi');
       await dialog(page).getByLabel('Membri').waitFor();
       for (const group of await dialog(page).getByRole('checkbox').all()) {
         await group.uncheck();
       }
       await dialog(page).getByLabel('Membri').check();
     },
-    send: save,
+    send: saveButton,
     request: { path: 'doc/updateDoc', action: 'modify-rel-groups' },
   },
   {
     name: 'renaming an event',
     ...ofEvents,
     prepare: addEvent,
-    open: async (page, before) => {
-      await openEvent(page, before);
-      await beginToWrite(page, 'Modifica evento', 'Aggiungi titolo');
+    open: async (page, oldName) => {
+      await openEvent(page, oldName);
+      await startEditing(page, 'Modifica evento', 'Aggiungi titolo');
     },
     field: (page) => dialog(page).getByLabel('Aggiungi titolo'),
-    send: save,
+    send: saveButton,
     request: { path: 'planner/planUpdate', action: 'update' },
   },
   {
     name: 'deleting an event',
     ...ofEvents,
     prepare: addEvent,
-    open: async (page, before) => {
-      await openEvent(page, before);
-      await tap(page, 'Elimina evento');
+    open: async (page, oldName) => {
+      await openEvent(page, oldName);
+      await clickInDialog(page, 'Elimina evento');
     },
-    send: yes,
+    send: yesButton,
     request: { path: 'planner/planUpdate', action: 'delete-cal' },
   },
 ];

@@ -5,7 +5,7 @@ import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
 import { rows } from '../training';
-import { choose, save } from './steps';
+import { chooseFromMenu, saveButton } from './steps';
 
 /** Id of the box "Prove di bottega", which has no costs at first. */
 const WORKSHOP = 2702;
@@ -45,9 +45,9 @@ const ofCosts = {
 const inDialog = {
   ...ofCosts,
   field: (page: Page) => dialog(page).getByLabel("Nome dell'articolo"),
-  send: save,
-  said: 'Modifiche salvate',
-  leave: (page: Page) => page.keyboard.press('Escape'),
+  send: saveButton,
+  confirmation: 'Modifiche salvate',
+  close: (page: Page) => page.keyboard.press('Escape'),
 };
 const prepare = (anna: Caller, article: string) => addCost(anna, WORKSHOP, { article });
 
@@ -62,16 +62,16 @@ export const costDeeds: Deed[] = [
     name: 'renaming an article in the costs',
     ...inDialog,
     prepare,
-    open: (page, before) => choose(page, 'tbody tr', before, 'Modifica'),
+    open: (page, oldName) => chooseFromMenu(page, 'tbody tr', oldName, 'Modifica'),
     request: { method: 'PUT', path: 'morvik/cost-reporting/*' },
   },
   {
     name: 'deleting the costs of an article',
     ...ofCosts,
     prepare,
-    open: (page, before) => choose(page, 'tbody tr', before, 'Elimina'),
+    open: (page, oldName) => chooseFromMenu(page, 'tbody tr', oldName, 'Elimina'),
     send: (page) => dialog(page).getByRole('button', { name: 'Rimuovi la riga' }),
-    leave: (page) => page.keyboard.press('Escape'),
+    close: (page) => page.keyboard.press('Escape'),
     request: { method: 'DELETE', path: 'morvik/cost-reporting/*' },
   },
 ];

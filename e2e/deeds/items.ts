@@ -4,7 +4,7 @@ import type { ConfigurableProduct, SimpleProduct, SimpleProductForm } from '../.
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
-import { save } from './steps';
+import { saveButton } from './steps';
 
 /** Id of the box "Orto Frandoli", a farm shop. */
 const FARM = 9;
@@ -37,7 +37,7 @@ const title = (page: Page) => dialog(page).getByRole('textbox', { name: 'Nome' }
 const ofItems = {
   address: `context/${FARM}/products/items`,
   field: title,
-  send: save,
+  send: saveButton,
   shown: (page: Page) => page.getByRole('row'),
   list: async (anna: Caller) => {
     const items: SimpleProduct[] = Object.values(await anna.ask('GET', `context/${FARM}/simple-products`));
@@ -60,9 +60,9 @@ export const itemDeeds: Deed[] = [
   {
     name: 'renaming an item of a product',
     ...ofItems,
-    prepare: (anna, before) => createItem(anna, before),
-    open: (page, before) =>
-      page.getByRole('button', { name: new RegExp(`^Modifica: .*, ${before}$`) }).click(),
+    prepare: (anna, oldName) => createItem(anna, oldName),
+    open: (page, oldName) =>
+      page.getByRole('button', { name: new RegExp(`^Modifica: .*, ${oldName}$`) }).click(),
     request: { method: 'PUT', path: 'store/product/type/simple/id/*' },
   },
 ];

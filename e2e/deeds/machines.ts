@@ -5,7 +5,7 @@ import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog, showTab } from '../fixtures';
 import { rows } from '../training';
-import { save } from './steps';
+import { saveButton } from './steps';
 
 /** Parameters of requests for the first robot of the box "Taglio". */
 export const ROBOT = { context_id: '130', app_uid: 'app-25-130', lenta_type: '1' };
@@ -23,10 +23,10 @@ const ofParams = {
   prepare: (anna: Caller, key: string) =>
     anna.ask('POST', 'morvik/lenta/param?env=production', { data: { ...ROBOT, key, value: '1' } }),
   field: (page: Page) => dialog(page).getByLabel('Chiave'),
-  send: save,
-  said: 'Parametro salvato.',
+  send: saveButton,
+  confirmation: 'Parametro salvato.',
   shown: (page: Page) => rows(params(page)),
-  leave: (page: Page) => page.keyboard.press('Escape'),
+  close: (page: Page) => page.keyboard.press('Escape'),
   list: async (anna: Caller) => (await paramsOf(anna)).map(({ key }) => ({ name: key })),
 };
 
@@ -45,21 +45,21 @@ export const machineDeeds: Deed[] = [
   {
     name: 'renaming a machine parameter',
     ...ofParams,
-    open: async (page, before) => {
+    open: async (page, oldName) => {
       await showParams(page);
-      await page.getByRole('button', { name: `Modifica: ${before}`, exact: true }).click();
+      await page.getByRole('button', { name: `Modifica: ${oldName}`, exact: true }).click();
     },
     request: { method: 'PUT', path: 'morvik/lenta/param/*' },
   },
   {
     name: 'deleting a machine parameter',
     ...ofParams,
-    open: async (page, before) => {
+    open: async (page, oldName) => {
       await showParams(page);
-      await page.getByRole('button', { name: `Elimina: ${before}`, exact: true }).click();
+      await page.getByRole('button', { name: `Elimina: ${oldName}`, exact: true }).click();
     },
     field: undefined,
-    said: undefined,
+    confirmation: undefined,
     send: (page) => dialog(page).getByRole('button', { name: 'Elimina' }),
     request: { method: 'DELETE', path: 'morvik/lenta/param/*' },
   },

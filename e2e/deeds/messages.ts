@@ -5,10 +5,10 @@ import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
 import { faults } from './faults';
-import { BOX, choose, ok, save, tap } from './steps';
+import { BOX, chooseFromMenu, okButton, saveButton, clickInDialog } from './steps';
 
 const text = (page: Page) => dialog(page).getByLabel('Scrivi un messaggio in questo Contesto');
-export const written = (page: Page) => page.locator('vn-message textarea');
+export const messageField = (page: Page) => page.locator('vn-message textarea');
 
 export const messages = (anna: Caller) => anna.ask('GET', `context/${BOX}/messages`);
 const replies = async (anna: Caller) => {
@@ -31,7 +31,7 @@ const newMessage = {
   ...ofMessages,
   open: (page: Page) => page.getByRole('button', { name: 'Scrivi un messaggio' }).click(),
   field: text,
-  complete: (page: Page) => tap(page, 'Ai gruppi', 'Membri', 'Fatto'),
+  complete: (page: Page) => clickInDialog(page, 'Ai gruppi', 'Membri', 'Fatto'),
   send: (page: Page) => dialog(page).getByRole('button', { name: 'INVIA' }),
   request: updating('insert-msg'),
 };
@@ -43,7 +43,7 @@ export const messageDeeds: Deed[] = [
     ...newMessage,
     complete: async (page) => {
       await newMessage.complete(page);
-      await tap(page, 'Allega', 'Video');
+      await clickInDialog(page, 'Allega', 'Video');
       const film = { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') };
       await page.locator('input[type=file]').setInputFiles(film);
     },
@@ -54,24 +54,24 @@ export const messageDeeds: Deed[] = [
     name: 'editing a message',
     ...ofMessages,
     prepare: writeMessage,
-    open: (page, before) => choose(page, 'vn-message', before, 'Modifica'),
-    field: written,
-    send: save,
+    open: (page, oldName) => chooseFromMenu(page, 'vn-message', oldName, 'Modifica'),
+    field: messageField,
+    send: saveButton,
     request: { method: 'PUT', path: 'message/*' },
   },
   {
     name: 'deleting a message',
     ...ofMessages,
     prepare: writeMessage,
-    open: (page, before) => choose(page, 'vn-message', before, 'Elimina'),
-    send: ok,
+    open: (page, oldName) => chooseFromMenu(page, 'vn-message', oldName, 'Elimina'),
+    send: okButton,
     request: updating('delete-msg'),
   },
   {
     name: 'writing a reply',
     ...ofReplies,
     open: (page) => page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click(),
-    field: written,
+    field: messageField,
     send: (page) => page.locator('vn-message').getByRole('button', { name: 'Invia' }),
     request: updating('reply-msg'),
   },
@@ -79,17 +79,17 @@ export const messageDeeds: Deed[] = [
     name: 'editing a reply',
     ...ofReplies,
     prepare: writeReply,
-    open: (page, before) => choose(page, 'vn-reply', before, 'Modifica'),
-    field: written,
-    send: save,
+    open: (page, oldName) => chooseFromMenu(page, 'vn-reply', oldName, 'Modifica'),
+    field: messageField,
+    send: saveButton,
     request: { method: 'PUT', path: 'message/*' },
   },
   {
     name: 'deleting a reply',
     ...ofReplies,
     prepare: writeReply,
-    open: (page, before) => choose(page, 'vn-reply', before, 'Elimina'),
-    send: ok,
+    open: (page, oldName) => chooseFromMenu(page, 'vn-reply', oldName, 'Elimina'),
+    send: okButton,
     request: updating('delete-msg'),
   },
 ];

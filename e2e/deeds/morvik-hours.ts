@@ -4,9 +4,9 @@ import { factoryDays } from '../factory-days';
 import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { row, rows } from '../training';
-import { placeOf } from './faults';
+import { faultIndex } from './faults';
 import { WORKSHOP, addJob } from './morvik';
-import { save } from './steps';
+import { saveButton } from './steps';
 
 const { today } = factoryDays;
 
@@ -23,19 +23,19 @@ export const morvikHoursDeeds: Deed[] = [
     prepare: async (anna, barcode) => {
       // Operators are listed only on days with at least one job.
       await addJob(anna, WORKSHOP, '800417');
-      const { uId, id } = (await hoursOf(anna))[placeOf(barcode)];
+      const { uId, id } = (await hoursOf(anna))[faultIndex(barcode)];
       const hours = { barcode, hh: '8', mm: '00', deleted_user: '0', deleted_user_id: id };
       const reply = await anna.askMorvik(WORKSHOP, 'POST', `user-working-hours/${uId}`, hours);
       expect(reply).not.toHaveProperty('error');
     },
-    open: (page, before) =>
-      row(page, before)
+    open: (page, oldName) =>
+      row(page, oldName)
         .getByRole('button', { name: /^Modifica/ })
         .click(),
     field: (page) => dialog(page).getByLabel('Barcode'),
-    send: save,
+    send: saveButton,
     request: { base: 'morvik', method: 'POST', path: 'user-working-hours/*' },
-    isChange: true,
+    isRepeatable: true,
     shown: rows,
     list: async (anna) =>
       (await hoursOf(anna)).map(({ workingDurationDetail }) => ({ name: workingDurationDetail.barcode })),

@@ -6,9 +6,9 @@ import { factoryDays } from '../factory-days';
 import type { Deed } from '../faults.spec';
 import { expect } from '../fixtures';
 import { row, rows } from '../training';
-import { placeOf } from './faults';
+import { faultIndex } from './faults';
 import { WORKSHOP, addJob } from './morvik';
-import { yes } from './steps';
+import { yesButton } from './steps';
 
 const { today } = factoryDays;
 
@@ -46,9 +46,9 @@ export const validate = (page: Page, times: string) =>
   page.getByRole('button', { name: new RegExp(`^Valida: ASSEMBLAGGIO OFF ${times}(,|$)`) });
 
 /** Each fault gets an hour of its own, from 10 o'clock on. */
-const hourOf = (before: string) => `1${placeOf(before)}`;
-const validateOf = (page: Page, before: string) =>
-  validate(page, `${hourOf(before)}:05 - ${hourOf(before)}:45`);
+const hourOf = (oldName: string) => `1${faultIndex(oldName)}`;
+const validateOf = (page: Page, oldName: string) =>
+  validate(page, `${hourOf(oldName)}:05 - ${hourOf(oldName)}:45`);
 
 const ofPairs = { address: `context/${WORKSHOP}/morvik-users-hours`, shown: rows };
 
@@ -56,8 +56,8 @@ export const pairDeeds: Deed[] = [
   {
     name: 'turning a pair of "on" and "off" into a job',
     ...ofPairs,
-    prepare: (anna, before) => addPair(anna, `${hourOf(before)}:05`, `${hourOf(before)}:45`, before),
-    open: (page, before) => expect(validateOf(page, before)).toBeVisible(),
+    prepare: (anna, oldName) => addPair(anna, `${hourOf(oldName)}:05`, `${hourOf(oldName)}:45`, oldName),
+    open: (page, oldName) => expect(validateOf(page, oldName)).toBeVisible(),
     send: validateOf,
     gone: validateOf,
     request: { base: 'morvik', method: 'POST', path: 'alpha-job' },
@@ -70,12 +70,12 @@ export const pairDeeds: Deed[] = [
   {
     name: 'deleting an "on" without its "off"',
     ...ofPairs,
-    prepare: (anna, before) => addOn(anna, `${hourOf(before)}:05`, before),
-    open: (page, before) =>
-      row(page, before)
+    prepare: (anna, oldName) => addOn(anna, `${hourOf(oldName)}:05`, oldName),
+    open: (page, oldName) =>
+      row(page, oldName)
         .getByRole('button', { name: /^Elimina/ })
         .click(),
-    send: yes,
+    send: yesButton,
     request: { base: 'morvik', method: 'DELETE', path: 'job/*' },
     list: async (anna) =>
       ((await pairsOf(anna)).items ?? [])

@@ -5,9 +5,9 @@ import { factoryDays } from '../factory-days';
 import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
 import { row, rows } from '../training';
-import { placeOf } from './faults';
+import { faultIndex } from './faults';
 import { WORKSHOP, addJob } from './morvik';
-import { ok } from './steps';
+import { okButton } from './steps';
 
 export const verifyAll = (page: Page) => dialog(page).getByRole('button', { name: 'Verifica tutti i dati' });
 
@@ -16,27 +16,27 @@ export const addTest = (anna: Caller, qrcode: string): Promise<void> =>
   addJob(anna, WORKSHOP, '800440', { operation_id: '7101', extra: [{ id: 5, value: qrcode }] });
 
 /** Each fault gets a machine of its own. */
-const stationOf = (before: string): string => String(11 + placeOf(before));
+const stationOf = (oldName: string): string => String(11 + faultIndex(oldName));
 
 export const morvikStationDeeds: Deed[] = [
   {
     name: "verifying a machine's day",
     address: `context/${WORKSHOP}/morvik-machines`,
     prepare: (anna, barcode) => addJob(anna, WORKSHOP, barcode, { station_id: stationOf(barcode) }),
-    open: async (page, before) => {
+    open: async (page, oldName) => {
       // The dialog stays open after an error.
       if (!(await verifyAll(page).isVisible())) {
-        await row(page, `[${stationOf(before)}]`)
+        await row(page, `[${stationOf(oldName)}]`)
           .getByRole('button')
           .click();
       }
       await verifyAll(page).click();
     },
-    send: ok,
+    send: okButton,
     gone: verifyAll,
-    leave: (page) => page.keyboard.press('Escape'),
+    close: (page) => page.keyboard.press('Escape'),
     request: { base: 'morvik', method: 'POST', path: 'verify/all/machine/hours/*/*' },
-    isChange: true,
+    isRepeatable: true,
     list: async (anna) => {
       const { data = [] } = await anna.askMorvik(WORKSHOP, 'GET', `list/noverified/${factoryDays.today}`);
       return data.map(({ order_key }: { order_key: string }) => ({ name: order_key }));
@@ -46,7 +46,7 @@ export const morvikStationDeeds: Deed[] = [
     name: 'deleting a leak test',
     address: `context/${WORKSHOP}/morvik-leak-test`,
     prepare: addTest,
-    open: (page, before) => page.getByRole('button', { name: `Elimina: ${before}`, exact: true }).click(),
+    open: (page, oldName) => page.getByRole('button', { name: `Elimina: ${oldName}`, exact: true }).click(),
     send: (page) => dialog(page).getByRole('button', { name: 'Conferma' }),
     request: { base: 'morvik', method: 'DELETE', path: 'job/*' },
     shown: rows,

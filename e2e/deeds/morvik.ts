@@ -6,7 +6,7 @@ import { factoryDays } from '../factory-days';
 import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { row, rows } from '../training';
-import { save, yes } from './steps';
+import { saveButton, yesButton } from './steps';
 
 /** Id of the box "Prove di bottega", which has no jobs at first. */
 export const WORKSHOP = 2702;
@@ -90,7 +90,7 @@ export const morvikDeeds: Deed[] = [
     open: (page) => page.getByRole('button', { name: 'Nuova attività' }).click(),
     field: barcode,
     complete: fillJob,
-    send: save,
+    send: saveButton,
     request: { base: 'morvik', method: 'POST', path: 'alpha-job' },
   },
   {
@@ -99,19 +99,19 @@ export const morvikDeeds: Deed[] = [
     prepare,
     open: editJob,
     field: barcode,
-    send: save,
+    send: saveButton,
     request: { base: 'morvik', method: 'POST', path: 'job/*' },
-    isChange: true,
+    isRepeatable: true,
   },
   {
     name: 'deleting a job',
     ...ofJobs,
     prepare,
-    open: async (page, before) => {
-      await editJob(page, before);
+    open: async (page, oldName) => {
+      await editJob(page, oldName);
       await dialog(page).getByRole('button', { name: 'Elimina' }).click();
     },
-    send: yes,
+    send: yesButton,
     request: { base: 'morvik', method: 'DELETE', path: 'job/*' },
   },
 ];

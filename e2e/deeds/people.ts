@@ -6,8 +6,16 @@ import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { createOxel } from './boxes';
-import { faults, placeOf } from './faults';
-import { BOX, choose, describe, name, save, tap, yes } from './steps';
+import { faults, faultIndex } from './faults';
+import {
+  BOX,
+  chooseFromMenu,
+  fillDescription,
+  nameField,
+  saveButton,
+  clickInDialog,
+  yesButton,
+} from './steps';
 
 const pending = async (anna: Caller) => (await anna.ask('GET', `context/${BOX}/invitations`)).invitations;
 const received = async (anna: Caller): Promise<{ place_name: string }[]> =>
@@ -27,19 +35,19 @@ const createGroup = (anna: Caller, name: string) =>
 const groups = async (anna: Caller) => (await anna.ask('GET', `context/${BOX}/groups`)).groups;
 const emptyGroups = async (anna: Caller) =>
   (await groups(anna)).filter(({ members }: Group) => members.total === 0);
-const chooseGroup = async (page: Page, before: string, entry: string) => {
+const chooseGroup = async (page: Page, oldName: string, entry: string) => {
   const order = page.getByRole('button', { name: 'Primo inserito' });
   if (await order.isVisible()) {
     await order.click();
     await page.getByRole('menuitemradio', { name: 'Ultimo inserito' }).click();
   }
-  await choose(page, 'vn-group', before, entry);
+  await chooseFromMenu(page, 'vn-group', oldName, entry);
 };
 const ofGroups = { address: `context/${BOX}/group`, list: groups };
 
 /** Each fault removes another member of the box, since tests can't create people. */
 const leavers = ['Bruno M', 'Elena', 'Fabio', 'Hamid', 'Marta', 'Nicola', 'Alessia', 'Andrea'];
-const leaverFor = (before: string) => leavers[placeOf(before)];
+const leaverFor = (oldName: string) => leavers[faultIndex(oldName)];
 const staying = async (anna: Caller) => {
   const { members } = await anna.ask('GET', `context/${BOX}/people`);
   const names: string[] = members.map(({ name, surname }: Member) => `${name} ${surname}`);
@@ -61,12 +69,13 @@ const workers = [
   'Tommaso Orlandi',
 ];
 const bioOf = (worker: string) => `oxel/bio/${WORKSHOP}/${worker.toLowerCase().replace(' ', '-')}`;
-const workerFor = (before: string) => workers[placeOf(before)];
+const workerFor = (oldName: string) => workers[faultIndex(oldName)];
 const ofBios = {
   address: `context/${WORKSHOP}/people`,
   prepare: (anna: Caller, user_oxel_title: string) =>
     anna.ask('PUT', bioOf(workerFor(user_oxel_title)), { user_oxel_title }),
-  open: (page: Page, before: string) => choose(page, 'li.card', workerFor(before), "Modifica bio nell'Oxel"),
+  open: (page: Page, oldName: string) =>
+    chooseFromMenu(page, 'li.card', workerFor(oldName), "Modifica bio nell'Oxel"),
   field: (page: Page) => dialog(page).getByLabel('Titolo'),
   shown: (page: Page) => page.locator('vn-toasts'),
   list: async (anna: Caller) => {
@@ -80,12 +89,12 @@ export const peopleDeeds: Deed[] = [
     name: 'inviting a person',
     ...ofInvitations,
     open: (page) => page.getByRole('button', { name: 'Invita Persone' }).first().click(),
-    field: name,
+    field: nameField,
     complete: async (page) => {
       await dialog(page).getByLabel('Ospiti').check();
       await dialog(page)
         .getByLabel('Email')
-        .fill(mailOf(await name(page).inputValue()));
+        .fill(mailOf(await nameField(page).inputValue()));
     },
     send: (page) => dialog(page).getByRole('button', { name: 'Invita', exact: true }),
     request: { method: 'POST', path: 'context/*/invitations' },
@@ -93,22 +102,22 @@ export const peopleDeeds: Deed[] = [
   {
     name: 'withdrawing an invitation',
     ...ofInvitations,
-    prepare: (anna, before) => invite(anna, BOX, before, mailOf(before)),
-    open: (page, before) =>
-      page.locator('li.card', { hasText: before }).getByRole('button', { name: 'Ritira' }).click(),
-    send: yes,
+    prepare: (anna, oldName) => invite(anna, BOX, oldName, mailOf(oldName)),
+    open: (page, oldName) =>
+      page.locator('li.card', { hasText: oldName }).getByRole('button', { name: 'Ritira' }).click(),
+    send: yesButton,
     request: { path: 'group/update', action: 'delete-inv' },
   },
   {
     name: 'accepting an invitation',
     address: 'invitations',
-    prepare: async (anna, before, bruno) => {
-      const { id } = (await createOxel(bruno, before))[0];
+    prepare: async (anna, oldName, bruno) => {
+      const { id } = (await createOxel(bruno, oldName))[0];
       await invite(bruno, id, 'Anna', anna.user.email);
     },
     open: async () => undefined,
-    send: (page, before) =>
-      page.locator('li.card', { hasText: before }).getByRole('button', { name: 'Accetta' }),
+    send: (page, oldName) =>
+      page.locator('li.card', { hasText: oldName }).getByRole('button', { name: 'Accetta' }),
     request: { path: 'group/update', action: 'accept' },
     list: async (anna) => (await received(anna)).map((row) => ({ name: row.place_name })),
   },
@@ -116,18 +125,18 @@ export const peopleDeeds: Deed[] = [
     name: 'creating a group',
     ...ofGroups,
     open: (page) => page.getByRole('button', { name: 'Nuovo Gruppo' }).click(),
-    field: name,
-    complete: describe,
-    send: save,
+    field: nameField,
+    complete: fillDescription,
+    send: saveButton,
     request: { path: 'group/update', action: 'create' },
   },
   {
     name: 'renaming a group',
     ...ofGroups,
     prepare: createGroup,
-    open: (page, before) => chooseGroup(page, before, 'Modifica gruppo'),
-    field: name,
-    send: save,
+    open: (page, oldName) => chooseGroup(page, oldName, 'Modifica gruppo'),
+    field: nameField,
+    send: saveButton,
     request: { path: 'group/update', action: 'update' },
   },
   {
@@ -135,38 +144,38 @@ export const peopleDeeds: Deed[] = [
     ...ofGroups,
     list: emptyGroups,
     prepare: createGroup,
-    open: async (page, before) => {
-      await chooseGroup(page, before, 'Modifica le persone');
+    open: async (page, oldName) => {
+      await chooseGroup(page, oldName, 'Modifica le persone');
       await dialog(page).getByRole('checkbox', { name: 'Elena Conti' }).check();
     },
-    send: save,
-    gone: (page, before) => page.locator('vn-group', { hasText: before }).getByText('Nessuna Persona'),
+    send: saveButton,
+    gone: (page, oldName) => page.locator('vn-group', { hasText: oldName }).getByText('Nessuna Persona'),
     request: { path: 'group/update', action: 'modify-gu' },
   },
   {
     name: 'deleting a group',
     ...ofGroups,
     prepare: createGroup,
-    open: (page, before) => chooseGroup(page, before, 'Elimina gruppo'),
-    send: yes,
+    open: (page, oldName) => chooseGroup(page, oldName, 'Elimina gruppo'),
+    send: yesButton,
     request: { path: 'group/update', action: 'delete' },
   },
   {
     name: 'removing a person from a box',
     address: `context/${BOX}/people`,
-    open: (page, before) => choose(page, 'vn-person', leaverFor(before), 'Rimuovi da qui'),
-    send: yes,
-    gone: (page, before) => page.locator('vn-person', { hasText: leaverFor(before) }),
+    open: (page, oldName) => chooseFromMenu(page, 'vn-person', leaverFor(oldName), 'Rimuovi da qui'),
+    send: yesButton,
+    gone: (page, oldName) => page.locator('vn-person', { hasText: leaverFor(oldName) }),
     request: { path: 'group/update', action: 'kickout-user' },
     list: staying,
   },
   {
     name: 'creating a bio in an Oxel',
     ...ofBios,
-    prepare: (anna, before) => anna.ask('DELETE', bioOf(workerFor(before))),
+    prepare: (anna, oldName) => anna.ask('DELETE', bioOf(workerFor(oldName))),
     send: (page) => dialog(page).getByRole('button', { name: 'Crea bio' }),
     request: { method: 'POST', path: 'oxel/bio/*/*' },
-    isChange: true,
+    isRepeatable: true,
   },
   {
     name: 'changing the title of a bio in an Oxel',
@@ -179,11 +188,11 @@ export const peopleDeeds: Deed[] = [
     ...ofBios,
     field: undefined,
     shown: undefined,
-    open: async (page, before) => {
-      await ofBios.open(page, before);
-      await tap(page, 'Elimina bio');
+    open: async (page, oldName) => {
+      await ofBios.open(page, oldName);
+      await clickInDialog(page, 'Elimina bio');
     },
-    send: yes,
+    send: yesButton,
     request: { method: 'DELETE', path: 'oxel/bio/*/*' },
   },
 ];

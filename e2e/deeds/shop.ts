@@ -4,7 +4,7 @@ import type { ConfigurableProduct, ProductSetting } from '../../src/contract/sto
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
-import { createGroup, save, tap } from './steps';
+import { createGroup, saveButton, clickInDialog } from './steps';
 
 /** Id of the box "Accademia del legno". */
 const SCHOOL = 27;
@@ -19,7 +19,7 @@ const groups = async (anna: Caller, isEnabled: ProductSetting['isEnabled']) =>
 
 const ofRights = {
   address: `context/${SCHOOL}/courses/setting`,
-  open: (page: Page, before: string) => expect(ofGroup(page, before)).toBeVisible(),
+  open: (page: Page, oldName: string) => expect(ofGroup(page, oldName)).toBeVisible(),
   send: ofGroup,
   request: { method: 'PUT', path: setting },
 };
@@ -45,7 +45,7 @@ function offerProduct(anna: Caller, title: string) {
 const products = {
   address: `context/${NEW_SHOP}/products`,
   field: (page: Page) => dialog(page).getByLabel('Nome del prodotto'),
-  send: save,
+  send: saveButton,
   list: offersIn(NEW_SHOP),
 };
 
@@ -63,10 +63,10 @@ export const shopDeeds: Deed[] = [
   {
     name: 'taking the right to offer courses from a group',
     ...ofRights,
-    prepare: async (anna, before) => {
-      await createGroup(SCHOOL)(anna, before);
+    prepare: async (anna, oldName) => {
+      await createGroup(SCHOOL)(anna, oldName);
       const { id: group_id } = (await groups(anna, '0')).find(
-        ({ name }: { name: string }) => name === before,
+        ({ name }: { name: string }) => name === oldName,
       );
       await anna.ask('PUT', setting, { action: 'CREATE', group_id, context_id: SCHOOL });
     },
@@ -78,14 +78,14 @@ export const shopDeeds: Deed[] = [
     address: `context/${SCHOOL}/courses`,
     open: async (page) => {
       await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
-      await tap(page, 'SALTA');
+      await clickInDialog(page, 'SALTA');
     },
     field: (page) => dialog(page).getByLabel('Titolo'),
     complete: async (page) => {
       await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
       await dialog(page).getByLabel('Inserisci il corso in questo contesto').check();
     },
-    send: save,
+    send: saveButton,
     request: { method: 'POST', path: 'store/product/type/configurable' },
     list: offersIn(SCHOOL),
   },
@@ -94,7 +94,7 @@ export const shopDeeds: Deed[] = [
     ...products,
     open: async (page) => {
       await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();
-      await tap(page, 'SALTA');
+      await clickInDialog(page, 'SALTA');
     },
     complete: async (page) => {
       await dialog(page).getByLabel('Seleziona la categoria').selectOption('Formaggi');
@@ -105,9 +105,9 @@ export const shopDeeds: Deed[] = [
     name: 'renaming a product',
     ...products,
     prepare: offerProduct,
-    open: async (page, before) => {
-      await page.getByRole('button', { name: `Modifica prodotto: ${before}`, exact: true }).click();
-      await tap(page, 'SALTA');
+    open: async (page, oldName) => {
+      await page.getByRole('button', { name: `Modifica prodotto: ${oldName}`, exact: true }).click();
+      await clickInDialog(page, 'SALTA');
     },
     request: { method: 'PUT', path: 'store/product/type/configurable/id/*' },
   },
@@ -115,7 +115,7 @@ export const shopDeeds: Deed[] = [
     name: 'publishing a product',
     address: products.address,
     prepare: offerProduct,
-    open: (page, before) => expect(publish(page, before)).toBeVisible(),
+    open: (page, oldName) => expect(publish(page, oldName)).toBeVisible(),
     send: publish,
     gone: publish,
     request: { method: 'PUT', path: 'store/product/type/configurable/id/*/publish' },

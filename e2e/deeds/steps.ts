@@ -6,33 +6,36 @@ import { dialog, expect } from '../fixtures';
 /** Id of the box "Cucina famiglia Rossi". */
 export const BOX = 110;
 
-export const name = (page: Page) => dialog(page).getByLabel('Nome');
-export const save = (page: Page) => page.getByRole('button', { name: 'Salva' });
-export const ok = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: 'OK' });
-export const yes = (page: Page) => dialog(page).getByRole('button', { name: 'Sì' });
-export const describe = (page: Page) => dialog(page).getByLabel('Descrizione').fill('Per prova');
+export const nameField = (page: Page) => dialog(page).getByLabel('Nome');
+export const saveButton = (page: Page) => page.getByRole('button', { name: 'Salva' });
+export const okButton = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: 'OK' });
+export const yesButton = (page: Page) => dialog(page).getByRole('button', { name: 'Sì' });
+export const fillDescription = (page: Page) => dialog(page).getByLabel('Descrizione').fill('Per prova');
 
-export async function tap(page: Page, ...names: string[]): Promise<void> {
+/** Clicks buttons of the dialog one after the other. */
+export async function clickInDialog(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) {
     await dialog(page).getByRole('button', { name }).click();
   }
 }
 
-export async function choose(page: Page, card: string, before: string, entry: string): Promise<void> {
-  const options = page.locator(card, { hasText: before }).getByRole('button', { name: 'Opzioni' });
+/** Chooses an entry from the menu of the card that contains this text. */
+export async function chooseFromMenu(page: Page, card: string, text: string, entry: string): Promise<void> {
+  const options = page.locator(card, { hasText: text }).getByRole('button', { name: 'Opzioni' });
   await options.first().click();
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
 }
 
 /** Opens the editor of an attachment from its card in a list. */
-export const edit = (page: Page, before: string) => choose(page, 'li.card', before, 'Modifica');
+export const openEditor = (page: Page, oldName: string) =>
+  chooseFromMenu(page, 'li.card', oldName, 'Modifica');
 
-export async function askToDelete(page: Page, before: string): Promise<void> {
-  await choose(page, 'li.card', before, 'Altre opzioni');
-  await tap(page, 'Elimina questo');
+export async function askToDelete(page: Page, oldName: string): Promise<void> {
+  await chooseFromMenu(page, 'li.card', oldName, 'Altre opzioni');
+  await clickInDialog(page, 'Elimina questo');
 }
 
-export async function beginToWrite(page: Page, button: string, field: string): Promise<void> {
+export async function startEditing(page: Page, button: string, field: string): Promise<void> {
   const change = dialog(page).getByRole('button', { name: button, exact: true });
   // The client restores unsaved text after an error, and the fields are open already.
   await expect(change.or(dialog(page).getByLabel(field))).toBeVisible();
@@ -47,7 +50,7 @@ export const createGroup = (objid: number) => async (anna: Caller, name: string)
 };
 
 /** Returns a function that loads the titles of all attachments of one kind in `BOX`. */
-export const listed = (path: string) => async (anna: Caller) => {
+export const titlesFrom = (path: string) => async (anna: Caller) => {
   const rows = await anna.ask('POST', path, { action: 'get', objid: BOX });
   return rows.map(({ title }: { title: string }) => ({ name: title }));
 };

@@ -4,8 +4,17 @@ import type { Task, TaskAnswer } from '../../src/contract/tasks';
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
 import { dialog, expect, showTab } from '../fixtures';
-import { placeOf } from './faults';
-import { BOX, beginToWrite, choose, describe, edit, listed, save, yes } from './steps';
+import { faultIndex } from './faults';
+import {
+  BOX,
+  startEditing,
+  chooseFromMenu,
+  fillDescription,
+  openEditor,
+  titlesFrom,
+  saveButton,
+  yesButton,
+} from './steps';
 
 const addTask = (caller: Caller, title: string) => {
   const now = new Date().toISOString();
@@ -15,7 +24,7 @@ const openTasks = async (anna: Caller) => {
   const rows: Task[] = await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: BOX });
   return rows.filter(({ done }) => done === '0').map(({ title }) => ({ name: title }));
 };
-const ofTasks = { address: `context/${BOX}/tasks`, list: listed('task/taskUpdate') };
+const ofTasks = { address: `context/${BOX}/tasks`, list: titlesFrom('task/taskUpdate') };
 
 /** Opened in the showcase, since only that panel has a menu for each task. */
 const ofPanel = {
@@ -68,12 +77,12 @@ export const taskDeeds: Deed[] = [
     name: 'renaming a task in its details',
     ...ofTasks,
     prepare: addTask,
-    open: async (page, before) => {
-      await page.locator('li.card').getByRole('button', { name: before }).first().click();
-      await beginToWrite(page, 'Modifica', 'Nome Attività');
+    open: async (page, oldName) => {
+      await page.locator('li.card').getByRole('button', { name: oldName }).first().click();
+      await startEditing(page, 'Modifica', 'Nome Attività');
     },
     field: (page) => dialog(page).getByLabel('Nome Attività'),
-    send: save,
+    send: saveButton,
     request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
@@ -82,23 +91,23 @@ export const taskDeeds: Deed[] = [
     list: openTasks,
     prepare: addTask,
     open: async () => undefined,
-    send: (page, before) => page.locator('vn-task-details').getByRole('checkbox', { name: before }),
-    gone: (page, before) => page.getByRole('checkbox', { name: before, checked: false }),
+    send: (page, oldName) => page.locator('vn-task-details').getByRole('checkbox', { name: oldName }),
+    gone: (page, oldName) => page.getByRole('checkbox', { name: oldName, checked: false }),
     request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
     name: 'renaming a task in its editor',
     ...ofPanel,
-    open: (page, before) => choose(page, PANEL_CARD, before, 'Modifica'),
+    open: (page, oldName) => chooseFromMenu(page, PANEL_CARD, oldName, 'Modifica'),
     field: (page) => dialog(page).getByLabel('Nome Attività'),
-    send: save,
+    send: saveButton,
     request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
     name: 'deleting a task',
     ...ofPanel,
-    open: (page, before) => choose(page, PANEL_CARD, before, 'Elimina'),
-    send: yes,
+    open: (page, oldName) => chooseFromMenu(page, PANEL_CARD, oldName, 'Elimina'),
+    send: yesButton,
     request: { path: 'task/taskUpdate', action: 'delete-blg' },
   },
   {
@@ -111,55 +120,55 @@ export const taskDeeds: Deed[] = [
     field: (page) => dialog(page).getByLabel('Nome del Task Scheduler'),
     complete: async (page) => {
       await dialog(page).getByLabel('Titolo').fill('Per prova');
-      await describe(page);
+      await fillDescription(page);
       await dialog(page).getByLabel('Membri').check();
       await dialog(page).getByLabel('Amministratori').check();
       for (const part of ['Assegnato a', 'Responsabile']) {
         await dialog(page).getByLabel(part).selectOption('Anna Ferri');
       }
     },
-    send: save,
+    send: saveButton,
     request: { method: 'POST', path: 'tasktemplates' },
   },
   {
     name: 'renaming a task schedule',
     ...ofTemplates,
     prepare: addTemplate,
-    open: async (page, before) => {
+    open: async (page, oldName) => {
       await openScheduler(page);
-      await edit(page, before);
+      await openEditor(page, oldName);
     },
     field: (page) => dialog(page).getByLabel('Nome del Task Scheduler'),
-    send: save,
+    send: saveButton,
     request: { method: 'PUT', path: 'tasktemplates/*' },
   },
   {
     name: 'deleting a task schedule',
     ...ofTemplates,
     prepare: addTemplate,
-    open: async (page, before) => {
+    open: async (page, oldName) => {
       await openScheduler(page);
-      await choose(page, 'li.card', before, 'Altre opzioni');
+      await chooseFromMenu(page, 'li.card', oldName, 'Altre opzioni');
     },
-    send: yes,
+    send: yesButton,
     request: { method: 'DELETE', path: 'tasktemplates/*' },
   },
   {
     name: 'changing the comment on a homework',
     address: `context/${LECTURE}`,
     prepare: async (anna, comment) => {
-      const { id } = (await answers(anna))[placeOf(comment)];
+      const { id } = (await answers(anna))[faultIndex(comment)];
       await anna.ask('PUT', `tasks/homework/answer/${id}`, { status: 'SUBMITTED', comment });
     },
-    open: async (page, before) => {
+    open: async (page, oldName) => {
       await page.getByRole('button', { name: ': Ritratto di una sedia' }).click();
-      const student = page.locator('vn-submissions tbody tr').nth(placeOf(before));
+      const student = page.locator('vn-submissions tbody tr').nth(faultIndex(oldName));
       await student.getByRole('button').click();
-      await page.getByRole('row', { name: before }).getByRole('button', { name: 'Controlla' }).click();
+      await page.getByRole('row', { name: oldName }).getByRole('button', { name: 'Controlla' }).click();
     },
     field: (page) => dialog(page).getByLabel('Lascia un breve commento'),
-    send: save,
-    leave: (page) => page.keyboard.press('Escape'),
+    send: saveButton,
+    close: (page) => page.keyboard.press('Escape'),
     request: { method: 'PUT', path: 'tasks/homework/answer/*' },
     list: async (anna) => (await answers(anna)).map(({ comment }) => ({ name: comment })),
   },

@@ -6,8 +6,8 @@ import { Category } from '../category';
 import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { add, pick, row, rows } from '../training';
-import { faults, placeOf } from './faults';
-import { choose, createGroup, ok, save } from './steps';
+import { faults, faultIndex } from './faults';
+import { chooseFromMenu, createGroup, okButton, saveButton } from './steps';
 
 /** Id of the box "Sicurezza sul lavoro". */
 const SAFETY = 103;
@@ -19,18 +19,18 @@ const titles = (path: string) => async (anna: Caller) =>
 
 /** The dialog stays open after saving and confirms it. */
 const inDialog = {
-  send: save,
-  said: 'Tipo di documento salvato.',
+  send: saveButton,
+  confirmation: 'Tipo di documento salvato.',
   shown: rows,
-  leave: (page: Page) => page.keyboard.press('Escape'),
+  close: (page: Page) => page.keyboard.press('Escape'),
 };
 
 /** Each fault has a day of its own in January 1999, a month without documents at first. */
-const dayOf = (before: string) => `0${1 + placeOf(before)} gen 1999`;
+const dayOf = (oldName: string) => `0${1 + faultIndex(oldName)} gen 1999`;
 const ofCertificates = {
   ...inDialog,
   address: `${app}?created_after=1999-01-01&created_before=1999-01-31`,
-  said: 'Documento salvato.',
+  confirmation: 'Documento salvato.',
   field: (page: Page) => dialog(page).getByLabel('Nota'),
   list: async (anna: Caller) =>
     (await (await gear(anna)).list<Certificate>('certificates')).map(({ note }) => ({ name: note })),
@@ -38,7 +38,7 @@ const ofCertificates = {
 const giveCertificate = async (anna: Caller, note: string) => {
   const category = await gear(anna);
   const [{ course_id, employee_id }] = await category.list<Certificate>('certificates');
-  const day = `1999-01-0${1 + placeOf(note)}`;
+  const day = `1999-01-0${1 + faultIndex(note)}`;
   const made = await category.give({ id: course_id }, { id: employee_id }, day, note);
   expect(made).not.toHaveProperty('error');
 };
@@ -95,19 +95,19 @@ const rights = async (anna: Caller) => {
 };
 const ofRights = {
   address: `${app}/acl`,
-  open: async (page: Page, before: string) => {
+  open: async (page: Page, oldName: string) => {
     await page.getByLabel('Categoria di documenti').selectOption('Dispositivi di protezione');
-    const group = page.getByRole('checkbox', { name: before, exact: true });
+    const group = page.getByRole('checkbox', { name: oldName, exact: true });
     if (!(await group.isVisible())) {
       await page.getByText('Permesso di visualizzazione').click();
     }
   },
-  send: (page: Page, before: string) => page.getByRole('checkbox', { name: before, exact: true }),
+  send: (page: Page, oldName: string) => page.getByRole('checkbox', { name: oldName, exact: true }),
 };
 
 /** Consecutive faults choose different apps, so that each one is a change. */
 const modelApps = ['Studio Moretti 3D', 'Vontrel 3D'];
-const appFor = (before: string) => modelApps[placeOf(before) % 2];
+const appFor = (oldName: string) => modelApps[faultIndex(oldName) % 2];
 
 export const trainingDeeds: Deed[] = [
   {
@@ -125,18 +125,18 @@ export const trainingDeeds: Deed[] = [
     name: 'changing the note of a training document',
     ...ofCertificates,
     prepare: giveCertificate,
-    open: (page, before) => choose(page, 'tbody tr', dayOf(before), 'Modifica'),
+    open: (page, oldName) => chooseFromMenu(page, 'tbody tr', dayOf(oldName), 'Modifica'),
     request: { method: 'PATCH', path: 'kmxdata/certificates/*' },
   },
   {
     name: 'deleting a training document',
     ...ofCertificates,
     prepare: giveCertificate,
-    open: (page, before) => choose(page, 'tbody tr', dayOf(before), 'Elimina'),
+    open: (page, oldName) => chooseFromMenu(page, 'tbody tr', dayOf(oldName), 'Elimina'),
     field: undefined,
-    said: undefined,
+    confirmation: undefined,
     send: (page) => dialog(page).getByRole('button', { name: 'Elimina documento' }),
-    gone: (page, before) => row(page, dayOf(before)),
+    gone: (page, oldName) => row(page, dayOf(oldName)),
     request: { method: 'DELETE', path: 'kmxdata/certificates/*' },
   },
   {
@@ -159,7 +159,7 @@ export const trainingDeeds: Deed[] = [
       const made = await (await gear(anna)).ask('POST', 'designation/course', { data: { title } });
       expect(made).not.toHaveProperty('error');
     },
-    open: (page, before) => page.getByRole('button', { name: `Modifica: ${before}`, exact: true }).click(),
+    open: (page, oldName) => page.getByRole('button', { name: `Modifica: ${oldName}`, exact: true }).click(),
     request: { method: 'PUT', path: 'kmxdata/designation/course/*' },
   },
   {
@@ -177,16 +177,16 @@ export const trainingDeeds: Deed[] = [
     name: 'renaming a document type',
     ...ofDocTypes,
     prepare: createDocType,
-    open: (page, before) => choose(page, 'tbody tr', before, 'Modifica'),
+    open: (page, oldName) => chooseFromMenu(page, 'tbody tr', oldName, 'Modifica'),
     request: { method: 'PATCH', path: 'kmxdata/courses/*' },
   },
   {
     name: 'deleting a document type',
     ...ofDocTypes,
     prepare: createDocType,
-    open: (page, before) => choose(page, 'tbody tr', before, 'Elimina'),
+    open: (page, oldName) => chooseFromMenu(page, 'tbody tr', oldName, 'Elimina'),
     field: undefined,
-    said: undefined,
+    confirmation: undefined,
     send: (page) => dialog(page).getByRole('button', { name: 'Elimina tipo di documento' }),
     request: { method: 'DELETE', path: 'kmxdata/courses/*' },
   },
@@ -207,9 +207,9 @@ export const trainingDeeds: Deed[] = [
         context_id: WINDOWS,
         app_uid: `app-22-${WINDOWS}`,
       }),
-    open: (page, before) => page.getByRole('button', { name: before }).click(),
-    send: save,
-    isChange: true,
+    open: (page, oldName) => page.getByRole('button', { name: oldName }).click(),
+    send: saveButton,
+    isRepeatable: true,
   },
   {
     name: 'giving a group the right to see a category',
@@ -217,16 +217,16 @@ export const trainingDeeds: Deed[] = [
     prepare: createGroup(SAFETY),
     gone: (page, name) => page.getByRole('checkbox', { name, exact: true, checked: false }),
     request: { method: 'POST', path: 'kmxdata/kelto/setting/groups' },
-    isChange: true,
+    isRepeatable: true,
     list: async (anna) => (await rights(anna)).others,
   },
   {
     name: 'taking the right to see a category from a group',
     ...ofRights,
-    prepare: async (anna, before) => {
-      await createGroup(SAFETY)(anna, before);
+    prepare: async (anna, oldName) => {
+      await createGroup(SAFETY)(anna, oldName);
       const { others, give } = await rights(anna);
-      await give(others.find(({ name }) => name === before)!);
+      await give(others.find(({ name }) => name === oldName)!);
     },
     gone: (page, name) => page.getByRole('checkbox', { name, exact: true, checked: true }),
     request: { method: 'DELETE', path: 'kmxdata/kelto/setting/groups' },
@@ -235,14 +235,14 @@ export const trainingDeeds: Deed[] = [
   {
     name: 'choosing another app for 3D models',
     address: `context/${WINDOWS}/certificate-bi/acl`,
-    open: async (page, before) => {
-      await page.getByLabel('Forge AutoDesk Viewer App').selectOption(appFor(before));
+    open: async (page, oldName) => {
+      await page.getByLabel('Forge AutoDesk Viewer App').selectOption(appFor(oldName));
     },
-    send: ok,
-    gone: (page, before) =>
+    send: okButton,
+    gone: (page, oldName) =>
       page
         .getByLabel('Forge AutoDesk Viewer App')
-        .locator('option:not(:checked)', { hasText: appFor(before) }),
+        .locator('option:not(:checked)', { hasText: appFor(oldName) }),
     request: { method: 'PUT', path: 'message/my/pbi-apps' },
     list: async (anna) => {
       const query = `app_type=FORGE-AD&context_id=${WINDOWS}`;
