@@ -49,12 +49,12 @@ const screens = [
 /**
  * Splits the screens among tests: few enough for the time limit on a busy machine, enough to make up for signing in.
  */
-function inParts(all: string[], size = 5): string[][] {
-  return all.length > 0 ? [all.slice(0, size), ...inParts(all.slice(size), size)] : [];
+function inGroups(all: string[], size = 5): string[][] {
+  return all.length > 0 ? [all.slice(0, size), ...inGroups(all.slice(size), size)] : [];
 }
 
 /** Waits until the page hasn't changed for 200 ms and its last change was drawn, since layout may move after that. */
-function becomesQuiet(page: Page): Promise<void> {
+function waitUntilUnchanged(page: Page): Promise<void> {
   return page.evaluate(
     () =>
       new Promise<void>((resolve) => {
@@ -80,7 +80,7 @@ function becomesQuiet(page: Page): Promise<void> {
 }
 
 /** Performs an action, and waits until all requests have ended and the page has stopped changing. */
-async function settled(page: Page, act: () => Promise<void>): Promise<void> {
+async function actAndWait(page: Page, act: () => Promise<void>): Promise<void> {
   const awaited = new Set<Request>();
   const begin = (request: Request) => awaited.add(request);
   let lastEnd = 0;
@@ -91,21 +91,25 @@ async function settled(page: Page, act: () => Promise<void>): Promise<void> {
   page.on('request', begin).on('requestfinished', end).on('requestfailed', end);
   await act();
   do {
-    await becomesQuiet(page);
+    await waitUntilUnchanged(page);
     // The page may not have rendered the last response yet.
   } while (awaited.size > 0 || Date.now() - lastEnd < 200);
   page.off('request', begin).off('requestfinished', end).off('requestfailed', end);
 }
 
-/** Opens each URL and each of its tabs, and calls `look` there. */
-async function walk(page: Page, addresses: string[], look: (screen: string) => Promise<void>): Promise<void> {
+/** Opens each URL and each of its tabs, and calls `check` there. */
+async function walk(
+  page: Page,
+  addresses: string[],
+  check: (screen: string) => Promise<void>,
+): Promise<void> {
   const tabs = page.locator('.main-left [role=tab]');
   for (const address of addresses) {
-    await settled(page, () => follow(page, address));
-    await look(address);
+    await actAndWait(page, () => follow(page, address));
+    await check(address);
     for (let tab = 1; tab < (await tabs.count()); tab += 1) {
-      await settled(page, () => tabs.nth(tab).click());
-      await look(`${address}, ${await tabs.nth(tab).innerText()}`);
+      await actAndWait(page, () => tabs.nth(tab).click());
+      await check(`${address}, ${await tabs.nth(tab).innerText()}`);
     }
   }
 }
@@ -113,13 +117,13 @@ async function walk(page: Page, addresses: string[], look: (screen: string) => P
 /** All texts of a page, including accessible names, placeholders and the values of fields. */
 function words(page: Page): Promise<string[]> {
   return page.evaluate(() => {
-    const told = ['aria-label', 'title', 'placeholder'].flatMap((name) =>
+    const labels = ['aria-label', 'title', 'placeholder'].flatMap((name) =>
       Array.from(document.querySelectorAll(`[${name}]`), (element) => element.getAttribute(name) ?? ''),
     );
     const fields = Array.from(document.querySelectorAll('input, textarea, select'), (field) =>
       'value' in field ? String(field.value) : '',
     );
-    const lines = [...document.body.innerText.split('\n'), ...told, ...fields];
+    const lines = [...document.body.innerText.split('\n'), ...labels, ...fields];
     return [...new Set(lines.map((line) => line.trim()))];
   });
 }
@@ -141,17 +145,17 @@ for (const width of [390, 1440]) {
       await enter(page, 'anna');
     });
 
-    for (const some of inParts(screens)) {
-      test(`every control is accessible and not covered: ${some.join(', ')}`, async ({ page }) => {
+    for (const group of inGroups(screens)) {
+      test(`every control is accessible and not covered: ${group.join(', ')}`, async ({ page }) => {
         const found = new Map<string, string[]>();
-        await walk(page, some, async (screen) => {
-          const missed = isPhone ? await tooSmall(page) : [];
-          found.set(screen, [...(await barriers(page)), ...(await covered(page)), ...missed]);
+        await walk(page, group, async (screen) => {
+          const smallTargets = isPhone ? await tooSmall(page) : [];
+          found.set(screen, [...(await barriers(page)), ...(await covered(page)), ...smallTargets]);
         });
-        expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
+        expect([...found].filter(([, problems]) => problems.length > 0)).toEqual([]);
       });
 
-      test(`shows the same texts in every value format that the service may use: ${some.join(', ')}`, async ({
+      test(`shows the same texts in every value format that the service may use: ${group.join(', ')}`, async ({
         page,
         service,
       }) => {
@@ -166,17 +170,18 @@ for (const width of [390, 1440]) {
         page.on('pageerror', ({ message }) => errors.push(message));
         page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
 
-        const before = await read(some);
-        const loose = await service.loosely(() => read(some));
+        const before = await read(group);
+        const loose = await service.loosely(() => read(group));
         // Live data such as machine states and times changes meanwhile. Only what was the same before and after is
         // compared.
-        const after = await read(some);
+        const after = await read(group);
         const differences = [...loose].flatMap(([screen, lines]) => {
           const [first, last] = [before, after].map((found) => found.get(screen) ?? []);
-          const lost = first.filter((line) => last.includes(line) && !lines.includes(line));
-          const strange = lines.filter((line) => !first.includes(line) && !last.includes(line));
-          const faults = [...lost, ...strange].filter((line) => !line.includes('Ologramma'));
-          return faults.length > 0 ? [{ screen, lost, strange }] : [];
+          const missing = first.filter((line) => last.includes(line) && !lines.includes(line));
+          const unexpected = lines.filter((line) => !first.includes(line) && !last.includes(line));
+          // The service also adds attachments of an unknown kind, named "Ologramma".
+          const problems = [...missing, ...unexpected].filter((line) => !line.includes('Ologramma'));
+          return problems.length > 0 ? [{ screen, missing, unexpected }] : [];
         });
         expect(differences).toEqual([]);
         expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
@@ -184,19 +189,19 @@ for (const width of [390, 1440]) {
     }
 
     test('menus and dialogs that open over a page are accessible', async ({ page }) => {
-      await settled(page, () => follow(page, 'context/1/media'));
+      await actAndWait(page, () => follow(page, 'context/1/media'));
       const found = new Map<string, string[]>();
       for (const opener of await page.locator(openers).filter({ visible: true }).all()) {
         const name = (await opener.getAttribute('aria-label')) ?? (await opener.innerText());
         await opener.click();
-        await becomesQuiet(page);
-        const missed = isPhone ? await tooSmall(page, overlays) : [];
-        found.set(name, [...(await barriers(page)), ...missed]);
+        await waitUntilUnchanged(page);
+        const smallTargets = isPhone ? await tooSmall(page, overlays) : [];
+        found.set(name, [...(await barriers(page)), ...smallTargets]);
         await page.keyboard.press('Escape');
-        await becomesQuiet(page);
+        await waitUntilUnchanged(page);
       }
       expect(found.size).toBeGreaterThan(3);
-      expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
+      expect([...found].filter(([, problems]) => problems.length > 0)).toEqual([]);
     });
   });
 }

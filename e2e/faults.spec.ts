@@ -85,7 +85,7 @@ async function returnToForm(page: Page, address: string): Promise<void> {
   }
 }
 
-/** Requests that change a record are idempotent, so the client may repeat them. Their method or action tells them apart. */
+/** Whether the request changes a record. Such requests are idempotent, so the client repeats them by itself. */
 const canRepeat = (deed: Deed) =>
   deed.isRepeatable ??
   /^(PUT|PATCH|update|modify|kickout)/.test(deed.request.action ?? deed.request.method ?? '');
