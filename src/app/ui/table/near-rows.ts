@@ -10,135 +10,152 @@ import {
 
 import { LONGEST_PAGE } from '../lists/vn-list-end';
 
-interface NearRow {
+interface RenderedRow {
   readonly index: number;
-  /** Of those before it that are not there. */
-  readonly room: number;
+  /** Height in pixels of the rows skipped before this one. */
+  readonly spaceBefore: number;
 }
 
-/** Which rows are there. */
-interface Near {
-  readonly rows: readonly NearRow[];
-  /** Of all behind them. */
-  readonly room: number;
+interface RenderedRows {
+  readonly rows: readonly RenderedRow[];
+  /** Height in pixels of the rows skipped after the last one. */
+  readonly spaceAfter: number;
 }
 
-/** The first that begins in sight. */
-interface Held {
+/** A visible row, and its distance from the top of the window. */
+interface Anchor {
   readonly row: Element;
   readonly top: number;
 }
 
-const firstOf = (count: number): Near => ({
-  rows: Array.from({ length: count }, (_, index) => ({ index, room: 0 })),
-  room: 0,
+const firstRows = (count: number): RenderedRows => ({
+  rows: Array.from({ length: count }, (_, index) => ({ index, spaceBefore: 0 })),
+  spaceAfter: 0,
 });
 
-/** Pixels after which others come. */
+/** Scrolling renders other rows only after this many pixels. */
 const STEP = 200;
 
 /**
- * Hundreds of rows would hold up whoever scrolls. Only those near the window are there, and the others keep their room. How
- * much that is shows only once they have been drawn, so the row that the reader looks at is held where it stands.
+ * Virtual scrolling for `vn-table`: of a list longer than `LONGEST_PAGE`, only the rows near the viewport are rendered, and
+ * spacers stand for the others.
+ *
+ * TanStack Virtual, which renders the messages, was tried here with 5,000 rows and the processor slowed down six times.
+ * On a phone each frame took up to twice as long, and a table that became wider or narrower moved the row that the user was
+ * reading. Here that row is the anchor: it keeps its place while rows above it are measured for the first time.
  */
 export class NearRows {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly changes = inject(ChangeDetectorRef);
-  private readonly near = signal(firstOf(40), {
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly nearViewport = signal(firstRows(40), {
     equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
   });
-  /** Of each row with what it has opened, or 0. */
+  /** Height of each row including its opened details, by index. 0 until the row is rendered. */
   private heights = new Float64Array();
-  /** Of a row that nobody has seen yet. */
-  private usual = 0;
-  private scroller?: Element;
-  private held?: Held;
+  /** Assumed for rows that were never rendered. */
+  private estimatedHeight = 0;
+  private scrollContainer?: Element;
+  private anchor?: Anchor;
 
-  readonly isCut = computed(() => this.all().length > LONGEST_PAGE);
-  readonly shown = computed(() => (this.isCut() ? this.near() : firstOf(this.all().length)));
+  readonly isVirtual = computed(() => this.all().length > LONGEST_PAGE);
+  readonly rendered = computed(() => (this.isVirtual() ? this.nearViewport() : firstRows(this.all().length)));
 
-  /** `all` tells what there is. */
+  /** `all` returns the rows of the open page. */
   constructor(private readonly all: () => readonly unknown[]) {
-    const scrolled = ({ target }: Event) => {
+    const onScroll = ({ target }: Event) => {
       if (target instanceof Element && target.contains(this.host)) {
-        this.scroller = target;
-        this.look();
+        this.scrollContainer = target;
+        this.update();
       }
     };
-    const lookAnew = (held?: Held) => {
+    const measureAnew = (anchor?: Anchor) => {
       this.heights = new Float64Array(this.all().length);
-      this.usual = this.drawn()[0]?.getBoundingClientRect().height ?? this.usual;
-      this.look(held);
+      this.estimatedHeight = this.rowElements()[0]?.getBoundingClientRect().height ?? this.estimatedHeight;
+      this.update(anchor);
     };
     afterRenderEffect((onCleanup) => {
-      if (this.isCut()) {
-        // Also when a column opens beside the table, and when it was hidden and comes back.
-        const sizes = new ResizeObserver(() => lookAnew(this.held));
-        sizes.observe(this.host.querySelector('thead')!);
-        sizes.observe(document.documentElement);
-        document.addEventListener('scroll', scrolled, { capture: true, passive: true });
+      if (this.isVirtual()) {
+        // The table's width also changes when a column opens beside it, and when the hidden page is shown again.
+        const resized = new ResizeObserver(() => measureAnew(this.anchor));
+        resized.observe(this.host.querySelector('thead')!);
+        resized.observe(document.documentElement);
+        document.addEventListener('scroll', onScroll, { capture: true, passive: true });
         onCleanup(() => {
-          sizes.disconnect();
-          document.removeEventListener('scroll', scrolled, { capture: true });
+          resized.disconnect();
+          document.removeEventListener('scroll', onScroll, { capture: true });
         });
       }
     });
     afterRenderEffect(() => {
-      if (this.isCut()) {
+      if (this.isVirtual()) {
         this.all();
-        untracked(lookAnew);
+        untracked(measureAnew);
       }
     });
   }
 
-  private look(held = this.firstInSight()): void {
+  /** Renders the rows near the viewport, with the anchor where it was. */
+  private update(anchor = this.firstVisible()): void {
     const body = this.host.querySelector('tbody');
     if (!body?.offsetHeight) {
-      // It was hidden, and comes back wherever the page stands then.
-      this.held = undefined;
+      // The table is hidden. When it is shown again, the page may be scrolled to another place.
+      this.anchor = undefined;
       return;
     }
     this.measure();
-    const count = this.heights.length;
-    const starts = [0];
-    for (let index = 0; index < count; index += 1) {
-      starts.push(starts[index] + (this.heights[index] || this.usual));
+    const offsets = this.offsets();
+    const scrolled = anchor ? offsets[indexOf(anchor.row)] - anchor.top : -body.getBoundingClientRect().top;
+    const before = this.nearViewport();
+    this.nearViewport.set(this.rowsNear(scrolled, offsets));
+    if (this.nearViewport() !== before) {
+      // Render within this frame, or the user would see the spacer for a moment.
+      this.changeDetector.detectChanges();
     }
-    const passed = held ? starts[indexOf(held.row)] - held.top : -body.getBoundingClientRect().top;
-    const from = Math.floor(Math.min(passed, starts[count]) / STEP) * STEP - innerHeight / 2;
-    const to = from + STEP + 2 * innerHeight;
-    // The keyboard keeps its place, and goes on from there.
-    const focused = indexOf(body.querySelector(':scope > :focus-within'));
-
-    const rows: NearRow[] = [];
-    let end = 0;
-    for (let index = 0; index < count; index += 1) {
-      if (Math.abs(index - focused) < 2 || (starts[index + 1] > from && starts[index] < to)) {
-        rows.push({ index, room: starts[index] - end });
-        end = starts[index + 1];
-      }
-    }
-    const before = this.near();
-    this.near.set({ rows, room: starts[count] - end });
-    if (this.near() !== before) {
-      // At once, before anybody sees it.
-      this.changes.detectChanges();
-    }
-    // At its very beginning a page grows downwards.
-    if (held?.row.isConnected && this.scroller?.scrollTop) {
-      const top = Math.round(held.row.getBoundingClientRect().top - held.top);
-      this.scroller.scrollBy({ top, behavior: 'instant' });
-    }
-    this.held = held ?? this.firstInSight();
+    this.keepInPlace(anchor);
+    this.anchor = anchor ?? this.firstVisible();
   }
 
-  private drawn(): HTMLElement[] {
+  /** Returns the distance of each row from the top of the table body, and the height of all rows as the last item. */
+  private offsets(): number[] {
+    const offsets = [0];
+    this.heights.forEach((height, index) => offsets.push(offsets[index] + (height || this.estimatedHeight)));
+    return offsets;
+  }
+
+  /** Selects the rows to render when the top `scrolled` pixels of the table body are above the window. */
+  private rowsNear(scrolled: number, offsets: readonly number[]): RenderedRows {
+    const count = this.heights.length;
+    const from = Math.floor(Math.min(scrolled, offsets[count]) / STEP) * STEP - innerHeight / 2;
+    const to = from + STEP + 2 * innerHeight;
+    // The row with the focus stays, with its neighbours: the Tab key continues from there.
+    const focused = indexOf(this.host.querySelector('tbody > :focus-within'));
+    const rows: RenderedRow[] = [];
+    let end = 0;
+    for (let index = 0; index < count; index += 1) {
+      if (Math.abs(index - focused) < 2 || (offsets[index + 1] > from && offsets[index] < to)) {
+        rows.push({ index, spaceBefore: offsets[index] - end });
+        end = offsets[index + 1];
+      }
+    }
+    return { rows, spaceAfter: offsets[count] - end };
+  }
+
+  /** Scrolls by as much as the anchor was moved by newly measured rows above it. */
+  private keepInPlace(anchor?: Anchor): void {
+    // At the top of the page there is nothing to correct: rows only push others down.
+    if (anchor?.row.isConnected && this.scrollContainer?.scrollTop) {
+      const top = Math.round(anchor.row.getBoundingClientRect().top - anchor.top);
+      this.scrollContainer.scrollBy({ top, behavior: 'instant' });
+    }
+  }
+
+  private rowElements(): HTMLElement[] {
     return [...this.host.querySelectorAll<HTMLElement>('tbody > [data-index]')];
   }
 
-  private firstInSight(): Held | undefined {
-    const edge = this.scroller?.getBoundingClientRect().top ?? 0;
-    for (const row of this.drawn()) {
+  private firstVisible(): Anchor | undefined {
+    const edge = this.scrollContainer?.getBoundingClientRect().top ?? 0;
+    for (const row of this.rowElements()) {
       const { top } = row.getBoundingClientRect();
       if (top >= edge && top < innerHeight) {
         return { row, top };
@@ -147,12 +164,13 @@ export class NearRows {
     return undefined;
   }
 
+  /** A row and its opened details are two elements with the same index: their heights add up. */
   private measure(): void {
-    const drawn = this.drawn();
-    drawn.forEach((row) => (this.heights[indexOf(row)] = 0));
-    drawn.forEach((row) => (this.heights[indexOf(row)] += row.getBoundingClientRect().height));
+    const elements = this.rowElements();
+    elements.forEach((row) => (this.heights[indexOf(row)] = 0));
+    elements.forEach((row) => (this.heights[indexOf(row)] += row.getBoundingClientRect().height));
   }
 }
 
-/** Of a row or of what it has opened. */
+/** `NaN` without an element. */
 const indexOf = (row: Element | null): number => Number(row?.getAttribute('data-index') ?? NaN);

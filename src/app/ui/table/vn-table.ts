@@ -151,15 +151,20 @@ export class VnTable<Row extends Identified> {
       };
     },
   });
-  protected readonly near = new NearRows(() => this.list().items());
+  protected readonly nearRows = new NearRows(() => this.list().items());
   protected readonly drawn = computed(() => {
     const { byId, due } = this.places();
     const rows = this.list().items();
-    return this.near
-      .shown()
+    return this.nearRows
+      .rendered()
       .rows.slice(0, due)
       .filter(({ index }) => index < rows.length)
-      .map(({ index, room }) => ({ row: rows[index], index, room, place: byId.get(rows[index].id) }));
+      .map(({ index, spaceBefore }) => ({
+        row: rows[index],
+        index,
+        spaceBefore,
+        place: byId.get(rows[index].id),
+      }));
   });
 
   protected readonly hasPages = hasPages;
@@ -176,7 +181,7 @@ export class VnTable<Row extends Identified> {
     );
     afterRenderEffect(() => {
       const { due } = this.places();
-      if (due < this.near.shown().rows.length) {
+      if (due < this.nearRows.rendered().rows.length) {
         // The steps are large, so that a page of 150 rows takes only two: each makes the browser lay out the whole
         // table again.
         void drawing.inTurn(() =>
