@@ -56,7 +56,7 @@ function preloadScripts(scripts) {
   try {
     isSignedIn = !!localStorage.getItem('authToken');
   } catch {
-    // Without storage, no session
+    // No storage, so no session.
   }
   const files = scripts[document.documentElement.lang];
   for (const file of isSignedIn ? files : files.slice(0, 1)) {
