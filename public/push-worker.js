@@ -1,11 +1,11 @@
-// Tells what is written to the user while no window of the client is in sight. It keeps nothing and answers no request.
+// Shows push notifications while no window of the client is visible. This worker caches nothing and handles no request.
 const client = new URL('./', location).href;
 
 self.addEventListener('install', () => self.skipWaiting());
 
 self.addEventListener('push', (event) => event.waitUntil(tell(read(event.data))));
 
-// The same from a provider that has no way to the browser itself.
+// Pushes from the local service, which reach this worker as messages.
 self.addEventListener('message', (event) => event.waitUntil(tell(event.data?.push)));
 
 self.addEventListener('notificationclick', (event) => {
@@ -17,12 +17,12 @@ function read(data) {
   try {
     return data.json();
   } catch {
-    // Whatever it is, it has no words for the user.
+    // Not JSON, so there is no text for the user.
     return undefined;
   }
 }
 
-/** Some senders put the words where the provider's own worker would look for them. */
+/** Some senders put the text into `notification`, as the provider's library does. */
 async function tell(push) {
   const title = push?.data?.title ?? push?.notification?.title ?? '';
   const message = push?.data?.message ?? push?.notification?.body ?? '';
@@ -36,7 +36,7 @@ async function tell(push) {
   }
 }
 
-/** The one that was used last, if there is any. */
+/** Focuses the window last used, or opens one. */
 async function openClient() {
   const [latest] = await windows();
   await (latest ? latest.focus() : self.clients.openWindow(client));

@@ -1,10 +1,10 @@
-// What an operator sets for one deployment, read before the client starts: no new build is needed.
-// README.md lists every value. Where client and service share a host, as here, hardly anything has to be set.
+// Settings of one deployment, loaded before the client starts: changing them needs no new build.
+// docs/deploy.md explains each of them. These are for the local service, which also mocks external services.
 window.vontrelSettings = {
-  // Everything that happens elsewhere is told live by the local service, too.
+  // The local service also provides the live channel, for updates by others.
   PUSHER_KEY: 'local',
   PUSHER_ADDRESS: `${location.origin.replace('http', 'ws')}/live`,
-  // What is written to somebody who is elsewhere is pushed by it as well, to all their browsers.
+  // It also mocks the push provider, which sends notifications to all browsers of each user.
   PUSH_PROJECT: {
     apiKey: 'local',
     projectId: 'local',
@@ -13,21 +13,21 @@ window.vontrelSettings = {
     vapidKey: 'local',
   },
   PUSH_PROVIDER: `${location.origin}/push/provider.js`,
-  // Payments by card go through a script of the local service, which takes no money.
+  // Card payments go through a script of the local service, which charges no money.
   PAY_KEY: 'local',
   PAY_SCRIPT: `${location.origin}/pay/provider.js`,
-  // Uploads go to the storage of the local service, with credentials that it lends.
+  // Uploads go to the storage of the local service, with credentials issued by it.
   TEMP_BUCKET: 'vontrel-temp',
   COGNITO_POOL_ID: 'eu-west-1:00000000-0000-4000-8000-000000000000',
   COGNITO_URL: `${location.origin}/storage/identity`,
   STORAGE_URL: `${location.origin}/storage/`,
-  // It also plays the viewers that lie elsewhere.
+  // It also mocks the viewers that other hosts provide.
   DOCUMENT_VIEWER: `${location.origin}/viewers/document?url={address}`,
   REPORT_VIEWER: `${location.origin}/viewers/report/`,
   MODEL_VIEWER: `${location.origin}/viewers/model/`,
   YOUTUBE_PLAYER: `${location.origin}/viewers/film/{id}`,
   VIMEO_PLAYER: `${location.origin}/viewers/film/{id}`,
-  // And the apps that run elsewhere: for a browser, the other name of this machine is another host.
+  // Pages of apps that run elsewhere. For a browser, the other name of this machine is another host.
   FRAMED_APP_PAGES: ((base) => ({
     campaign: {
       base,
@@ -51,7 +51,7 @@ window.vontrelSettings = {
     estimate: { base, folders: { 104: 'estimates/' }, pages: ['settings'] },
     voxley: { base: `${base}portal` },
   }))(`${location.origin.replace('localhost', '127.0.0.1')}/framed/`),
-  // The local service answers these in place of the stores.
+  // The local service answers these instead of the app stores.
   APP_STORE_URL: `${location.origin}/phone-app/ios`,
   GOOGLE_PLAY_URL: `${location.origin}/phone-app/android`,
 };

@@ -78,6 +78,8 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
       'Content-Type': getMimeType(wanted) ?? 'application/octet-stream',
       'Cache-Control': HASHED.test(wanted) ? CACHED_FOR_A_YEAR : 'no-cache',
       Vary: 'Accept-Encoding',
+      // Clickjacking: no other site may frame the client. The phone shell is a page of this host.
+      ...(wanted === 'index.html' && { 'Content-Security-Policy': "frame-ancestors 'self'" }),
       ...(encoding && { 'Content-Encoding': encoding }),
     });
   });

@@ -34,7 +34,7 @@ export interface FramedPages {
   shorter?: readonly (number | string)[];
 }
 
-/** Settings that an operator changes in `settings.js`, without a new build. README.md explains each of them. */
+/** Settings that an operator changes in `settings.js`, without a new build. docs/deploy.md explains each of them. */
 export interface Settings {
   VN_SERVER: string;
   IS_DEBUG_MODE: boolean;
