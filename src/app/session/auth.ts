@@ -169,7 +169,7 @@ export class Auth {
     localStorage.setItem(STORED_TOKEN, user.authToken.join(','));
     if (user.language?.value) {
       keepUserMetadata(user.metadata ?? {});
-      // If the texts fail to load, the current language stays and signing in continues.
+      // If the translations fail to load, the current language stays and signing in continues.
       await this.translations.use(user.language.value);
     }
     if (user.withCluster === 'NO' && user.cluster) {
@@ -200,7 +200,7 @@ export class Auth {
     }
   }
 
-  /** Ends the session that this browser still holds before another one begins. Keeps the brand of the login page. */
+  /** Ends the previous session in this browser before a new one begins. Keeps the brand of the login page. */
   private replaceSession(): void {
     const cluster = this.localStorageSrv.cluster();
     this.forgetSession();

@@ -18,8 +18,8 @@ export function isRefusal(body: unknown): body is RequestFailure {
 }
 
 /**
- * Returns the failure to show for a thrown value. Anything but a `RequestFailure` is a bug of the client, such as a
- * response that it can't read, and should be rethrown to be reported.
+ * Returns the failure to show for a thrown value. A value other than a `RequestFailure` means a bug of the client, such
+ * as a response that it can't read: callers should rethrow it, so that it is reported.
  */
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };

@@ -30,7 +30,7 @@ export const told = <Row extends object>(record: Row): Partial<Row> =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Partial<Row>;
 
 const ofType = {
-  // Flags may arrive as `true`, but are read as "1".
+  // Some responses contain `true` for a flag, but the client compares flags with "1".
   string: (part: unknown) => String(part === true ? 1 : part),
   number: Number,
   boolean: (part: unknown) => Boolean(Number(part)),

@@ -22,8 +22,8 @@ export class HttpHandler extends Server {
   }
 
   /**
-   * Prefetches data for a screen whose code is still loading: sends the requests made by `ask`, whose own promises
-   * never settle. The next identical request takes over the response or the failure.
+   * Prefetches data while the code of a screen is still loading. The requests made inside of `ask` are sent, but their
+   * promises never settle. When the screen makes the same request, it gets the prefetched response or failure.
    */
   ahead(ask: () => void): void {
     this.isAhead = true;
@@ -31,7 +31,7 @@ export class HttpHandler extends Server {
     this.isAhead = false;
   }
 
-  /** Drops prefetched responses that no request has taken over, since they would be stale. */
+  /** Drops prefetched responses that no screen has requested, since they would become stale. */
   forgetAhead(): void {
     this.begun.clear();
   }

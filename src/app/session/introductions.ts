@@ -1,11 +1,13 @@
 const METADATA = 'userMetadata';
 
-/** Abbreviations of the brands in the names of introductions, by brand id. */
+/** Abbreviation of each brand by its id, as used in keys such as "show_intro_vn_oxel". */
 const clusterWords: Record<number, string> = { 1: 'vn', 2: 'ksr', 3: 'pld', 4: 'frandoli' };
 
 export type IntroductionLevel = 'oxel' | 'place' | 'context';
 
-/** Returns what the service remembers about the user, such as the introductions that were already shown. */
+/**
+ * Returns the key-value pairs that the service stores for the user, such as which introductions still have to be shown.
+ */
 export function getUserMetadata(): Record<string, string> | null {
   return JSON.parse(localStorage.getItem(METADATA) ?? 'null');
 }
@@ -14,7 +16,7 @@ export function keepUserMetadata(metadata: Record<string, string>): void {
   localStorage.setItem(METADATA, JSON.stringify(metadata));
 }
 
-/** Marks the introduction to a level of a brand as seen, which is written as "0". */
+/** Marks an introduction as seen, so that it isn't shown again. Each brand has one per level. */
 export function updateUserMetadata(clusterId: number, level: IntroductionLevel): void {
   const cluster = clusterWords[clusterId];
   if (cluster) {

@@ -11,7 +11,7 @@ export function setCacheItem(key: string, value: string | object, expiry: Amount
   localStorage.setItem(key, text);
 }
 
-/** Returns the cached value, a record as a new copy. Deletes the value if it has expired. */
+/** Returns the cached text or record. Deletes it if it has expired. */
 export function getCacheItem<Value extends object>(key: string): Value | string | undefined {
   const text = localStorage.getItem(key);
   if (!text) {

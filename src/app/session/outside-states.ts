@@ -76,7 +76,9 @@ export class OutsideStates {
     }
   }
 
-  /** Opens a page of the store through its sign-on check, so that the buyer is signed in there. */
+  /**
+   * Opens a page of the online store. The URL leads through its sign-on check, so that the buyer is signed in there.
+   */
   private storeRoute(path: string): void {
     const store = `${this.scheme}//${this.settings.KSR_URL}/store/`;
     const check = `${store}server/api.php?command=getUserinfo&goto=${store}${path}&sso-check=true`;
@@ -92,8 +94,8 @@ export class OutsideStates {
   }
 
   /**
-   * Opens a URL in this window, on the phone in the system browser. `stamp` is the separator for a timestamp, which
-   * keeps the phone from showing a cached page.
+   * Opens a URL in this window, on the phone in the system browser. With a `stamp`, which is "?" or "&", the phone
+   * appends a timestamp to the URL, so that no cached page is shown.
    */
   private openHere(address: string, stamp?: '?' | '&'): void {
     const time = this.settings.IS_PHONE_BUILD && stamp ? `${stamp}t=${Date.now()}` : '';

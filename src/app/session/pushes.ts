@@ -11,8 +11,8 @@ export const TOLD_DEVICE = 'toldDevice';
 export const PUSHES_OFFERED = 'pushesOffered';
 
 /**
- * A path without any page. A service worker that controls an open window survives `unregister`, and the next user would
- * receive the messages of the previous one.
+ * Scope of the service worker that receives push messages. It contains no page: a worker that controls an open window
+ * survives `unregister`, and the next user would receive the messages of the previous one.
  */
 export const WORKER_SCOPE = 'push/';
 

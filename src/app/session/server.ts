@@ -82,7 +82,7 @@ export abstract class Server {
       );
   }
 
-  /** Called after a 401 response, with the headers of the request. The caller's promise rejects later. */
+  /** Called after a 401 response with the headers of the request, before the caller's promise rejects. */
   protected hasForgotten?(sent: Record<string, string>): void;
 
   /**
@@ -91,7 +91,7 @@ export abstract class Server {
    */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
     const checkSession = holdSession();
-    // The retry needs the same headers: the user may have opened another app, with another token, by then.
+    // Use the same headers for the retry: the user may have opened another app by then, which has another token.
     const headers = this.headers();
     const begun = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);

@@ -10,7 +10,7 @@ export const SAME_PAGE = 'same page';
 
 interface Way {
   queryParams?: Params;
-  /** Replaces the history entry, so that Back skips the screen that is left. */
+  /** Replaces the current screen in the browser's history, so that Back skips it. */
   replaceUrl?: boolean;
   info?: typeof SAME_PAGE;
 }

@@ -71,7 +71,7 @@ export class TenantChoice {
     void this.turnTo(brand, organizationId || undefined, cluster);
   }
 
-  /** Clears the organization of the last box on return to the user's root, unless the URL names an organization. */
+  /** Called when the user returns from a box to their home. Clears the organization, unless the URL names one. */
   leaveBoxes(): void {
     if (!this.namesOrganization) {
       void this.turnTo(undefined, undefined);
@@ -91,7 +91,8 @@ export class TenantChoice {
     const organization = organizationId
       ? await this.organizationSrv.requestOrganizationInfo(organizationId)
       : undefined;
-    // Comparing `place` detects a navigation to a box: this view stays visible until the box has loaded.
+    // `place` tells whether the user has opened a box meanwhile. The calling view stays visible until the box has
+    // loaded, so it hasn't aborted the switch yet.
     if (this.wish !== wish || left.aborted || this.stateRouter.place !== from) {
       return;
     }

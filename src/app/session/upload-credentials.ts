@@ -23,7 +23,7 @@ interface PoolReply {
   Credentials: { AccessKeyId: string; SecretKey: string; SessionToken: string; Expiration: number };
 }
 
-/** Name of the service as a login provider of the identity pool. */
+/** Name under which the identity pool knows the service as a login provider. */
 const DEVELOPER_PROVIDER = 'cognito-identity.amazonaws.com';
 
 /** Seconds before their expiration at which credentials are renewed, so that they don't expire during a request. */
@@ -38,7 +38,7 @@ export class UploadCredentials {
   private readonly translations = inject(Translations);
 
   private held?: CognitoCredentials;
-  /** Session token that `held` was requested with. */
+  /** Session token for which the credentials in `held` were requested. */
   private session = localStorage.getItem(STORED_TOKEN);
   /** Pending request, shared by parallel uploads. */
   private underWay?: Promise<CognitoCredentials>;
@@ -61,7 +61,7 @@ export class UploadCredentials {
     const underWay = (this.underWay ??= this.request());
     try {
       const credentials = await underWay;
-      // Credentials that were cleared during the request serve this upload, but are not cached.
+      // If the credentials were cleared during the request, they still serve this upload, but are not cached.
       if (underWay === this.underWay) {
         this.held = credentials;
       }

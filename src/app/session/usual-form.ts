@@ -1,4 +1,4 @@
-/** Fields that all views read as "1" or "0". */
+/** Flags that the service writes in several ways. All views expect "1" or "0". */
 const FLAGS = /^(edit|(un)?done|delperm)$/;
 
 /**

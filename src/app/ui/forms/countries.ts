@@ -12,7 +12,7 @@ interface ListedCountry extends Country {
   readonly title: string;
 }
 
-/** A country can have several names. The official one is the first. */
+/** Name of a country, or several names with the official one first. */
 type Names = string | string[];
 
 const files: Record<Language, () => Promise<{ countries: Record<string, Names> }>> = {

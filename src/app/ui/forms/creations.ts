@@ -4,15 +4,17 @@ import { changesIn } from '../../core/beside-others';
 import type { Create } from '../../core/once';
 import { WritingScope } from '../../session/session-scope';
 
-/** The creation of one thing, across all retries and reopened forms. */
+/**
+ * Creates a single thing. Retries continue the same creation, even from a reopened form, so that no duplicate is made.
+ */
 export class Creation<Words, Thing> {
   private madeWith?: Words;
 
   constructor(private readonly create: Create<Words, Thing>) {}
 
   /**
-   * Returns the thing with the words that it was created with. These may be older than `words`: an earlier attempt can
-   * turn out to have worked, although the user has corrected the text since.
+   * Returns the thing, and the field values that it was created with. These may be older than `words`: an earlier
+   * attempt can turn out to have worked, although the user has corrected the text since.
    */
   async run(words: Words): Promise<{ thing: Thing; words: Words }> {
     this.madeWith = words;
@@ -22,8 +24,8 @@ export class Creation<Words, Thing> {
 }
 
 /**
- * Creations that got no response, but may have worked. When the same words are submitted again in another form, that
- * form continues the former attempt, which finds out and creates no duplicate.
+ * Creations that got no response, but may have worked. If another form submits the same values again, it continues the
+ * earlier creation, which finds the existing thing instead of making a duplicate.
  */
 @Injectable({ providedIn: 'root' })
 export class LostCreations {

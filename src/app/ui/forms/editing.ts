@@ -23,7 +23,8 @@ export interface Outcome {
 }
 
 /**
- * What an `Editing` form changes, and how it is saved. `Thing` includes `undefined` if the form can create one as well.
+ * What an `Editing` form changes, and how it is saved. `Words` has a property for each field. `Thing` is the type of
+ * what the fields describe, and includes `undefined` if the form can create a new one as well.
  */
 export interface Edited<Words extends object, Thing> {
   /** Identifies the form. Unsaved text is kept under this key, and restored when a form with the same key opens. */
@@ -67,13 +68,13 @@ export interface Edited<Words extends object, Thing> {
 interface Kept<Words> {
   readonly before: Words;
   readonly words: Words;
-  /** Words of the last attempt to create the thing, if it got no response. */
+  /** Field values of the last attempt to create the thing, if it got no response. */
   readonly tried?: Words;
 }
 
 export type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
 
-/** Returns one writable signal per word, for its control. Setting the signal calls `write` immediately. */
+/** Returns a writable signal for each field, to bind its control to. Setting the signal calls `write` immediately. */
 export function fieldsOf<Words extends object>(
   words: Signal<Words>,
   write: (words: Partial<Words>) => void,
@@ -90,8 +91,8 @@ export function fieldsOf<Words extends object>(
 }
 
 /**
- * State of a form around `vnEditing`, from opening it until everything is saved. A view declares what is edited, and
- * shows fields for its `words`.
+ * State of a form with `vnEditing`, from opening it until everything is saved. The view passes what is edited, and
+ * binds its controls to `fields`.
  *
  * Closing the form during a request loses nothing: a toast shows the result, and after a failure the next form with the
  * same key restores the text.
@@ -102,24 +103,24 @@ export class Editing<Words extends object, Thing = Words> {
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
   private creation?: Creation<Words, NonNullable<Thing>>;
-  /** Words of the last attempt to create the thing, if it got no response. */
+  /** Field values of the last attempt to create the thing, if it got no response. */
   private tried?: Words;
 
   protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
   /** The edited thing. `undefined` until a new one has been created. */
   readonly thing = linkedSignal(() => this.start().thing);
-  /** The words as loaded or last saved. */
+  /** The field values as loaded or last saved. */
   readonly before = linkedSignal(() => this.start().before);
   private readonly written = linkedSignal(() => this.start().words);
   readonly words: Signal<Words> = this.written;
-  /** One signal per word, for its control: [(vnControl)]="editing.fields.title" */
+  /** A writable signal for each field, to bind its control to: [(vnControl)]="editing.fields.title" */
   readonly fields = fieldsOf(this.words, (words) => this.write(words));
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
   readonly unsaved = new LastingWords<Kept<Words>>({
     form: () => this.edited.key(this.thing()),
-    // `before` is kept as well. Compared with a newer version, changes of other users would look like the user's own,
-    // and saving would revert them.
+    // Keep the loaded values too. If the user's text were compared with a newer version, the changes of other users
+    // would look like the user's own, and saving would revert them.
     words: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
     name: ({ words }) => this.edited.name(words),
   });
@@ -146,7 +147,7 @@ export class Editing<Words extends object, Thing = Words> {
     this.written.update((before) => ({ ...before, ...words }));
   }
 
-  /** Called when the form opens. Restores the words that an earlier form has left unsaved, if any. */
+  /** Called when the form opens. Restores what an earlier form has left unsaved, if anything. */
   begin(): void {
     this.reset();
     const kept = this.unsaved.giveBack()?.words;
@@ -242,7 +243,7 @@ export class Editing<Words extends object, Thing = Words> {
     }
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
-      // Render immediately: until then, the fields belong to the former words, and a letter typed there would not be
+      // Render immediately: until then, the fields still show the old values, and a letter typed there would not be
       // saved.
       this.application.tick();
     }

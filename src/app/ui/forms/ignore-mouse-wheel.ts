@@ -13,7 +13,7 @@ export class IgnoreMouseWheel {
     if (document.activeElement === this.control) {
       this.control.blur();
       await nextFrame();
-      // Unless the user has focused another field meanwhile.
+      // Give the focus back, unless the user has focused another field meanwhile.
       if (document.activeElement === document.body) {
         this.control.focus({ preventScroll: true });
       }

@@ -2,7 +2,7 @@
 export const EU_COUNTRY_CODES: readonly string[] =
   'IT AT BE BG HR CY CZ DK EE FI FR DE GR HU IE LV LT LU MT NL PL PT RO SK SI ES SE GB'.split(' ');
 
-/** Also `true` as long as no country is chosen. */
+/** Whether the country's VAT numbers begin with its code. Also `true` as long as no country is chosen. */
 export const isEUCountry = (code: string): boolean => !code || EU_COUNTRY_CODES.includes(code);
 
 /**

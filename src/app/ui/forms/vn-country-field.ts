@@ -55,12 +55,12 @@ import { VnField } from './vn-field';
 export class VnCountryField {
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** Autofill token. The default is the country where the user lives. */
+  /** Autofill token. By default, the browser offers the country where the user lives. */
   readonly autocomplete = input('country');
   readonly country = model<Country>();
 
   protected readonly countries = new Loading<Awaited<ReturnType<typeof loadCountries>>>();
-  /** Some stored countries have a name but no code. */
+  /** The listed country that is chosen. Stored countries without a code are found by their name. */
   private readonly listed = computed(() => {
     const country = this.country();
     const isChosen = ({ code, name }: Country) => code === country?.code || name === country?.name;

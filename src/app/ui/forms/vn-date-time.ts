@@ -114,7 +114,8 @@ export class VnDateTime {
   private readonly isTyping = signal(false);
 
   /**
-   * The text stays as typed while it still means `value`. When `value` is set to something else, that is written out.
+   * Text of the controls. It stays as typed while it still means `value`, and is rewritten when `value` is set to
+   * another date.
    */
   protected readonly texts = linkedSignal<Date | undefined, Texts>({
     source: this.value,
@@ -136,11 +137,11 @@ export class VnDateTime {
     const max = this.max();
     return value !== undefined && max !== undefined && hasDateExceeded(max, value);
   });
-  /** No error while the user is still typing. */
+  /** Whether to show the error for a value before `min`, which waits until the user has finished typing. */
   protected readonly tellsEarly = computed(() => this.isEarly() && !this.isTyping());
   protected readonly minDay = computed(() => formatFieldDate(this.min() ?? new Date(), this.lang()));
   protected readonly maxDay = computed(() => formatFieldDate(this.max() ?? new Date(), this.lang()));
-  /** Every half hour, and the typed time. */
+  /** Times in the list: every half hour, and the typed time. */
   protected readonly times = computed(() => {
     const halfHours = Array.from({ length: 48 }, (_, index) => 30 * index);
     const minutes = new Set([...halfHours, readClock(this.texts().time) ?? 0]);

@@ -60,7 +60,7 @@ export class VnDayCalendar {
   readonly picked = input.required<(day: Date) => void>();
 
   protected readonly today = new Date();
-  /** Where the list of years starts for a date of birth: many users were born around that time. */
+  /** For a date of birth, the list of years opens here: many users were born around that time. */
   protected readonly longAgo = new Date(this.today.getFullYear() - 40, 0);
 
   constructor() {

@@ -29,7 +29,7 @@ import { VnIcon } from '../vn-icon';
   },
 })
 export class VnDropArea {
-  /** Takes no files, but leaves them to other elements. If none of these accepts a drop, it is refused. */
+  /** Leaves dropped files to other elements. A drop that no other element accepts is refused. */
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly dropped = output<readonly File[]>();
 

@@ -38,9 +38,9 @@ let fields = 0;
 })
 export class VnField {
   readonly label = input.required<string>();
-  /** Shown in the empty control, below the label. By default the control shows the label itself. */
+  /** Placeholder of the empty control. By default it is the label. */
   readonly placeholder = input<string>();
-  /** Text below the control. Also the error for `unfit`, if `words` has none. */
+  /** Text below the control. It is also shown as the error for an invalid value, if `words` contains none for that. */
   readonly hint = input('');
   /** Errors that replace the default ones. */
   readonly words = input<Partial<Record<Problem, string>>>({});

@@ -52,7 +52,7 @@ export class VnOutcome {
 
   readonly sending = input.required<Sending>();
   readonly words = input.required<Outcome>();
-  /** In percent, if known. */
+  /** Progress of the request in percent, if known. */
   readonly progress = input<number>();
   /** Offers to repeat a failed request as it was, without going back to the form. */
   readonly canRetry = input(false, { transform: booleanAttribute });

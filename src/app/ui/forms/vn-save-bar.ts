@@ -29,7 +29,7 @@ export class VnSaveBar {
   protected readonly dialog = inject<VnDialog<unknown>>(VnDialog, { optional: true });
   private readonly cancel = viewChild.required<ElementRef<HTMLElement>>('cancel');
 
-  /** Absent if submitting leads to another step and sends nothing. */
+  /** State of the request. Absent if submitting only opens another step of the form. */
   readonly sending = input<Sending>();
   readonly disabled = input(false, { transform: booleanAttribute });
   /** Focuses the submit button when the dialog opens, for forms with nothing to fill in. */
@@ -37,7 +37,10 @@ export class VnSaveBar {
   /** Label of the submit button, if it isn't "Save". */
   readonly action = input('');
   readonly cancelLabel = input('');
-  /** For a cancel button that reverts the changes instead of leaving. It is disabled while there are none. */
+  /**
+   * Whether the cancel button reverts the changes instead of closing the form. It is disabled while there is nothing to
+   * revert.
+   */
   readonly resets = input(false, { transform: booleanAttribute });
   /** `false` hides the cancel button, as in the first of several steps. */
   readonly cancellable = input(true);

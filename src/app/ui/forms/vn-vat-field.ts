@@ -14,7 +14,10 @@ import { isEUCountry, vatNumber } from './vat-number';
 import { VnControl } from './vn-control';
 import { VnField } from './vn-field';
 
-/** Field for a VAT number. Shows the country code in front where VAT numbers begin with one; `vatNumber` joins both. */
+/**
+ * Field for a VAT number. Where VAT numbers begin with the country code, the code is shown in front; `vatNumber` joins
+ * both.
+ */
 @Component({
   selector: 'vn-vat-field',
   imports: [TranslatePipe, VnControl, VnField],

@@ -11,7 +11,7 @@ import { noticedSending } from '../dialogs/noticed-sending';
 import { HeldList } from '../table/held-list';
 import { Change, Choice, withChanges } from './choice';
 
-/** Something that can be enabled or disabled for each group, such as a right. */
+/** Something that can be enabled or disabled for each group, such as a permission. */
 export interface GroupSetting<Group extends Choice> {
   /** Loads all groups, and those of them for which it is enabled. */
   groups(): Promise<readonly [all: readonly Group[], enabled: readonly Group[]]>;
@@ -31,14 +31,14 @@ export class GroupTicks<Group extends Choice> {
   private readonly changes = signal<readonly Change<Group>[]>([]);
   /** Result of the last tick of each group, with the error if saving failed. */
   private readonly results = signal<readonly (Change<Group> & { failure?: string })[]>([]);
-  /** Ticks saved since the groups were last requested. The response may be older than they are. */
+  /** Ticks saved since the groups were last requested. They may be missing in the response, and are applied to it. */
   private sent: readonly Change<Group>[] = [];
 
   readonly loading = new Loading<true>();
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
-  /** By default `sending` shows errors in a dialog. A page that shows them beside each group passes its own. */
+  /** By default, errors are shown in a dialog. A page that shows them beside each group passes its own `sending`. */
   constructor(
     private readonly setting: GroupSetting<Group>,
     private readonly sending = noticedSending(),

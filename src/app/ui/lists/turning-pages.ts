@@ -4,8 +4,9 @@ import { focusStays } from '../focus-beside';
 import { isWriting } from '../is-writing';
 
 /**
- * Returns a function to call when another page has replaced the former one: it scrolls to the start of the list and
- * focuses the first row. `row` is the CSS selector of a row. If rows disappear from `shown`, the focus stays close.
+ * Returns a function to call when a list has changed to another page: it scrolls to the start of the list and focuses
+ * the first row, found by the CSS selector `row`. `shown` returns the rows: if the focused one disappears, an element
+ * beside it gets the focus.
  */
 export function turningPages(shown: () => unknown, row: string): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

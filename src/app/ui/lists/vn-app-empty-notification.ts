@@ -46,7 +46,7 @@ export class VnAppEmptyNotification {
 
   readonly messageTitle = input.required<string>();
   readonly message = input<string>();
-  /** The app that is empty. Accepts a text as well: appId="6". */
+  /** Id of the empty app. Accepts a text as well: appId="6". */
   readonly appId = input(CONTEXTS, { transform: (id: AppId | `${AppId}`) => Number(id) as AppId });
 
   private readonly box = computed(() => this.openBox() ?? rootBox);

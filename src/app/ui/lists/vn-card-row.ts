@@ -41,7 +41,7 @@ export class VnCardRow {
   readonly level = input(2);
   /** Route that the heading links to. */
   readonly address = input<readonly (string | number)[]>();
-  /** Id of a popover that the heading opens instead. */
+  /** Id of a popover that the heading opens, instead of being a link. */
   readonly panel = input<string>();
 
   protected readonly atStart = signal(true);

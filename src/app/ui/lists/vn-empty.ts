@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 import { VnIcon } from '../vn-icon';
 
-/** Placeholder for an empty list. Its content are buttons or links that lead on. */
+/** Placeholder for an empty list. Its content can be buttons or links that lead on. */
 @Component({
   selector: 'vn-empty',
   imports: [VnIcon],

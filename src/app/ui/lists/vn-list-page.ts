@@ -59,9 +59,9 @@ export class VnListPage {
   readonly app = input.required<AppRecord>();
   /** Name of the listed items, if it isn't the name of the app. */
   readonly heading = input<string>();
-  /** Whether the list can include the contents of lower levels. */
+  /** Whether the list can also include what the contexts inside of the box hold. */
   readonly hasSubLevels = input(false, { transform: booleanAttribute });
-  /** Typing a search includes all lower levels. */
+  /** Whether typing a search automatically includes the contexts inside of the box. */
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
   /** Tiles or rows. `undefined` if the user has no choice between them. */
   readonly view = model<ListView>();
@@ -81,7 +81,7 @@ export class VnListPage {
   /** Text for an empty list. */
   readonly text = input.required<string>();
 
-  /** Whether the listed items are shared by messages, and the user may not write any in this box. */
+  /** Whether the listed items are shared by messages, which the user may not write in this box. */
   protected readonly isReadOnly = computed(() => {
     const box = this.box();
     return !this.app().needsCreatePermission && !!box && !!noWriting(box);

@@ -17,7 +17,7 @@ import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 
-/** One level of the tree of boxes. Its content is shown while the level is empty. */
+/** List of the boxes on one level of their tree. An empty level shows the content of this element instead. */
 @Component({
   selector: 'vn-place-list',
   imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading],
@@ -29,7 +29,7 @@ export class VnPlaceList {
   readonly levels = input.required<BoxLevels>();
   /** Additional CSS classes for the rows of Oxels and contexts, so that the tours of the client can point to them. */
   readonly rowClasses = input<Partial<Record<Place['placetype'], string>>>({});
-  /** Marks the current Oxel with a check instead of offering to open each one. */
+  /** Marks the current Oxel with a check, and shows no arrows for the others. */
   readonly marksOxels = input(false, { transform: booleanAttribute });
   /** Template for the end of a row, in place of the arrow. */
   readonly rowEnd = input<TemplateRef<{ $implicit: PlaceRow }>>();

@@ -9,8 +9,8 @@ import { Draft } from './draft';
 type Kind = 'edit' | 'reply';
 
 /**
- * All drafts in the cards of messages. They are kept outside of the cards, because a list destroys its cards while
- * scrolling and builds them anew, and another page has none.
+ * All drafts of messages and replies. They are kept outside of the cards, since scrolling and navigating remove cards
+ * from the page.
  */
 @Injectable({ providedIn: 'root' })
 export class MessageDrafts {

@@ -114,8 +114,8 @@ export class News {
   }
 
   /**
-   * Updates the mark for new messages in the top bar. A list of one author or a search doesn't, since there may be new
-   * messages that it leaves out.
+   * Shows or hides the mark for new messages in the top bar. A list that is limited to an author or a search doesn't
+   * change the mark, since it may lack some of the new messages.
    */
   private mark(isNew: boolean): void {
     if (!this.stream.isNarrowed()) {

@@ -21,7 +21,10 @@ class Thread {
 @Injectable({ providedIn: 'root' })
 export class ReplySynchronizer {
   private readonly messageService = inject(MessageService);
-  /** Replaced when another box opens. Cards that are still visible then load their replies again. */
+  /**
+   * Replies by the id of their message. All are dropped when another box opens; cards that are still visible then load
+   * theirs again.
+   */
   private readonly threads = signal(new Map<string, Thread>());
 
   constructor() {

@@ -80,8 +80,8 @@ export class VnMessageRows {
       getItemKey: (index) => messages[index].id,
       estimateSize: () => ESTIMATED_HEIGHT,
       rangeExtractor: (range) => this.withFocused(range).slice(0, due),
-      // New messages are inserted at the top. Keep the position of a user who reads further down, but show them to one
-      // at the top.
+      // New messages are inserted at the top. Users at the top see them at once; for those who read further down,
+      // nothing moves.
       anchorTo: untracked(this.isAtTop) ? 'start' : 'end',
       overscan: 2,
       // An estimate, since measuring the list would delay the first cards.
@@ -138,7 +138,8 @@ export class VnMessageRows {
 
   scrollToTop(): void {
     this.virtualizer.scrollToOffset(0);
-    // Browsers send their own event with the next frame, and the top would stay empty until then.
+    // Update the list now: the browser sends its own event only with the next frame, and the top of the list would stay
+    // empty until then.
     this.host.parentElement!.dispatchEvent(new Event('scroll'));
   }
 

@@ -99,7 +99,10 @@ export class VnMessage {
   /** A user who may only see the attachment gets the message without its text, and can't reply to it. */
   protected readonly canRead = computed(() => !this.fromDisplay() || this.message().content !== '');
   protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
-  /** `undefined` until the user opens the groups. From then on they stay loaded, even while hidden. */
+  /**
+   * Whether to show the groups that the message is shared with. `undefined` until the user first opens them, so that
+   * they are loaded only on demand.
+   */
   protected readonly areGroupsShown = signal<boolean | undefined>(undefined);
   protected begun?: Draft;
 
@@ -119,7 +122,7 @@ export class VnMessage {
     });
   }
 
-  /** Handles all links in the card and its replies, except those that open in another window. */
+  /** Emits `left` for links in the card and its replies, except for those that open in another window. */
   protected tellLeft(event: MouseEvent): void {
     if (event.defaultPrevented && (event.target as Element).closest('a[href]:not([target])')) {
       this.left.emit();

@@ -39,7 +39,7 @@ export class VnReplyList {
   readonly messageLimit = input<number>();
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
-  /** Emits when the user wants to see the other replies. */
+  /** Emits when the user wants to see all replies. */
   readonly opened = output();
 
   private readonly replies = computed(() => this.replySynchronizer.getReplies(this.messageId()));

@@ -17,7 +17,7 @@ import { VnMessageMenu } from './vn-message-menu';
 import { VnMessageText } from './vn-message-text';
 import { VnMoment } from './vn-moment';
 
-/** A reply to a message. */
+/** Reply below a message. Its author can edit or delete it. */
 @Component({
   selector: 'vn-reply',
   imports: [AddressPipe, RouterLink, VnAvatar, VnMessageForm, VnMessageMenu, VnMessageText, VnMoment],

@@ -12,8 +12,8 @@ import {
 import { TranslatePipe } from '../../startup/translate-pipe';
 
 /**
- * Button in a text of which only the first lines are shown. It appears if part of the text is really hidden. The click
- * is handled by the text.
+ * Button that unfolds a text of which only the first lines are shown. It appears only if part of the text is really
+ * hidden. The parent element handles the click.
  */
 @Component({
   selector: 'vn-unfold',

@@ -19,7 +19,7 @@ export function writtenInto(stream: MessageStream): {
    */
   const isCertain = ({ upper_contexts }: Written) => !!upper_contexts && !stream.selection();
   return {
-    // Without the user's own replies, which have no `upper_contexts`: their card shows them already.
+    // Leaves out replies, which have no `upper_contexts`: the card of the message shows the user's own replies already.
     own: own.pipe(filter((message) => !!message.upper_contexts && stream.mayHold(message))),
     others: merge(
       listed.pipe(filter(isCertain)),

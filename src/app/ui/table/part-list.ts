@@ -3,7 +3,7 @@ import type { Identified } from '../../core/merged';
 import type { ListChoice } from '../../core/paged-list';
 import { HeldChoice, HeldList } from './held-list';
 
-/** A single page, or all rows at once. In that case `total` is the number of `rows`. */
+/** A response with a single page, or with all rows. In the latter case `total` is the number of `rows`. */
 interface Answer<Row> {
   readonly rows: readonly Row[];
   readonly total: number;
@@ -14,11 +14,14 @@ interface Part<Row> extends Answer<Row> {
 }
 
 /**
- * List for servers that return a page for some requests, and all rows for others. Loaded rows are sorted and divided
- * here. Other pages are requested from the server.
+ * List for servers that return a page for some requests, and all rows for others. If all rows are loaded, the client
+ * divides them into pages. Otherwise it requests each page from the server.
  */
 export class PartList<Row extends Identified> extends HeldList<Row> {
-  /** `shown` returns the last result of `read`. `ask` has to load the list again, using `read`. */
+  /**
+   * `shown` returns the last result of `read`. `ask` is called when another page is needed, and has to load it by
+   * `read`.
+   */
   constructor(
     loading: Loading<unknown>,
     private readonly shown: () => Part<Row> | undefined,
@@ -38,7 +41,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     if (page === 1 || page <= Math.ceil(reply.total / perPage)) {
       return { ...reply, page };
     }
-    // Unless the user has opened another page meanwhile.
+    // Return to the first page, unless the user has opened yet another one during the request.
     this.wantedPage.update((wanted) => (wanted === page ? 1 : wanted));
     return { ...(isWhole(reply) ? reply : await request(1, perPage)), page: 1 };
   }
@@ -48,7 +51,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     return shown && !isWhole(shown) ? shown : undefined;
   }
 
-  /** Only the loaded rows are sorted. If the server has further pages, the current one therefore stays open. */
+  /** Sorts only the loaded rows. If the server has more of them, the current page therefore stays open. */
   override restart(changes: Partial<ListChoice>): void {
     const page = this.place() ? this.wantedPage() : 1;
     super.restart(changes);
