@@ -97,22 +97,22 @@ export class Auth {
   /**
    * Signs in. Rejects with a `RequestFailure`, and stores nothing in that case.
    *
-   * The new session is discarded if `left` was aborted before the response arrived (returns false), or if another
-   * window has signed in a different user meanwhile (rejects).
+   * The new session is discarded if `abortSignal` was aborted before the response arrived (returns false), or if
+   * another window has signed in a different user meanwhile (rejects).
    */
-  async logIn(who: Credentials | SignedOn, left?: AbortSignal): Promise<boolean> {
+  async logIn(who: Credentials | SignedOn, abortSignal?: AbortSignal): Promise<boolean> {
     const previousId = readCachedUser()?.id;
     try {
       const user = await this.sessionSrv.begin({ ...who, cluster: who.cluster || DEFAULT_CLUSTER });
       const currentId = readCachedUser()?.id;
-      if (!left?.aborted && (currentId === previousId || currentId === user.id)) {
+      if (!abortSignal?.aborted && (currentId === previousId || currentId === user.id)) {
         await this.takeUp(user);
         return true;
       }
       void this.sessionSrv.end(user.authToken.join(','), this.settings.IS_PHONE_BUILD ? user.id : undefined);
       throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
     } catch (failure) {
-      if (left?.aborted) {
+      if (abortSignal?.aborted) {
         return false;
       }
       throw failure;
@@ -129,8 +129,8 @@ export class Auth {
    */
   endLostSession(): void {
     const hasRunOut = this.hasRunOut() || readCachedUser() !== undefined;
-    const hasLeftWords = !this.writingScope.isEmpty() && !hasRunOut;
-    if (this.user() || this.getAuthToken() || hasLeftWords) {
+    const hasUnsentTexts = !this.writingScope.isEmpty() && !hasRunOut;
+    if (this.user() || this.getAuthToken() || hasUnsentTexts) {
       this.endSession(hasRunOut);
     } else {
       // The last window may have been closed while signing out, with push messages still registered.

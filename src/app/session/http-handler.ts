@@ -52,9 +52,9 @@ export class HttpHandler extends Server {
     headers?: Record<string, string>,
   ): Observable<Reply> {
     const key = JSON.stringify([method, url, question]);
-    const begun = this.begun.get(key) as Observable<Reply> | undefined;
+    const prefetched = this.begun.get(key) as Observable<Reply> | undefined;
     this.begun.delete(key);
-    const request = begun ?? super.request<Reply>(method, url, question, headers);
+    const request = prefetched ?? super.request<Reply>(method, url, question, headers);
     if (this.isAhead) {
       const answer = new AsyncSubject<Reply>();
       request.subscribe(answer);

@@ -1,7 +1,7 @@
 const METADATA = 'userMetadata';
 
 /** Abbreviation of each brand by its id, as used in keys such as "show_intro_vn_oxel". */
-const clusterWords: Record<number, string> = { 1: 'vn', 2: 'ksr', 3: 'pld', 4: 'frandoli' };
+const brandAbbreviations: Record<number, string> = { 1: 'vn', 2: 'ksr', 3: 'pld', 4: 'frandoli' };
 
 export type IntroductionLevel = 'oxel' | 'place' | 'context';
 
@@ -18,7 +18,7 @@ export function keepUserMetadata(metadata: Record<string, string>): void {
 
 /** Marks an introduction as seen, so that it isn't shown again. Each brand has one per level. */
 export function updateUserMetadata(clusterId: number, level: IntroductionLevel): void {
-  const cluster = clusterWords[clusterId];
+  const cluster = brandAbbreviations[clusterId];
   if (cluster) {
     keepUserMetadata({ ...getUserMetadata(), [`show_intro_${cluster}_${level}`]: '0' });
   }

@@ -25,9 +25,9 @@ export async function endPushes(): Promise<void> {
     const worker = await navigator.serviceWorker?.getRegistration(WORKER_SCOPE);
     // The website that contains the client may have a service worker of its own.
     if (worker?.scope === document.baseURI + WORKER_SCOPE) {
-      const shown = worker.getNotifications();
+      const visibleNotifications = worker.getNotifications();
       await worker.unregister();
-      (await shown).forEach((notification) => notification.close());
+      (await visibleNotifications).forEach((notification) => notification.close());
     }
   } catch {
     // Browsers that forbid service workers have none to remove.

@@ -93,10 +93,10 @@ export abstract class Server {
     const checkSession = holdSession();
     // Use the same headers for the retry: the user may have opened another app by then, which has another token.
     const headers = this.headers();
-    const begun = Date.now();
+    const startedAt = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);
     return send().catch((failure: RequestFailure) => {
-      if (failure.unanswered && Date.now() - begun < this.patience / 2) {
+      if (failure.unanswered && Date.now() - startedAt < this.patience / 2) {
         checkSession();
         return send();
       }

@@ -8,7 +8,7 @@ import { takeTargetState } from './target-state';
 /** Marks a navigation that changes only the URL: the page is not left, and open dialogs stay. */
 export const SAME_PAGE = 'same page';
 
-interface Way {
+interface NavigationOptions {
   queryParams?: Params;
   /** Replaces the current screen in the browser's history, so that Back skips it. */
   replaceUrl?: boolean;
@@ -49,21 +49,25 @@ export class StateRouter {
     return this.router.createUrlTree(addressOf(name, params), { queryParams });
   }
 
-  go<Name extends StateName>(name: Name, params: StateParams<Name>, way: Way = {}): Promise<boolean> {
-    return this.goTo(addressOf(name, params), way);
+  go<Name extends StateName>(
+    name: Name,
+    params: StateParams<Name>,
+    options: NavigationOptions = {},
+  ): Promise<boolean> {
+    return this.goTo(addressOf(name, params), options);
   }
 
   /** Navigates to router commands, as used by links. */
-  goTo(address: (string | number)[], way: Way = {}): Promise<boolean> {
-    return this.router.navigate(address, way);
+  goTo(address: (string | number)[], options: NavigationOptions = {}): Promise<boolean> {
+    return this.router.navigate(address, options);
   }
 
   /** Changes query parameters of the current screen. `null` removes a parameter; parameters that are not named stay. */
-  async changeQuery(queryParams: Params, way: Pick<Way, 'replaceUrl'> = {}): Promise<void> {
+  async changeQuery(queryParams: Params, options: Pick<NavigationOptions, 'replaceUrl'> = {}): Promise<void> {
     // Don't cancel a navigation to another page.
     if (!this.router.currentNavigation() || this.isSamePage()) {
       await this.router.navigate([], {
-        ...way,
+        ...options,
         queryParams,
         queryParamsHandling: 'merge',
         info: SAME_PAGE,

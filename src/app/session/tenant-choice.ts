@@ -80,9 +80,13 @@ export class TenantChoice {
 
   /**
    * Switches to the brand and organization that the user selected, and updates the URL. Rejects with a `RequestFailure`
-   * if the service refuses; nothing has changed then. Aborting `left` cancels the switch.
+   * if the service refuses; nothing has changed then. Aborting `abortSignal` cancels the switch.
    */
-  async choose(cluster: Cluster, organizationId: number | undefined, left: AbortSignal): Promise<void> {
+  async choose(
+    cluster: Cluster,
+    organizationId: number | undefined,
+    abortSignal: AbortSignal,
+  ): Promise<void> {
     const wish = (this.wish = {});
     if (cluster.shortname === this.brand() && organizationId === this.organizationId()) {
       return;
@@ -93,7 +97,7 @@ export class TenantChoice {
       : undefined;
     // `place` tells whether the user has opened a box meanwhile. The calling view stays visible until the box has
     // loaded, so it hasn't aborted the switch yet.
-    if (this.wish !== wish || left.aborted || this.stateRouter.place !== from) {
+    if (this.wish !== wish || abortSignal.aborted || this.stateRouter.place !== from) {
       return;
     }
     if (this.isAway()) {

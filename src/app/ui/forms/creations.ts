@@ -7,16 +7,16 @@ import { WritingScope } from '../../session/session-scope';
 /**
  * Creates a single thing. Retries continue the same creation, even from a reopened form, so that no duplicate is made.
  */
-export class Creation<Words, Thing> {
-  private madeWith?: Words;
+export class Creation<Values, Thing> {
+  private madeWith?: Values;
 
-  constructor(private readonly create: Create<Words, Thing>) {}
+  constructor(private readonly create: Create<Values, Thing>) {}
 
   /**
    * Returns the thing, and the field values that it was created with. These may be older than `words`: an earlier
    * attempt can turn out to have worked, although the user has corrected the text since.
    */
-  async run(words: Words): Promise<{ thing: Thing; words: Words }> {
+  async run(words: Values): Promise<{ thing: Thing; words: Values }> {
     this.madeWith = words;
     const thing = await this.create(words, () => (this.madeWith = words));
     return { thing, words: this.madeWith };
@@ -35,13 +35,13 @@ export class LostCreations {
     inject(WritingScope).join(() => (this.lost = []));
   }
 
-  keep<Words extends object>(form: string, words: Words, creation: Creation<Words, unknown>): void {
+  keep<Values extends object>(form: string, words: Values, creation: Creation<Values, unknown>): void {
     this.lost.push({ form, words, creation });
   }
 
-  take<Words extends object, Thing>(form: string, words: Words): Creation<Words, Thing> | undefined {
-    const found = this.lost.find((one) => one.form === form && !changesIn<object>(one.words, words));
-    this.lost = this.lost.filter((one) => one.creation !== found?.creation);
-    return found?.creation as Creation<Words, Thing> | undefined;
+  take<Values extends object, Thing>(form: string, words: Values): Creation<Values, Thing> | undefined {
+    const found = this.lost.find((entry) => entry.form === form && !changesIn<object>(entry.words, words));
+    this.lost = this.lost.filter((entry) => entry.creation !== found?.creation);
+    return found?.creation as Creation<Values, Thing> | undefined;
   }
 }

@@ -23,18 +23,18 @@ export interface Outcome {
 }
 
 /**
- * What an `Editing` form changes, and how it is saved. `Words` has a property for each field. `Thing` is the type of
+ * What an `Editing` form changes, and how it is saved. `Values` has a property for each field. `Thing` is the type of
  * what the fields describe, and includes `undefined` if the form can create a new one as well.
  */
-export interface Edited<Words extends object, Thing> {
+export interface Edited<Values extends object, Thing> {
   /** Identifies the form. Unsaved text is kept under this key, and restored when a form with the same key opens. */
   key: (thing: Thing) => string;
   /** The thing as it was last loaded. `undefined` to create a new one. */
   thing: () => Thing;
   /** Initial values of the fields. */
-  words: (thing: Thing) => Words;
+  words: (thing: Thing) => Values;
   /** Name of the thing in toasts, such as "Saved: Spring trip". */
-  name: (words: Words) => string;
+  name: (words: Values) => string;
   /** Toast after saving, if the name alone doesn't say enough. */
   notice?: (isNew: boolean) => TextKey;
   /** Loads the thing anew when the form opens: other users may have changed it. */
@@ -45,13 +45,13 @@ export interface Edited<Words extends object, Thing> {
    * Saves the differences between `before` and `after`, and keeps what other users have changed meanwhile: see
    * `besideOthers`. Resolves to `false` if the user was asked for a confirmation and declined.
    */
-  change: (before: Words, after: Words, thing: NonNullable<Thing>) => Promise<unknown>;
+  change: (before: Values, after: Values, thing: NonNullable<Thing>) => Promise<unknown>;
   /**
    * Called when the form opens without a thing. The returned function creates it, and makes no duplicate when retried.
    */
-  create?: () => Create<Words, NonNullable<Thing>>;
+  create?: () => Create<Values, NonNullable<Thing>>;
   /** Values that are chosen outside of the fields and saved with them. Alone, they don't count as unsaved changes. */
-  beside?: () => Partial<Words>;
+  beside?: () => Partial<Values>;
   /** Checks what the fields can't check themselves, and shows what is missing. `false` prevents saving. */
   isComplete?: () => boolean;
   /**
@@ -65,28 +65,28 @@ export interface Edited<Words extends object, Thing> {
   outcome?: Outcome;
 }
 
-interface Kept<Words> {
-  readonly before: Words;
-  readonly words: Words;
+interface Kept<Values> {
+  readonly before: Values;
+  readonly words: Values;
   /** Field values of the last attempt to create the thing, if it got no response. */
-  readonly tried?: Words;
+  readonly tried?: Values;
 }
 
-export type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
+export type Fields<Values> = { [Name in keyof Values]-?: WritableSignal<Required<Values>[Name]> };
 
 /** Returns a writable signal for each field, to bind its control to. Setting the signal calls `write` immediately. */
-export function fieldsOf<Words extends object>(
-  words: Signal<Words>,
-  write: (words: Partial<Words>) => void,
-): Fields<Words> {
-  const fieldOf = <Name extends keyof Words>(name: Name): Fields<Words>[Name] => {
-    const field = linkedSignal(() => words()[name] as Required<Words>[Name]);
-    field.set = (value) => write({ [name]: value } as unknown as Partial<Words>);
+export function fieldsOf<Values extends object>(
+  words: Signal<Values>,
+  write: (words: Partial<Values>) => void,
+): Fields<Values> {
+  const fieldOf = <Name extends keyof Values>(name: Name): Fields<Values>[Name] => {
+    const field = linkedSignal(() => words()[name] as Required<Values>[Name]);
+    field.set = (value) => write({ [name]: value } as unknown as Partial<Values>);
     field.update = (change) => field.set(change(field()));
     return field;
   };
-  return new Proxy({} as Fields<Words>, {
-    get: (fields, name) => (fields[name as keyof Words] ??= fieldOf(name as keyof Words)),
+  return new Proxy({} as Fields<Values>, {
+    get: (fields, name) => (fields[name as keyof Values] ??= fieldOf(name as keyof Values)),
   });
 }
 
@@ -97,14 +97,14 @@ export function fieldsOf<Words extends object>(
  * Closing the form during a request loses nothing: a toast shows the result, and after a failure the next form with the
  * same key restores the text.
  */
-export class Editing<Words extends object, Thing = Words> {
+export class Editing<Values extends object, Thing = Values> {
   private readonly application = inject(ApplicationRef);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
-  private creation?: Creation<Words, NonNullable<Thing>>;
+  private creation?: Creation<Values, NonNullable<Thing>>;
   /** Field values of the last attempt to create the thing, if it got no response. */
-  private tried?: Words;
+  private tried?: Values;
 
   protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
   /** The edited thing. `undefined` until a new one has been created. */
@@ -112,12 +112,12 @@ export class Editing<Words extends object, Thing = Words> {
   /** The field values as loaded or last saved. */
   readonly before = linkedSignal(() => this.start().before);
   private readonly written = linkedSignal(() => this.start().words);
-  readonly words: Signal<Words> = this.written;
+  readonly words: Signal<Values> = this.written;
   /** A writable signal for each field, to bind its control to: [(vnControl)]="editing.fields.title" */
   readonly fields = fieldsOf(this.words, (words) => this.write(words));
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
-  readonly unsaved = new LastingWords<Kept<Words>>({
+  readonly unsaved = new LastingWords<Kept<Values>>({
     form: () => this.edited.key(this.thing()),
     // Keep the loaded values too. If the user's text were compared with a newer version, the changes of other users
     // would look like the user's own, and saving would revert them.
@@ -137,13 +137,13 @@ export class Editing<Words extends object, Thing = Words> {
       : undefined,
   );
 
-  constructor(readonly edited: Edited<Words, Thing>) {}
+  constructor(readonly edited: Edited<Values, Thing>) {}
 
   isBusy(): boolean {
     return this.edited.isBusy?.() ?? false;
   }
 
-  write(words: Partial<Words>): void {
+  write(words: Partial<Values>): void {
     this.written.update((before) => ({ ...before, ...words }));
   }
 
@@ -205,20 +205,20 @@ export class Editing<Words extends object, Thing = Words> {
     return !this.changes();
   }
 
-  private kept(): Kept<Words> {
+  private kept(): Kept<Values> {
     return { before: this.before(), words: this.words(), tried: this.tried };
   }
 
-  private async send(before: Words, words: Words): Promise<unknown> {
+  private async send(before: Values, words: Values): Promise<unknown> {
     const thing = this.thing();
     return !thing && this.creation
       ? this.create(words, this.creation)
       : this.edited.change(before, words, thing!);
   }
 
-  private async create(words: Words, ownCreation: Creation<Words, NonNullable<Thing>>): Promise<unknown> {
+  private async create(words: Values, ownCreation: Creation<Values, NonNullable<Thing>>): Promise<unknown> {
     const form = this.edited.key(this.thing());
-    const creation = this.lostCreations.take<Words, NonNullable<Thing>>(form, words) ?? ownCreation;
+    const creation = this.lostCreations.take<Values, NonNullable<Thing>>(form, words) ?? ownCreation;
     this.creation = creation;
     try {
       const created = await creation.run(words);

@@ -78,12 +78,12 @@ import { VnSaveBar } from './vn-save-bar';
   hostDirectives: [VnForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnEditing<Words extends object, Thing> implements OnInit {
+export class VnEditing<Values extends object, Thing> implements OnInit {
   protected readonly dialog = inject<VnDialog<unknown>>(VnDialog);
   private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  readonly vnEditing = input.required<Editing<Words, Thing>>();
+  readonly vnEditing = input.required<Editing<Values, Thing>>();
   /** Label of the submit button, if it isn't "Save". */
   readonly action = input('');
   /**

@@ -16,9 +16,9 @@ let fields = 0;
   template: `
     <ng-content />
     <label [for]="id">{{ label() }}</label>
-    @let word = problem() && words()[problem()!];
-    @if (word) {
-      <p [id]="id + '-note'">{{ word }}</p>
+    @let customError = problem() && words()[problem()!];
+    @if (customError) {
+      <p [id]="id + '-note'">{{ customError }}</p>
       @if (hint()) {
         <p class="hint">{{ hint() }}</p>
       }

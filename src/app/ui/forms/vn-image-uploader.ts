@@ -21,10 +21,13 @@ import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 
 /**
- * Stores the cropped picture. `tell` reports the progress in percent. `left` is aborted when the user cancels or
- * leaves.
+ * Stores the cropped picture. `reportProgress` takes percent. `abortSignal` is aborted when the user cancels or leaves.
  */
-export type TakePicture = (picture: File, left: AbortSignal, tell: (progress: number) => void) => unknown;
+export type TakePicture = (
+  picture: File,
+  abortSignal: AbortSignal,
+  reportProgress: (progress: number) => void,
+) => unknown;
 
 /**
  * Shows a picture, and lets the user replace it by one that is picked, dropped or pasted, and cropped to a square or
@@ -118,18 +121,18 @@ export class VnImageUploader {
     }
     this.failure.set('');
     this.progress.set(0);
-    const { signal: left } = (this.taking = new AbortController());
+    const { signal: abortSignal } = (this.taking = new AbortController());
     try {
       const picture = await this.cropped();
-      if (!left.aborted) {
-        await this.take()(picture, left, (progress) => this.progress.set(progress));
+      if (!abortSignal.aborted) {
+        await this.take()(picture, abortSignal, (progress) => this.progress.set(progress));
       }
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.cancel();
       }
     } catch (failure) {
       const shown = shownFailure(failure, this.translations.get('PICTURE.FAILED'));
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.progress.set(undefined);
         this.failure.set(shown.error);
       }

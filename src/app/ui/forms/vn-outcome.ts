@@ -26,8 +26,8 @@ let outcomes = 0;
       <progress max="100" [attr.value]="progress()" [attr.aria-labelledby]="id"></progress>
     }
     <!-- One element for all states: screen readers announce changes in a live region, but not always a new region. -->
-    @let told = (isUnderWay ? words().underWay : words().done) | translate;
-    <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? told }}</p>
+    @let statusText = (isUnderWay ? words().underWay : words().done) | translate;
+    <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? statusText }}</p>
     @if (!isUnderWay) {
       <button type="button" class="vn-button" [class.quiet]="failure" (click)="read.emit()">
         {{ 'VERBS.CLOSE' | translate }}

@@ -57,10 +57,10 @@ export class GroupTicks<Group extends Choice> {
 
   /** Reloads the groups. The present ones stay visible meanwhile, and ticks that are being saved continue. */
   load(): void {
-    void this.loading.ask(async (left) => {
+    void this.loading.ask(async (abortSignal) => {
       this.sent = [];
       const [all, enabled] = await this.setting.groups();
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.all.set(all);
         this.present.set(withChanges(enabled, this.sent));
       }
@@ -76,7 +76,7 @@ export class GroupTicks<Group extends Choice> {
     }
     const checkSession = holdSession();
     // Until all ticks are saved, the browser asks before it closes the window.
-    const letGo = this.leaving.hold(() => true);
+    const allowClosing = this.leaving.hold(() => true);
     try {
       for (let [change] = this.changes(); change; [change] = this.changes()) {
         await this.sending.run(async () => {
@@ -88,7 +88,7 @@ export class GroupTicks<Group extends Choice> {
         this.changes.update((changes) => changes.filter((other) => other !== change));
       }
     } finally {
-      letGo();
+      allowClosing();
     }
   }
 

@@ -5,10 +5,10 @@ import { isWriting } from '../is-writing';
 
 /**
  * Returns a function to call when a list has changed to another page: it scrolls to the start of the list and focuses
- * the first row, found by the CSS selector `row`. `shown` returns the rows: if the focused one disappears, an element
- * beside it gets the focus.
+ * the first row. `rowSelector` is the CSS selector of a row. `shown` returns the rows: if the focused one disappears,
+ * an element beside it gets the focus.
  */
-export function turningPages(shown: () => unknown, row: string): () => void {
+export function turningPages(shown: () => unknown, rowSelector: string): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
   focusStays(shown);
@@ -27,7 +27,7 @@ export function turningPages(shown: () => unknown, row: string): () => void {
     }
     // Keep the focus in the select for the page size: arrow keys change it step by step.
     if (!document.activeElement?.matches('select')) {
-      host.querySelector<HTMLElement>(`${row} :is(a, button)`)?.focus({ preventScroll: true });
+      host.querySelector<HTMLElement>(`${rowSelector} :is(a, button)`)?.focus({ preventScroll: true });
     }
     host.scrollIntoView();
   };

@@ -29,9 +29,9 @@ export class MessageDrafts {
 
   /** Returns the existing draft, if any. Otherwise starts a new one. */
   begin(kind: Kind, id: string, start: string, request: (text: string) => Promise<void>): Draft {
-    const begun = this.get(kind, id);
-    if (begun) {
-      return begun;
+    const existing = this.get(kind, id);
+    if (existing) {
+      return existing;
     }
     const close = () => this.keep((other) => other !== draft);
     const draft: Draft = runInInjectionContext(

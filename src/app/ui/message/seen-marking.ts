@@ -26,14 +26,14 @@ export class SeenMarking {
 
   /** Checks for seen messages whenever the list is scrolled or appears, or the browser tab becomes visible. */
   watch(scroller: HTMLElement): void {
-    const left = new AbortController();
+    const abortController = new AbortController();
     const look = () => this.look();
-    scroller.addEventListener('scroll', look, { passive: true, signal: left.signal });
-    document.addEventListener('visibilitychange', look, { signal: left.signal });
+    scroller.addEventListener('scroll', look, { passive: true, signal: abortController.signal });
+    document.addEventListener('visibilitychange', look, { signal: abortController.signal });
     const shown = new IntersectionObserver(look);
     shown.observe(scroller);
     this.destroyRef.onDestroy(() => {
-      left.abort();
+      abortController.abort();
       shown.disconnect();
     });
   }

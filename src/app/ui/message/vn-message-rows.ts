@@ -87,18 +87,18 @@ export class VnMessageRows {
       // An estimate, since measuring the list would delay the first cards.
       initialRect: { width: 0, height: isAwaited ? innerHeight : 0 },
       // A hidden list has no height. Ignore that, so that its cards are still there when it reappears, with the focus.
-      observeElementRect: (virtualizer, tell) =>
+      observeElementRect: (virtualizer, callback) =>
         observeElementRect(virtualizer, (rect) => {
           if (rect.height > 0) {
             this.comeBack(virtualizer.scrollOffset);
-            tell(rect);
+            callback(rect);
           }
           this.isHidden.set(rect.height === 0);
         }),
-      observeElementOffset: (virtualizer, tell) =>
+      observeElementOffset: (virtualizer, callback) =>
         observeElementOffset(virtualizer, (offset, isScrolling) => {
           this.isAtTop.set(offset === 0);
-          tell(offset, isScrolling);
+          callback(offset, isScrolling);
         }),
       measureElement: (row, entry, virtualizer) =>
         measureElement(row, entry, virtualizer) ||

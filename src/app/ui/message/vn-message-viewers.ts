@@ -83,9 +83,9 @@ export class VnMessageViewers implements OnInit {
   }
 
   private take(question: () => Promise<SeenByRecord>): void {
-    void this.viewers.ask(async (left) => {
+    void this.viewers.ask(async (abortSignal) => {
       const seenBy = await question();
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.knownViewers.set(this.message().id, seenBy);
       }
       return seenBy;

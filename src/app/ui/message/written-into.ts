@@ -27,7 +27,7 @@ export function writtenInto(stream: MessageStream): {
         filter((message) => !isCertain(message)),
         auditTime(REQUEST_INTERVAL),
         switchMap(() => stream.hasNewer()),
-        filter((isThere) => isThere),
+        filter((hasNewMessages) => hasNewMessages),
       ),
     ),
   };

@@ -4,12 +4,12 @@ import type { ListChoice } from '../../core/paged-list';
 import { HeldChoice, HeldList } from './held-list';
 
 /** A response with a single page, or with all rows. In the latter case `total` is the number of `rows`. */
-interface Answer<Row> {
+interface PageResponse<Row> {
   readonly rows: readonly Row[];
   readonly total: number;
 }
 
-interface Part<Row> extends Answer<Row> {
+interface NumberedPage<Row> extends PageResponse<Row> {
   readonly page: number;
 }
 
@@ -24,7 +24,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
    */
   constructor(
     loading: Loading<unknown>,
-    private readonly shown: () => Part<Row> | undefined,
+    private readonly shown: () => NumberedPage<Row> | undefined,
     private readonly ask: () => unknown,
     first?: Partial<HeldChoice<Row>>,
   ) {
@@ -32,9 +32,9 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
   }
 
   /** Requests the open page. If it no longer exists, because there are fewer rows now, the first one is returned. */
-  async read<Reply extends Answer<Row>>(
+  async read<Reply extends PageResponse<Row>>(
     request: (page: number, perPage: number) => Promise<Reply>,
-  ): Promise<Reply & Part<Row>> {
+  ): Promise<Reply & NumberedPage<Row>> {
     const { perPage } = this.choice();
     const page = this.wantedPage();
     const reply = await request(page, perPage);
@@ -46,7 +46,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     return { ...(isWhole(reply) ? reply : await request(1, perPage)), page: 1 };
   }
 
-  protected override place(): Part<Row> | undefined {
+  protected override place(): NumberedPage<Row> | undefined {
     const shown = this.shown();
     return shown && !isWhole(shown) ? shown : undefined;
   }
@@ -75,4 +75,4 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
   }
 }
 
-const isWhole = ({ rows, total }: Answer<unknown>): boolean => rows.length >= total;
+const isWhole = ({ rows, total }: PageResponse<unknown>): boolean => rows.length >= total;
