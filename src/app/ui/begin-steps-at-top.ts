@@ -9,7 +9,7 @@ export function beginStepsAtTop(step: () => unknown, headings = 'h1, h2'): void 
   let shown: unknown;
   afterRenderEffect(() => {
     const next = step();
-    // The first step opens like any other page.
+    // Don't scroll or move the focus for the first step: it opens together with its page.
     if (shown !== undefined && shown !== next) {
       window.scrollTo(0, 0);
       const heading = host.querySelector<HTMLElement>(headings);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, sign
 
 import { nextFrame } from '../core/next-frame';
 
-/** URLs of pictures that were shown before, and are in the browser's cache. */
+/** URLs of pictures that were shown before. The browser should have them in its cache. */
 const known = new Set<string>();
 
 /**

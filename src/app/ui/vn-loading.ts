@@ -18,14 +18,17 @@ export class VnLoading {
 
   readonly of = input.required<Loading<unknown>>();
   /**
-   * Whether the projected content offers another way on, because a retry may not help. The retry button is less
+   * Whether the projected content offers an alternative, because a retry may not help. The retry button is less
    * prominent then.
    */
   readonly hasOtherWay = input(false);
   /** Fires when the user retries. */
   readonly retried = output();
 
-  /** The retry button disappears at once, and this view after a success. The focus moves along. */
+  /**
+   * The retry button disappears at once, so this element takes the focus. After a success, this element disappears too,
+   * and the focus moves to the one beside it.
+   */
   protected async retry(): Promise<void> {
     const goOn = focusBeside(this.host);
     this.host.focus({ preventScroll: true });

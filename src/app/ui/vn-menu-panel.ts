@@ -15,8 +15,8 @@ import { outlived } from './outlived';
 
 /**
  * Content of a menu that has more than menu items. For screen readers, it is a dialog with the name of the menu button,
- * and its items are plain buttons and links. Tab moves through the content instead of closing the menu, and only a
- * click on an item closes it.
+ * and its items are plain buttons and links. Tab moves through the content, and a click closes the menu only if it is
+ * on a menu item.
  */
 @Component({
   selector: 'vn-menu-panel',

@@ -26,7 +26,7 @@ import type { Attachment } from '../../../contract/attachments';
 /** Icon and colour of a file type, and how the viewer shows such files. */
 export interface FileKind {
   readonly icon: string;
-  /** CSS value. */
+  /** CSS value such as `var(--vn-file-blue)`. */
   readonly colour: string;
   /** `paper` is a document that needs a document viewer. Absent if the file can only be downloaded. */
   readonly shownAs?: 'picture' | 'film' | 'paper';
@@ -49,7 +49,7 @@ const byEnding = new Map(
     'png jpg jpeg gif bmp svg': picture,
     ai: kind(mdiImage, 'sky'),
     'avi mp4 mkv mov wmv avchd mpeg2 3gp f4v webm': film,
-    // WAV and WMA recordings are uploaded as videos.
+    // Users can upload WAV and WMA recordings as videos, and the viewer plays them like videos.
     'wav wma': kind(mdiMusicBox, 'green', 'film'),
     'mp3 ogg': kind(mdiMusicBox, 'green'),
     pdf: kind(mdiFilePdfBox, 'red', 'paper'),

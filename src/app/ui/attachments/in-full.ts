@@ -6,8 +6,8 @@ import { Broadcaster } from '../../core/broadcaster';
 import { viewedAs } from './viewer-request';
 
 /**
- * Opens an item from a list of the open box in the viewer. Such an item is requested through the open box, even if it
- * was shared in a context below.
+ * Opens an item of the open box in the viewer. The request names the open box, even if the item was shared in a context
+ * inside of that box.
  */
 @Injectable({ providedIn: 'root' })
 export class InFull {

@@ -9,7 +9,7 @@ import { Broadcaster, ViewedList } from '../../core/broadcaster';
 export class MediaInFull {
   private readonly broadcaster = inject(Broadcaster);
 
-  /** Starts with the item that has this id, or else with the first one. */
+  /** The viewer shows the item with this `id` first. */
   show(media: readonly MediaItem[], id: number): void {
     this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', viewedMedia(media, id));
   }

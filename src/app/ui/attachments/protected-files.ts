@@ -11,8 +11,8 @@ export class ProtectedFiles {
 
   /**
    * Opens a file in a new window; `file` is its path relative to the URL of the service. A new window can't send
-   * headers, so the session token is part of the URL. The URL is built only now, so that the token never appears in the
-   * page.
+   * headers, so the session token is part of the URL. Views call this on a click instead of rendering a link, so that
+   * the token never appears in the page.
    */
   onFileDownload(file: string): void {
     const address = new URL(this.settings.VN_API_URL + file, this.document.baseURI);

@@ -7,7 +7,8 @@ it.each([
   { done: '0', deadline: '', end: '2026-03-09 11:59:00', status: 'expired' },
   { done: '0', deadline: '', end: '', status: 'pending' },
   { done: '1', deadline: '2026-03-09 11:59:00', end: '', status: 'done' },
-  // Homework that was handed in no longer expires. Its author sees the status of the task itself.
+  // Users who have handed in homework see the status of their answer, even after the deadline. The author of the task
+  // sees the status of the task.
   { done: '0', end: '2026-03-09 11:59:00', task_homework_status: 'SUBMITTED', status: 'submitted' },
   { done: '0', end: '2026-03-09 11:59:00', task_homework_status: 'CHECKED', status: 'checked' },
   { done: '0', end: '', task_homework_status: 'SUBMITTED', is_admin_author: 1, status: 'pending' },

@@ -18,11 +18,13 @@ export const statusTexts: Record<TaskStatus, TextKey> = {
 
 export const answerStates: Record<AnswerStatus, TaskStatus> = { SUBMITTED: 'submitted', CHECKED: 'checked' };
 
-/** An unknown status from the service counts as submitted, since an answer exists. */
+/**
+ * Converts the status of handed-in homework. If the service sends an unknown status, the homework counts as submitted.
+ */
 export const stateOf = (answer: AnswerStatus): TaskStatus => answerStates[answer] ?? 'submitted';
 
 /**
- * Returns the status of a task. A user who has handed in homework gets the status of the answer instead. Some records
+ * Returns the status of a task. Users who have handed in homework get the status of their answer instead. Some records
  * have a `deadline`, others only an `end`.
  */
 export function getTaskStatus(

@@ -20,8 +20,8 @@ export function viewedAs(type: Exclude<Attachment['type'], 'planner'>): ViewedIt
 }
 
 /**
- * Returns the request that opens an attachment of a message in the viewer, by default the first one. The viewer shows
- * the whole message if there is no attachment, or one that it can't show alone.
+ * Returns the request that opens an attachment in the viewer. Default: the first attachment of the message. For links,
+ * calendar events, unknown types and messages without attachments, the viewer shows the whole message.
  */
 export function viewerRequest(
   message: Message,

@@ -18,7 +18,7 @@ import { VnAttachmentVideo } from './vn-attachment-video';
 import { VnAttachmentVimeo } from './vn-attachment-vimeo';
 import { VnAttachmentYoutube } from './vn-attachment-youtube';
 
-/** Number of pictures, and of other attachments, that are shown at first. */
+/** How many pictures, and how many other attachments, a message shows at first. */
 const ATTACHMENT_LIMIT = 4;
 
 /** Attachments of a message: pictures as tiles, everything else in a list below them. */
@@ -56,7 +56,7 @@ export class VnMessageAttachment {
   protected readonly shownOthers = computed(() =>
     this.viewMode() === 'FULL' ? this.others() : this.others().slice(0, ATTACHMENT_LIMIT),
   );
-  /** Number of attachments behind "Show more". 0 for tasks, since the app "Tasks" lists all of them. */
+  /** Number of attachments behind "Show more". Tasks have no such button, since the app "Tasks" lists all of them. */
   protected readonly exceededAttachments = computed(() =>
     this.others()[0]?.type === 'task' ? 0 : this.others().length - ATTACHMENT_LIMIT,
   );

@@ -54,8 +54,8 @@ export class VnBoxCard {
   /** URL segment of the app that opens in the box. Default: the home page of the box. */
   readonly app = input<string>();
   /**
-   * For pages that preview the content of one of their boxes: whether it is this one. The first tap chooses the box for
-   * the preview, the next one opens the box. Absent on pages without a preview.
+   * Whether the page shows a preview of this box. The first tap on a card chooses the box for the preview, the next one
+   * opens the box. Absent on pages without a preview.
    */
   readonly isChosen = input<boolean>();
   readonly chosen = output();

@@ -25,7 +25,8 @@ interface DialogView<Result> {
 }
 
 /**
- * Texts of the question whether to discard input. `keep` is the label of the other button, by default "Keep editing".
+ * Texts of the question whether to discard input. `discard` and `keep` are the labels of its two buttons. Default of
+ * `keep`: "Keep editing".
  */
 export type Discarding = Readonly<Record<'title' | 'message' | 'discard', TextKey> & { keep?: TextKey }>;
 
@@ -77,7 +78,7 @@ export class DialogBoxService {
     return this.show(view as Type<unknown> as Type<DialogView<ResultOf<View>>>, inputs);
   }
 
-  /** Shows a message or question. Aborting `over` closes it, for example because its subject is gone. */
+  /** Shows a message or question. Aborting `over` closes it, for example when the question no longer matters. */
   showGenericDialog(data: GenericDialogData, over?: AbortSignal): Promise<GenericDialogResult> {
     const answer = this.show(VnGenericDialog, { data }, over);
     this.notice = answer;

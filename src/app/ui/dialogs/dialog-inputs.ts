@@ -1,6 +1,6 @@
 import type { InputSignalWithTransform, Signal } from '@angular/core';
 
-/** Type of the values that an input accepts. `never` for members that are no inputs. */
+/** Type of the values that an input accepts, or `never` for members of a view that are not inputs. */
 type InputValue<Member> =
   Member extends Signal<infer Current>
     ? Member extends InputSignalWithTransform<Current, infer Value>

@@ -4,8 +4,8 @@ import { Sending } from '../../core/sending';
 import { ToasterService } from '../toaster-service';
 
 /**
- * A `Sending` for dialogs that can be closed during the request. A toast then reports a failure, and mentions `name`.
- * `isAway` returns `true` if the user has moved on to something else without closing the view.
+ * Sends the request of a dialog that the user may close before the response. If the request then fails, a toast shows
+ * `name` and the reason. `isAway` returns `true` if the user has moved on to something else without closing the dialog.
  */
 export function lastingSending(name: () => string, isAway = () => false): Sending {
   const destroyRef = inject(DestroyRef);

@@ -21,7 +21,7 @@ interface FormOptions<Words> {
   /** Name of the sent record for the toast that is shown if the form is closed by then. */
   name: (sent: Words) => string;
   deed?: Deed;
-  /** Texts that replace the usual question about unsaved text, for input that is no text. */
+  /** Replaces the question whether to discard unsaved text, for forms whose input is not text. */
   question?: Discarding;
 }
 
@@ -122,7 +122,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
     const isDiscarded = await super.mayDiscard(over);
     const failure = this.sending.failure();
     if (isDiscarded && wasUnderWay && failure) {
-      // The question has covered the failure, so the user has not read it yet.
+      // The question whether to discard the input has covered the error text in the form. Show the failure as a toast.
       this.leaveBehind(failure);
       this.tell(failure);
     }

@@ -36,7 +36,7 @@ import { VnHoldFocus } from './vn-hold-focus';
     p {
       margin: 0;
       overflow-wrap: anywhere;
-      // What is deleted may have several lines.
+      // Keep line breaks: many questions show the name of the record in a line of its own.
       white-space: pre-line;
     }
   `,

@@ -69,8 +69,8 @@ export class VnDialog<Result> {
    */
   readonly large = input(false, { transform: booleanAttribute });
   /**
-   * Dialog that fills the window, with a dark bar for `[actions]`. The close button gets the focus first, since the
-   * actions may appear and disappear.
+   * Dialog that fills the window, with a dark bar for projected `[actions]`. The close button gets the focus first,
+   * since the actions may appear and disappear.
    */
   readonly whole = input(false, { transform: booleanAttribute });
   /** Whether another layer covers the whole dialog. The close button is inert then. */
@@ -154,7 +154,10 @@ export class VnDialog<Result> {
     return isDismissed || over.aborted;
   }
 
-  /** `mayDismiss` comes before the question about unsaved input, since it may only close a layer above the form. */
+  /**
+   * Calls `mayDismiss` before the question about unsaved input. Some dialogs only close a drawer at first and return
+   * `false`, which discards nothing.
+   */
   private async mayGo(by: Dismissal, over: AbortSignal): Promise<boolean> {
     return (
       over.aborted ||

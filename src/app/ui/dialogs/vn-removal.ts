@@ -8,7 +8,7 @@ import { lastingSending } from './lasting-sending';
 import { VnDeleteQuestion } from './vn-delete-question';
 import { VnDialog } from './vn-dialog';
 
-/** Something to be deleted after a confirmation, or another change that needs one. */
+/** A deletion, or another change, that the user has to confirm. */
 export interface Removal {
   readonly name: string;
   /** Title of the dialog. Default: `name`. */
@@ -21,7 +21,10 @@ export interface Removal {
   readonly isHarmless?: true;
   /** Label of the button that confirms. Default: "Yes". */
   readonly action?: TextKey;
-  /** Word for a success toast, or an `Outcome`, whose text stays in the dialog until the user closes it. */
+  /**
+   * Verb for a success toast such as "Deleted: Verbale.pdf", or an `Outcome`: a text that stays in the dialog until the
+   * user closes it.
+   */
   readonly done: Deed | Outcome;
 }
 

@@ -27,7 +27,7 @@ import { VnDateTime } from '../../ui/forms/vn-date-time';
     />
   `,
   styleUrl: './vn-filter-day.scss',
-  // The styles have to reach the field inside, which would otherwise look as in a form.
+  // Scoped styles would not reach the date field inside, which has to look like the other filters.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-/** Option of a filter. */
 export interface FilterOption {
   readonly id: string;
   readonly title: string;
-  /** Highlights an option that is of another kind than most. */
+  /** Gives the option a darker background, for lists that mix two kinds of options. */
   readonly isOther?: boolean;
 }
 
@@ -31,7 +30,7 @@ export class VnFilter {
   readonly options = input.required<readonly FilterOption[]>();
   /** `id` of the selected option. */
   readonly chosen = input.required<string>();
-  /** Whether the selected option hides items that were in the list at first. Highlights the filter. */
+  /** Whether the selected option hides items that the list shows by default. Highlights the filter. */
   readonly isNarrowed = input(false);
   readonly picked = output<string>();
 }

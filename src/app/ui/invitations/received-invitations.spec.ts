@@ -14,7 +14,10 @@ interface Asked {
   reject: (failure: unknown) => void;
 }
 
-/** Provides a list with both invitations, and a view of that list. */
+/**
+ * Loads two invitations. `received` answers them, and `view()` returns another instance, as for a second view of the
+ * same list.
+ */
 async function begin() {
   const lists: Asked[] = [];
   const answers: Asked[] = [];

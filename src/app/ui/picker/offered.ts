@@ -34,7 +34,10 @@ export class Offered<Thing> {
   });
 
   readonly list = computed(() => this.fitting().slice(0, MOST_OFFERED));
-  /** State to show below the suggestions: `awaited` while loading, `failed`, `more` if the list was cut, or `none`. */
+  /**
+   * Note below the suggestions: `awaited` while loading, `failed`, `more` if the list was cut, or `none` if nothing
+   * matches.
+   */
   readonly note = computed(() => {
     const source = this.source();
     if (!source) {

@@ -116,7 +116,7 @@ it('debounces requests to the service, and retries after a failure', async () =>
   const find = vi
     .fn<(text: string) => Promise<Shop[]>>()
     .mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true })
-    // The service may search fields that are not shown.
+    // The name of this shop doesn't contain "via v": the service may search fields that are not shown.
     .mockResolvedValue([shops[1]]);
   fixture.componentRef.setInput('from', find);
   for (const text of ['vi', 'via', 'via v']) {

@@ -76,7 +76,10 @@ export class VnPicker<Thing> {
   private readonly chipRows = viewChildren(MatChipRow);
 
   readonly label = input.required<string>();
-  /** Absent while loading. If the user presses Enter meanwhile, the first match is selected after loading. */
+  /**
+   * Items to choose from. Absent while they are loading: if the user presses Enter meanwhile, the first match is
+   * selected after loading.
+   */
   readonly from = input.required<Source<Thing> | undefined>();
   /** Whether the items are being reloaded. A missing one may still appear, so "no results" is not shown yet. */
   readonly growing = input(false);
@@ -87,7 +90,7 @@ export class VnPicker<Thing> {
   readonly required = input(false, { transform: booleanAttribute });
   readonly autofocus = input(false, { transform: booleanAttribute });
   readonly hint = input('');
-  /** Error text if nothing was selected. Default: that of all required fields. */
+  /** Error text if nothing was selected. Default: the usual text for required fields. */
   readonly missing = input<string>();
   /**
    * Parses free text into items that are not suggested, such as email addresses. Text that can't be parsed stays in the
@@ -100,8 +103,8 @@ export class VnPicker<Thing> {
   readonly text = model('');
 
   /**
-   * Renders synchronously before the focus moves on, since the next field may disappear because of the last typed
-   * letter.
+   * `tick()` renders at once. This is needed before Tab moves the focus, since the next field may disappear because of
+   * the last typed letter.
    */
   protected readonly application = inject(ApplicationRef);
   protected readonly cross = close;
@@ -202,7 +205,10 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** Wait until the pointer is released: new chips would move the element that the user is pressing. */
+  /**
+   * Turns the text into items, but only after the pointer was released: new chips would move the element that the user
+   * is pressing.
+   */
   protected leave(): void {
     if (document.querySelector(':active')) {
       document.addEventListener('pointerup', () => setTimeout(() => this.take()), { once: true });

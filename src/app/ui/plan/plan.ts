@@ -34,7 +34,8 @@ export abstract class Plan {
   protected abstract endFor(start: Date): Date | undefined;
 
   /**
-   * Whether the plan can take whole days, which are the same in every time zone. Events can, tasks always have a time.
+   * Whether start and end can be days without a time, which are the same in every time zone. Events can be all-day,
+   * tasks always have a time.
    */
   protected mayTakeDays(): boolean {
     return false;

@@ -25,7 +25,7 @@ export function readMarkup(markup: string, schema: Schema): Node {
   return DocumentParser.fromSchema(schema).parse(page);
 }
 
-/** Returns the HTML of a document, or `''` if it is blank. Pictures, tables and rules count as content. */
+/** Returns the HTML of a document, or `''` if it is blank. Pictures, tables and horizontal lines count as content. */
 export function writeMarkup(text: Node): string {
   if (isNothing(text)) {
     return '';

@@ -51,7 +51,8 @@ export function pastedMarkup(markup: string): { markup: string; isLossy: boolean
   listTypedLines(copied);
   const page = openPage(cleanMarkup(copied.innerHTML));
   let isLossy = false;
-  // HTML copied from an editor of this kind keeps its styles and pictures.
+  // Text copied from this editor keeps its fonts, colours and pictures. Other text loses them, except for pictures from
+  // the web.
   if (!isFromEditor(markup)) {
     const lost = page.querySelectorAll('img:not([src^="http"])');
     isLossy = lost.length > 0;

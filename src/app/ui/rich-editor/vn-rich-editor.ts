@@ -74,8 +74,8 @@ export class VnRichEditor {
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
   private readonly pointedMenu = viewChild.required<VnToolMenu>('pointedMenu');
   /**
-   * The last value of `markup` from outside, and the same text as this editor writes it. Both may differ without any
-   * edit; `tell` then reports the original value.
+   * The last HTML that was set from outside, and the HTML that this editor writes for the same text. They may differ
+   * although the user has changed nothing; `markup` then keeps the original HTML.
    */
   private given = { markup: '', written: '' };
   private known = '';

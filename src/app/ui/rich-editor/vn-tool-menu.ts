@@ -75,7 +75,7 @@ export class VnToolMenu {
   private readonly trigger = viewChild.required(MatMenuTrigger);
 
   readonly editor = input.required<Editor>();
-  /** State of `editor`. The editor is no signal, so this input triggers the rendering after each change. */
+  /** State of `editor`. `Editor` is not a signal, so only this input tells the menu to render after a change. */
   readonly state = input.required<EditorState>();
   readonly menu = input.required<ToolMenu>();
   readonly can = input.required<(tool: Tool) => boolean>();

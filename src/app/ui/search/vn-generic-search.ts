@@ -31,8 +31,8 @@ import { VnSearchOverlay } from './vn-search-overlay';
 export type ListView = 'default' | 'list';
 
 /**
- * Toolbar above a list, in one row: search, filters, order, view and the button to add an item. Further filters of an
- * app are projected into it: a control for the row, and the panel that this control opens below.
+ * Toolbar above a list, in one row: search, filters, order, view and the button to add an item. Apps can project a
+ * further button into the row, and a panel with filters that opens below it.
  */
 @Component({
   selector: 'vn-generic-search',
@@ -61,9 +61,12 @@ export class VnGenericSearch {
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
-  /** Label of the filter that sets `subLevels`. Absent if the list has no such filter. */
+  /**
+   * Label of the filter "Sublevels", which includes items of the contexts below the open box. Absent if the list has no
+   * such filter.
+   */
   readonly subLevelsLabel = input<string>();
-  /** Whether typing a search text switches `subLevels` on. */
+  /** Whether typing a search text switches the filter "Sublevels" on. */
   readonly subLevelsOnType = input(false);
   /** Whether the user can change the order of the list. */
   readonly isSortable = input(true);
@@ -92,15 +95,15 @@ export class VnGenericSearch {
   protected readonly place = searchedPlace();
   private readonly levels = searchScope(this.subLevels);
   /**
-   * In the list of all Oxels, the filter that sets `subLevels` selects the Oxels of one brand instead. Its label then
-   * describes the scope.
+   * Describes what the search covers, such as "In this Oxel". In the list of all Oxels, `subLevels` has another
+   * meaning: it limits the list to one brand, and `subLevelsLabel` says so.
    */
   protected readonly scope = computed(
     () => (!this.box()?.objid && this.subLevels() && this.subLevelsLabel()) || this.levels(),
   );
   /**
-   * Whether the user has excluded the levels below. The filter button is highlighted then, since a search may miss
-   * items.
+   * Whether the user has excluded the contexts below the open box. The filter button is highlighted in this case, since
+   * a search may miss items.
    */
   protected readonly isNarrowed = computed(() => this.list().chosen().subLevels === false);
   /**

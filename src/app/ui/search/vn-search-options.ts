@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../text/capital-pipe';
 
-/** Filters of a search: in which boxes, and in which fields. */
+/** Filters of a search: which boxes and which fields it covers. */
 @Component({
   selector: 'vn-search-options',
   imports: [CapitalPipe, TranslatePipe],

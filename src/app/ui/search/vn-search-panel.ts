@@ -17,9 +17,7 @@ import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnSearchField } from './vn-search-field';
 
-/**
- * Search that fills the screen of a phone, where the toolbar has no room for all options. They are projected into it.
- */
+/** Search that fills the screen of a phone. The options for which the toolbar has no room are projected into it. */
 @Component({
   selector: 'vn-search-panel',
   imports: [CapitalPipe, TranslatePipe, VnIcon, VnSearchField],
@@ -36,7 +34,7 @@ export class VnSearchPanel {
   readonly text = model.required<string>();
   readonly searched = output();
   readonly cleared = output();
-  /** Also fires after a search. */
+  /** Fires when the panel was closed, with or without a search. */
   readonly closed = output();
 
   protected readonly back = mdiArrowLeft;

@@ -31,7 +31,7 @@ function begin() {
 it.each([
   { taps: 2, first: 'saved', sent: ['1', '0'] },
   { taps: 3, first: 'saved', sent: ['1'] },
-  // The refusal of the first request no longer matters.
+  // The second tap has already undone the change that the service refuses, so the user sees no error.
   { taps: 2, first: 'refused', sent: ['1', '0'] },
 ])('$taps quick taps save the last state when the first is $first', async ({ taps, first, sent }) => {
   const { answers, setDone, showError, ticks } = begin();

@@ -66,8 +66,8 @@ export function cleanMarkup(markup: string, { links = true, addresses = false } 
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
-    // The default would remove names such as "title", which `document` has as properties. Names of anchors can't
-    // replace such properties.
+    // By default, anchors lose a name such as "title", because some elements replace the property of `document` that
+    // has their name. Anchors don't, so they can keep it.
     SANITIZE_DOM: false,
     FORBID_ATTR: links ? [] : ['href'],
   });

@@ -3,7 +3,7 @@ import type { Language } from '../../../contract/basics';
 /** "1.250" means 1250 in some languages and 1.25 in others. */
 const isUnclear = (text: string): boolean => /^[1-9]\d{0,2}[.,]\d{3}$/.test(text);
 
-/** Parses a number with a decimal comma or point. Returns `undefined` if the text is ambiguous or no number. */
+/** Parses a number with a decimal comma or point. Returns `undefined` if the text is ambiguous or not a number. */
 export function readDecimal(typed: string): number | undefined {
   const text = typed.trim();
   const isNumber = /^(\d+[.,]?\d*|[.,]\d+)$/.test(text) && !isUnclear(text);

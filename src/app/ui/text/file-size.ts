@@ -1,6 +1,6 @@
 const units = ['bytes', 'KB', 'MB', 'GB', 'TB', 'PB'];
 
-/** Formats a file size, such as "2 GB". Returns "?" for anything that is no number. */
+/** Formats a file size, such as "2 GB". Returns "?" for anything that is not a number. */
 export function fileSize(bytes: unknown, decimals = 0): string {
   let size = parseFloat(String(bytes));
   if (!Number.isFinite(size)) {

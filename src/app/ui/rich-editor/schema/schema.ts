@@ -23,8 +23,8 @@ export const schema: readonly AnyExtension[] = [
     link: false,
     listItem: false,
     paragraph: false,
-    // After a list, the empty paragraph would be part of "Select all". Changing the type of the list would then nest it
-    // in a new one.
+    // The editor appends an empty paragraph to a text, but must not do so after a list: "Select all" would include the
+    // paragraph, and changing the type of the list would then nest the list in a new one.
     trailingNode: { notAfter: ['bulletList', 'orderedList'] },
   }),
   // By default, inline code excludes all other marks. Links have to stay links in it.
