@@ -6,11 +6,11 @@ import { ElementRef, afterRenderEffect, inject } from '@angular/core';
  */
 export function beginStepsAtTop(step: () => unknown, headings = 'h1, h2'): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  let shown: unknown;
+  let previous: unknown;
   afterRenderEffect(() => {
-    const next = step();
+    const current = step();
     // Don't scroll or move the focus for the first step: it opens together with its page.
-    if (shown !== undefined && shown !== next) {
+    if (previous !== undefined && previous !== current) {
       window.scrollTo(0, 0);
       const heading = host.querySelector<HTMLElement>(headings);
       if (heading) {
@@ -18,6 +18,6 @@ export function beginStepsAtTop(step: () => unknown, headings = 'h1, h2'): void 
         heading.focus({ preventScroll: true });
       }
     }
-    shown = next;
+    previous = current;
   });
 }

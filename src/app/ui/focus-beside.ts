@@ -7,13 +7,13 @@ import { nextFrame } from '../core/next-frame';
  * function after it: if the focus was lost, it moves to a sibling or parent of the element.
  */
 export function focusBeside(leaving = document.activeElement): () => Promise<void> {
-  const near: (Element | null)[] = [];
-  for (let around = leaving; around !== document.body && around; around = around.parentElement) {
-    near.push(around.nextElementSibling, around.previousElementSibling, around.parentElement);
+  const candidates: (Element | null)[] = [];
+  for (let ancestor = leaving; ancestor !== document.body && ancestor; ancestor = ancestor.parentElement) {
+    candidates.push(ancestor.nextElementSibling, ancestor.previousElementSibling, ancestor.parentElement);
   }
   return async () => {
     await nextFrame();
-    for (const element of near) {
+    for (const element of candidates) {
       if (element?.closest('main[inert]')) {
         // The whole page is being replaced, and the next page takes the focus.
         return;

@@ -55,13 +55,13 @@ function placeIn(scroller: Element): Place | undefined {
 /** Returns the distance from the current scroll position to the stored one, in pixels. */
 function distanceTo({ top, row }: Place, scroller: Element): number {
   const rows = row ? rowsIn(scroller) : [];
-  const isCut = scroller.querySelector('[aria-rowcount]');
+  const isVirtual = scroller.querySelector('[aria-rowcount]');
   const [nearest] = rows
     .map((each) => ({ each, missing: row!.index - indexOf(each) }))
     .sort((one, other) => Math.abs(one.missing) - Math.abs(other.missing));
   // A long table renders only rows near the window. The distance to any other row is an estimate until that row is
   // near.
-  return nearest && (nearest.missing === 0 || isCut)
+  return nearest && (nearest.missing === 0 || isVirtual)
     ? topIn(scroller, nearest.each) + nearest.missing * nearest.each.offsetHeight - row!.top
     : top - scroller.scrollTop;
 }
@@ -73,15 +73,15 @@ function distanceTo({ top, row }: Place, scroller: Element): number {
 export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean = () => false): void {
   const stateRouter = inject(StateRouter);
   const destroyRef = inject(DestroyRef);
-  let page: string | undefined;
+  let entryKey: string | undefined;
   let wanted: Place | undefined;
   let following = new AbortController();
 
   const store = () => {
     const place = wanted ?? placeIn(scroller());
-    if (page && place) {
-      const others = readPlaces().filter(([key]) => key !== page);
-      sessionStorage.setItem(PLACES, JSON.stringify([...others, [page, place]].slice(-MOST_ENTRIES)));
+    if (entryKey && place) {
+      const others = readPlaces().filter(([key]) => key !== entryKey);
+      sessionStorage.setItem(PLACES, JSON.stringify([...others, [entryKey, place]].slice(-MOST_ENTRIES)));
     }
   };
 
@@ -102,11 +102,11 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
     wanted = place;
     following = new AbortController();
     const { signal } = following;
-    for (const act of ['wheel', 'touchmove', 'mousedown', 'keydown']) {
-      document.addEventListener(act, stopRestoring, { capture: true, passive: true, signal });
+    for (const eventName of ['wheel', 'touchmove', 'mousedown', 'keydown']) {
+      document.addEventListener(eventName, stopRestoring, { capture: true, passive: true, signal });
     }
     let height = 0;
-    let quiet = 0;
+    let quietFrames = 0;
     const follow = () => {
       if (signal.aborted) {
         return;
@@ -114,8 +114,8 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
       const { scrollHeight } = scroller();
       const isChanging = isLeaving() || scrollHeight !== height || scroller().querySelector(LOADING);
       height = scrollHeight;
-      quiet = isChanging ? 0 : quiet + 1;
-      const isDrawn = quiet > QUIET_FRAMES;
+      quietFrames = isChanging ? 0 : quietFrames + 1;
+      const isDrawn = quietFrames > QUIET_FRAMES;
       restore(isDrawn);
       if (isDrawn) {
         stopRestoring();
@@ -128,9 +128,9 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
 
   const openEntry = () => {
     const { key } = (history.state ?? {}) as { key?: string };
-    page = key ?? Math.random().toString(36).slice(2);
+    entryKey = key ?? Math.random().toString(36).slice(2);
     if (!key) {
-      history.replaceState({ ...history.state, key: page }, '');
+      history.replaceState({ ...history.state, key: entryKey }, '');
     }
     if (!stateRouter.isSamePage()) {
       stopRestoring();

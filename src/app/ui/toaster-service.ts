@@ -52,8 +52,8 @@ export class ToasterService {
    * complete.
    */
   failed(name: string, reason: string): void {
-    const room = Math.max(LONGEST - reason.length, SHORTEST_NAME);
-    this.add({ text: `${shortened(name, room)}: ${reason}`, kind: 'error' });
+    const maxLength = Math.max(LONGEST - reason.length, SHORTEST_NAME);
+    this.add({ text: `${shortened(name, maxLength)}: ${reason}`, kind: 'error' });
   }
 
   /**

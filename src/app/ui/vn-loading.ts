@@ -30,14 +30,14 @@ export class VnLoading {
    * and the focus moves to the one beside it.
    */
   protected async retry(): Promise<void> {
-    const goOn = focusBeside(this.host);
+    const restoreFocus = focusBeside(this.host);
     this.host.focus({ preventScroll: true });
     const answer = this.of().retry();
     this.retried.emit();
     await answer;
     // After another failure, the retry button is back in its place.
     if (!this.of().failure()) {
-      await goOn();
+      await restoreFocus();
     }
   }
 }

@@ -55,9 +55,9 @@ export class VnTabs<Of extends Tab> {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // Scroll to the open tab: if it was opened by its URL, it may be outside of the visible part.
     afterRenderEffect(() => {
-      const shown = this.buttons()[this.tabs().indexOf(this.shown())]?.nativeElement;
-      if (shown) {
-        host.scrollLeft = shown.offsetLeft - (host.clientWidth - shown.offsetWidth) / 2;
+      const openButton = this.buttons()[this.tabs().indexOf(this.shown())]?.nativeElement;
+      if (openButton) {
+        host.scrollLeft = openButton.offsetLeft - (host.clientWidth - openButton.offsetWidth) / 2;
       }
     });
   }

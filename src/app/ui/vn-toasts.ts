@@ -70,9 +70,9 @@ export class VnToasts {
   private show(): void {
     const list = this.list().nativeElement;
     const dialog = [...document.querySelectorAll('dialog:modal')].at(-1);
-    const place = dialog ?? this.host;
-    if (list.parentElement !== place) {
-      place.append(list);
+    const parent = dialog ?? this.host;
+    if (list.parentElement !== parent) {
+      parent.append(list);
       // Move the toasts out again when the dialog closes, or they would disappear with it.
       dialog?.addEventListener('close', () => this.toasts().length > 0 && this.show(), { once: true });
     }

@@ -42,7 +42,7 @@ export class VideoStills {
   }
 
   private getVimeoVideoThumbnail(address: string): Observable<string> {
-    const asked =
+    const request =
       this.asked.get(address) ??
       this.http.get<{ thumbnail_url?: string }>(path`https://vimeo.com/api/oembed.json?url=${address}`).pipe(
         map((video) => video.thumbnail_url ?? ''),
@@ -52,7 +52,7 @@ export class VideoStills {
         }),
         shareReplay(1),
       );
-    this.asked.set(address, asked);
-    return asked;
+    this.asked.set(address, request);
+    return request;
   }
 }

@@ -29,8 +29,8 @@ export class VnUploadRow {
 
   /** Retries the upload. This removes the button, so the focus moves to the element beside it. */
   protected retry(button: Element): void {
-    const goOn = focusBeside(button);
+    const restoreFocus = focusBeside(button);
     this.retried.emit();
-    void goOn();
+    void restoreFocus();
   }
 }

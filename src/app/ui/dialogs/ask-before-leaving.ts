@@ -15,11 +15,11 @@ export function askBeforeLeaving(
   const router = inject(Router);
   const over = new AbortController();
   let isLeft = false;
-  const stay = inject(Leaving).join(
+  const unregister = inject(Leaving).join(
     async () => staysBelow(here(), router) || (isLeft = await unsaved.mayDiscard(over.signal)),
   );
   inject(DestroyRef).onDestroy(() => {
-    stay();
+    unregister();
     over.abort();
   });
   return () => isLeft;
@@ -27,6 +27,6 @@ export function askBeforeLeaving(
 
 /** Whether the current navigation leads to the given URL or below it. */
 function staysBelow(address: (string | number)[], router: Router): boolean {
-  const going = router.currentNavigation()?.extractedUrl.root.children[PRIMARY_OUTLET];
-  return address.slice(1).every((word, at) => String(word) === going?.segments[at]?.path);
+  const destination = router.currentNavigation()?.extractedUrl.root.children[PRIMARY_OUTLET];
+  return address.slice(1).every((word, at) => String(word) === destination?.segments[at]?.path);
 }

@@ -86,15 +86,15 @@ export class DialogBoxService {
   }
 
   /**
-   * Shows a success message. Resolves to `false` if the user has left the page before closing the message. `left` is
+   * Shows a success message. Resolves to `false` if the user has left the page before closing the message. `viewSignal` is
    * aborted when the view that shows the message is destroyed.
    */
-  async showNotice(data: { title: string; message: string }, left: AbortSignal): Promise<boolean> {
+  async showNotice(data: { title: string; message: string }, viewSignal: AbortSignal): Promise<boolean> {
     const { pageChanges } = this;
-    if (!left.aborted) {
-      await this.showGenericDialog({ ...data, hideCancel: true }, left);
+    if (!viewSignal.aborted) {
+      await this.showGenericDialog({ ...data, hideCancel: true }, viewSignal);
     }
-    return !left.aborted && pageChanges === this.pageChanges;
+    return !viewSignal.aborted && pageChanges === this.pageChanges;
   }
 
   /** Shows an error. `message` comes from the service or is already translated. */

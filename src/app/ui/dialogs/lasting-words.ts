@@ -73,44 +73,44 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
    * nothing had to be done, or a text that replaces the usual success toast.
    */
   async run(
-    send: (left: AbortSignal) => Promise<unknown>,
+    send: (viewSignal: AbortSignal) => Promise<unknown>,
     words: Words | undefined = this.written.words(),
   ): Promise<boolean> {
     const sending = this.send(send, words);
-    const release = this.leaving.hold(() => this.destroyRef.destroyed);
+    const stopWarning = this.leaving.hold(() => this.destroyRef.destroyed);
     // Let signing out wait for the request: if `send` takes several steps, the later ones need the session.
-    const stay = this.leaving.join(async (isSigningOut) => {
+    const unregister = this.leaving.join(async (isSigningOut) => {
       await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(SIGN_OUT_LIMIT)]));
       return true;
     });
     try {
       return await sending;
     } finally {
-      release();
-      stay();
+      stopWarning();
+      unregister();
     }
   }
 
-  private send(send: (left: AbortSignal) => Promise<unknown>, words?: Words): Promise<boolean> {
+  private send(send: (viewSignal: AbortSignal) => Promise<unknown>, words?: Words): Promise<boolean> {
     const sender = this.user()?.id;
-    return this.sending.run(async (left) => {
+    return this.sending.run(async (viewSignal) => {
       this.sent = words;
       this.sentFrom = this.written.form();
-      const told = await send(left).catch((failure: unknown) => {
+      const result = await send(viewSignal).catch((failure: unknown) => {
         // Keep the input even if the session has ended, since the same user may sign in again.
-        if (left.aborted && [sender, undefined].includes(this.user()?.id)) {
+        if (viewSignal.aborted && [sender, undefined].includes(this.user()?.id)) {
           this.leaveBehind(isRefusal(failure) ? failure : undefined);
         }
         throw failure;
       });
-      if (told !== false) {
+      if (result !== false) {
         this.forget();
       }
-      if (told === false || !left.aborted || this.user()?.id !== sender) {
+      if (result === false || !viewSignal.aborted || this.user()?.id !== sender) {
         return;
       }
-      if (told && typeof told === 'string') {
-        this.toasterService.success(told);
+      if (result && typeof result === 'string') {
+        this.toasterService.success(result);
       } else {
         this.toasterService.done(this.written.deed ?? 'MISC.SAVED', this.written.name(words!));
       }
@@ -131,11 +131,11 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
 
   /** Returns the input of a form that was closed before its request failed, and shows that failure in this form. */
   override giveBack(): UnsentInput<Words> | undefined {
-    const left = super.giveBack();
-    if (left?.failure) {
-      void this.sending.run(() => Promise.reject(left.failure!));
+    const unsent = super.giveBack();
+    if (unsent?.failure) {
+      void this.sending.run(() => Promise.reject(unsent.failure!));
     }
-    return left;
+    return unsent;
   }
 
   private leaveBehind(failure?: RequestFailure): void {

@@ -11,11 +11,11 @@ import type { Removal } from './vn-removal';
 export function removing(): (removal: Removal, card: Element) => Promise<boolean> {
   const dialogBoxService = inject(DialogBoxService);
   return async (removal, card) => {
-    const goOn = focusBeside(card);
+    const restoreFocus = focusBeside(card);
     const isGone = await dialogBoxService.open(() => import('./vn-removal').then((m) => m.VnRemoval), {
       removal,
     });
-    await goOn();
+    await restoreFocus();
     return isGone === true;
   };
 }

@@ -32,7 +32,7 @@ export type Dismissal = 'cross' | 'leave' | 'slip';
  */
 export type MayDismiss = (by: Dismissal, over: AbortSignal) => boolean | Promise<boolean>;
 
-let opened = 0;
+let dialogCount = 0;
 
 /**
  * Frame of a modal dialog, built on the `<dialog>` element. It loads no further code, so it can also report that code
@@ -96,7 +96,7 @@ export class VnDialog<Result> {
 
   protected readonly cross = close;
   protected readonly visible = inject(VisibleWindow).value;
-  protected readonly id = `vn-dialog-${++opened}`;
+  protected readonly id = `vn-dialog-${++dialogCount}`;
   protected pressed: EventTarget | null = null;
 
   constructor() {
@@ -110,9 +110,9 @@ export class VnDialog<Result> {
         .nativeElement.querySelector(':is(input, select, textarea):focus')
         ?.scrollIntoView({ block: 'nearest' });
     });
-    const stay = inject(Leaving).join(async () => (this.isOver = await this.ask('leave')));
+    const unregister = inject(Leaving).join(async () => (this.isOver = await this.ask('leave')));
     inject(DestroyRef).onDestroy(() => {
-      stay();
+      unregister();
       this.over.abort();
     });
   }

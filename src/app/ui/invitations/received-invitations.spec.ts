@@ -9,7 +9,7 @@ import { ReceivedInvitations } from './received-invitations';
 
 const [choir, market] = [{ id: 1 }, { id: 2 }] as ReceivedInvitation[];
 
-interface Asked {
+interface PendingRequest {
   resolve: (answer: unknown) => void;
   reject: (failure: unknown) => void;
 }
@@ -19,13 +19,14 @@ interface Asked {
  * same list.
  */
 async function begin() {
-  const lists: Asked[] = [];
-  const answers: Asked[] = [];
-  const noting = (asked: Asked[]) => () => new Promise((resolve, reject) => asked.push({ resolve, reject }));
+  const lists: PendingRequest[] = [];
+  const answers: PendingRequest[] = [];
+  const recordIn = (asked: PendingRequest[]) => () =>
+    new Promise((resolve, reject) => asked.push({ resolve, reject }));
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementRef, useValue: new ElementRef(document.body) },
-      { provide: HttpHandler, useValue: { get: noting(lists), post: noting(answers) } },
+      { provide: HttpHandler, useValue: { get: recordIn(lists), post: recordIn(answers) } },
     ],
   });
   const invSynchronizer = TestBed.inject(InvSynchronizer);

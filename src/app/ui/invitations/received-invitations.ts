@@ -63,7 +63,7 @@ export class ReceivedInvitations {
     if (this.areBusy()) {
       return;
     }
-    const goOn = focusBeside(document.activeElement?.closest('li') ?? this.host);
+    const restoreFocus = focusBeside(document.activeElement?.closest('li') ?? this.host);
     this.answered.set(invitation);
     const isDone = await this.sending
       .run(async () => {
@@ -76,9 +76,9 @@ export class ReceivedInvitations {
     // to an earlier request may still contain the invitation and would bring it back.
     const loaded = this.invSynchronizer.load();
     if (isDone) {
-      await goOn();
+      await restoreFocus();
     }
     await Promise.all([loaded, this.notice]);
-    await goOn();
+    await restoreFocus();
   }
 }

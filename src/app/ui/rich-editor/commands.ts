@@ -156,9 +156,9 @@ function changeLines(
         return;
       }
       const { style } = node.attrs;
-      const present = styleOf(style, name);
-      const value = next(present);
-      if (node.isTextblock && value !== present) {
+      const current = styleOf(style, name);
+      const value = next(current);
+      if (node.isTextblock && value !== current) {
         isChanged = true;
         if (dispatch) {
           tr.setNodeAttribute(position, 'style', withStyle(style, name, value));

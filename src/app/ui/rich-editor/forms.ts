@@ -118,9 +118,9 @@ const colour: ToolForm = {
   read: (editor) =>
     Object.fromEntries(COLOURS.map(([name, plain]) => [name, hexColour(wordStyle(editor, name), plain)])),
   apply(editor, values) {
-    const present = this.read(editor);
+    const current = this.read(editor);
     const chain = editor.chain();
-    for (const [name, plain] of COLOURS.filter(([name]) => values[name] !== present[name])) {
+    for (const [name, plain] of COLOURS.filter(([name]) => values[name] !== current[name])) {
       chain.command(styleWords(name, values[name] === plain ? '' : values[name]));
     }
     chain.run();

@@ -6,28 +6,28 @@ import { FORMATTED_PRE } from './schema/looks';
 
 /** Cleans HTML and parses it into a document of the editor. */
 export function readMarkup(markup: string, schema: Schema): Node {
-  const page = openPage(cleanMarkup(markup, { addresses: true }));
-  for (const anchor of page.querySelectorAll<HTMLAnchorElement>('a[name]')) {
-    separate(anchor);
+  const body = parseHtml(cleanMarkup(markup, { addresses: true }));
+  for (const anchor of body.querySelectorAll<HTMLAnchorElement>('a[name]')) {
+    separateAnchor(anchor);
   }
-  frameLooseWords(page);
-  for (const lineBreak of page.querySelectorAll('br')) {
+  frameLooseWords(body);
+  for (const lineBreak of body.querySelectorAll('br')) {
     if (lineBreak.closest('pre') && !lineBreak.closest(FORMATTED_PRE)) {
       lineBreak.replaceWith('\n');
     } else if (endsBlock(lineBreak)) {
       lineBreak.remove();
     }
   }
-  for (const table of page.querySelectorAll('table')) {
+  for (const table of body.querySelectorAll('table')) {
     spreadWidths(table);
     fillRows(table);
   }
-  return DocumentParser.fromSchema(schema).parse(page);
+  return DocumentParser.fromSchema(schema).parse(body);
 }
 
 /** Returns the HTML of a document, or `''` if it is blank. Pictures, tables and horizontal lines count as content. */
 export function writeMarkup(text: Node): string {
-  if (isNothing(text)) {
+  if (isBlankText(text)) {
     return '';
   }
   const blocks = [...text.children];
@@ -50,22 +50,22 @@ const written = new WeakMap<Node, string>();
 function writeBlock(block: Node): string {
   let markup = written.get(block);
   if (markup === undefined) {
-    const page = openPage('');
-    const document = page.ownerDocument;
-    page.append(DOMSerializer.fromSchema(block.type.schema).serializeNode(block, { document }));
-    for (const lineBreak of page.querySelectorAll('br')) {
+    const body = parseHtml('');
+    const document = body.ownerDocument;
+    body.append(DOMSerializer.fromSchema(block.type.schema).serializeNode(block, { document }));
+    for (const lineBreak of body.querySelectorAll('br')) {
       if (endsBlock(lineBreak)) {
         lineBreak.after(document.createElement('br'));
       }
     }
-    for (const line of page.querySelectorAll(LINES)) {
+    for (const line of body.querySelectorAll(LINES)) {
       if (!line.hasChildNodes()) {
         line.append(document.createElement('br'));
       }
     }
-    page.querySelectorAll(':is(li, td, th) > :is(div, p):first-child').forEach(unwrap);
-    keepBlanks(page);
-    markup = page.innerHTML;
+    body.querySelectorAll(':is(li, td, th) > :is(div, p):first-child').forEach(unwrap);
+    keepBlanks(body);
+    markup = body.innerHTML;
     written.set(block, markup);
   }
   return markup;
@@ -74,11 +74,11 @@ function writeBlock(block: Node): string {
 const LINES = 'address, center, dd, div, dt, figcaption, h1, h2, h3, h4, h5, h6, li, p, td, th';
 
 /** Parses HTML into a separate document, in which no scripts run and no pictures are loaded. */
-export function openPage(markup: string): HTMLElement {
+export function parseHtml(markup: string): HTMLElement {
   return new DOMParser().parseFromString(markup, 'text/html').body;
 }
 
-function isNothing(text: Node): boolean {
+function isBlankText(text: Node): boolean {
   let isFound = false;
   text.descendants((node) => {
     const { isLeaf, isText, type } = node;
@@ -91,12 +91,12 @@ function isNothing(text: Node): boolean {
 }
 
 /** Moves the words out of a named anchor, since `Anchor` in the schema is an empty element that marks a position. */
-function separate(anchor: HTMLAnchorElement): void {
+function separateAnchor(anchor: HTMLAnchorElement): void {
   if (anchor.hasAttribute('href')) {
-    const place = anchor.ownerDocument.createElement('a');
-    place.name = anchor.name;
+    const target = anchor.ownerDocument.createElement('a');
+    target.name = anchor.name;
     anchor.removeAttribute('name');
-    anchor.before(place);
+    anchor.before(target);
   } else {
     anchor.after(...anchor.childNodes);
   }

@@ -3,7 +3,7 @@ import type { Selection } from '@tiptap/pm/state';
 import type { EditorProps, EditorView } from '@tiptap/pm/view';
 
 import { cleanMarkup } from '../text/clean-markup';
-import { openPage } from './markup';
+import { parseHtml } from './markup';
 import { listTypedLines } from './typed-lists';
 
 const STRUCTURE = ['font-style', 'font-weight', 'text-align', 'text-decoration', 'vertical-align'];
@@ -47,23 +47,23 @@ export function pasting(onLoss: () => void): EditorProps {
  * tells whether pictures were left out.
  */
 export function pastedMarkup(markup: string): { markup: string; isLossy: boolean } {
-  const copied = openPage(markup);
+  const copied = parseHtml(markup);
   listTypedLines(copied);
-  const page = openPage(cleanMarkup(copied.innerHTML));
+  const body = parseHtml(cleanMarkup(copied.innerHTML));
   let isLossy = false;
   // Text copied from this editor keeps its fonts, colours and pictures. Other text loses them, except for pictures from
   // the web.
   if (!isFromEditor(markup)) {
-    const lost = page.querySelectorAll('img:not([src^="http"])');
+    const lost = body.querySelectorAll('img:not([src^="http"])');
     isLossy = lost.length > 0;
     lost.forEach((picture) => picture.remove());
-    for (const element of page.querySelectorAll<HTMLElement>('[style]')) {
+    for (const element of body.querySelectorAll<HTMLElement>('[style]')) {
       const own = STRUCTURE.map((name) => [name, element.style.getPropertyValue(name)]);
       element.removeAttribute('style');
       own.forEach(([name, value]) => element.style.setProperty(name, value));
     }
   }
-  return { markup: page.innerHTML, isLossy };
+  return { markup: body.innerHTML, isLossy };
 }
 
 const isFromEditor = (markup: string): boolean => markup.includes('data-pm-slice');

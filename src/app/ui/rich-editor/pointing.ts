@@ -7,7 +7,7 @@ export function selectAt(view: EditorView, { clientX, clientY }: MouseEvent): vo
   const { doc, selection, tr } = view.state;
   if (pos >= 0 && (pos < selection.from || pos > selection.to)) {
     const isPicture = doc.nodeAt(pos)?.type.name === 'image';
-    const place = isPicture ? NodeSelection.create(doc, pos) : TextSelection.near(doc.resolve(pos));
-    view.dispatch(tr.setSelection(place));
+    const clicked = isPicture ? NodeSelection.create(doc, pos) : TextSelection.near(doc.resolve(pos));
+    view.dispatch(tr.setSelection(clicked));
   }
 }

@@ -4,13 +4,13 @@ import { Plugin, PluginKey } from '@tiptap/pm/state';
 import { Decoration, DecorationSet } from '@tiptap/pm/view';
 
 /** What the editor can make visible: outlines of blocks, or signs for spaces and line ends. */
-type Unseen = 'blocks' | 'signs';
+type HiddenMark = 'blocks' | 'signs';
 
-const key = new PluginKey<Readonly<Record<Unseen, boolean>>>('sight');
+const key = new PluginKey<Readonly<Record<HiddenMark, boolean>>>('sight');
 
-export const isShown = ({ state }: Editor, what: Unseen): boolean => key.getState(state)?.[what] ?? false;
+export const isShown = ({ state }: Editor, what: HiddenMark): boolean => key.getState(state)?.[what] ?? false;
 
-export function toggleSight(what: Unseen): Command {
+export function toggleSight(what: HiddenMark): Command {
   return ({ tr, editor }) => {
     tr.setMeta(key, { ...key.getState(editor.state), [what]: !isShown(editor, what) });
     return true;

@@ -61,14 +61,14 @@ export const cell: ToolForm = {
     };
   },
   apply(editor, values) {
-    const present = this.read(editor);
+    const current = this.read(editor);
     const colour = values['background-color'];
     // Change only the fields that the user has edited: other selected cells may differ, and widths may have another
     // unit than percent.
     editor.commands.command(
       changeCells({
-        ...(colour !== present['background-color'] && { 'background-color': colour === WHITE ? '' : colour }),
-        ...(values['width'] !== present['width'] && { width: values['width'] && `${values['width']}%` }),
+        ...(colour !== current['background-color'] && { 'background-color': colour === WHITE ? '' : colour }),
+        ...(values['width'] !== current['width'] && { width: values['width'] && `${values['width']}%` }),
       }),
     );
   },

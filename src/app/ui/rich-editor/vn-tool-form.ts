@@ -64,10 +64,10 @@ export class VnToolForm implements OnInit {
   protected readonly anything = () => true;
 
   ngOnInit(): void {
-    const present = this.form().read(this.editor());
+    const current = this.form().read(this.editor());
     this.fields = this.form()
       .fields(this.editor())
-      .map((field) => ({ ...field, value: signal(present[field.name] ?? '') }));
+      .map((field) => ({ ...field, value: signal(current[field.name] ?? '') }));
   }
 
   /** Stops the event, which would otherwise also submit the form around the editor. */

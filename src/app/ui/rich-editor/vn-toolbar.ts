@@ -22,10 +22,10 @@ export class VnToolbar {
 
   protected go(event: KeyboardEvent): void {
     const buttons = this.buttons();
-    const present = buttons.indexOf(event.target as HTMLButtonElement);
+    const current = buttons.indexOf(event.target as HTMLButtonElement);
     const stops: Record<string, number> = {
-      ArrowLeft: present - 1,
-      ArrowRight: (present + 1) % buttons.length,
+      ArrowLeft: current - 1,
+      ArrowRight: (current + 1) % buttons.length,
       Home: 0,
       End: -1,
     };

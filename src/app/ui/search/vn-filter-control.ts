@@ -48,7 +48,7 @@ export class VnFilterControl {
   protected readonly icon = mdiFilterVariant;
 
   open(): void {
-    const shown = this.buttons().find(({ nativeElement }) => nativeElement.offsetWidth > 0);
-    shown?.nativeElement.click();
+    const visibleButton = this.buttons().find(({ nativeElement }) => nativeElement.offsetWidth > 0);
+    visibleButton?.nativeElement.click();
   }
 }

@@ -9,7 +9,7 @@ import { Translations } from '../../startup/translations';
 import { TaskSrv } from '../../stores/task-srv';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
 
-type Ticked = Pick<Task, 'id' | 'done'>;
+type TaskState = Pick<Task, 'id' | 'done'>;
 
 /**
  * Marks tasks as done or not done. The optimistic update is visible wherever the task is shown. After a failure, the
@@ -24,11 +24,11 @@ export class TaskTicks {
   /** The state that the user wants, by the id of the task, while a request is running. */
   private readonly wishes = sessionSignal<ReadonlyMap<number, WritableSignal<Bit>>>(new Map());
 
-  doneOf({ id, done }: Ticked): Bit {
+  doneOf({ id, done }: TaskState): Bit {
     return this.wishes().get(id)?.() ?? done;
   }
 
-  async toggle(task: Ticked): Promise<void> {
+  async toggle(task: TaskState): Promise<void> {
     const { id } = task;
     const done = this.doneOf(task) === '1' ? '0' : '1';
     const underWay = this.wishes().get(id);

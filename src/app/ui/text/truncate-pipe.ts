@@ -12,14 +12,15 @@ export class TruncatePipe implements PipeTransform {
 
   transform(text: string | null | undefined, length: number | string = 0, force = false): string {
     const whole = text ?? '';
-    const wanted = Number.parseInt(String(length || 10), 10);
-    const room = !force && wanted > NARROW_LIMIT && this.windowWidth.value() < 600 ? NARROW_LIMIT : wanted;
-    if (!(whole.length > room)) {
+    const requested = Number.parseInt(String(length || 10), 10);
+    const limit =
+      !force && requested > NARROW_LIMIT && this.windowWidth.value() < 600 ? NARROW_LIMIT : requested;
+    if (!(whole.length > limit)) {
       return whole;
     }
     // Don't cut an emoji in half.
-    const start = whole.slice(0, /[\uDC00-\uDFFF]/.test(whole[room]) ? room + 1 : room);
-    return start + (room === 1 ? '.' : '...');
+    const start = whole.slice(0, /[\uDC00-\uDFFF]/.test(whole[limit]) ? limit + 1 : limit);
+    return start + (limit === 1 ? '.' : '...');
   }
 }
 

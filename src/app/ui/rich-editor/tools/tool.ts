@@ -7,10 +7,10 @@ import type { forms } from '../forms';
 export type Panel = keyof typeof forms | 'date' | 'find' | 'preview' | 'source' | 'symbol';
 
 /** Actions that the editor runs at once, without a panel. */
-type Deed = 'copy' | 'cut' | 'newText' | 'paste' | 'pasteText' | 'print' | 'restore';
+type EditorAction = 'copy' | 'cut' | 'newText' | 'paste' | 'pasteText' | 'print' | 'restore';
 
 /** Panel to open, or action to run, by `VnRichEditor`. */
-export type ToolRequest = Panel | Deed;
+export type ToolRequest = Panel | EditorAction;
 
 export interface Tool {
   readonly label: TextKey;
