@@ -49,7 +49,7 @@ export class VnBoxCard {
 
   readonly box = input.required<BoxRow>();
   readonly isRow = input(false);
-  /** Whether to name the place of the box. Unnecessary if all boxes of the list are in the same place. */
+  /** Whether to show where the box is. Unnecessary if all boxes of the list are in the same place. */
   readonly hasWhere = input(true);
   /** URL segment of the app that opens in the box. Default: the home page of the box. */
   readonly app = input<string>();

@@ -86,8 +86,8 @@ export class DialogBoxService {
   }
 
   /**
-   * Shows a success message. Resolves to `false` if the user has left the page before closing the message. `viewSignal` is
-   * aborted when the view that shows the message is destroyed.
+   * Shows a success message. Resolves to `false` if the user has left the page before closing the message. `viewSignal`
+   * is aborted when the view that shows the message is destroyed.
    */
   async showNotice(data: { title: string; message: string }, viewSignal: AbortSignal): Promise<boolean> {
     const { pageChanges } = this;

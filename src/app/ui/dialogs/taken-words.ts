@@ -25,7 +25,7 @@ export class TakenWords {
     }
   }
 
-  /** Removes stored input that was saved after all. */
+  /** Removes stored input that the service has saved in the meantime. */
   drop(form: string, words: object): void {
     this.kept.set(form, this.kept.get(form)?.filter((other) => other !== words) ?? []);
   }

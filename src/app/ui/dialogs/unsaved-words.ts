@@ -55,7 +55,7 @@ export class UnsavedWords<Words extends object> {
     }
   }
 
-  /** Removes the stored input, which has been saved after all. */
+  /** Removes the stored input, because the service has saved it in the meantime. */
   forget(): void {
     if (this.kept) {
       this.takenWords.drop(this.kept.form, this.kept.words);

@@ -70,7 +70,7 @@ export class VnGenericSearch {
   readonly subLevelsOnType = input(false);
   /** Whether the user can change the order of the list. */
   readonly isSortable = input(true);
-  /** Whether the user can arrange the items. That arrangement is then one of the orders. */
+  /** Whether the user can arrange the items by hand. The toolbar then offers this arrangement as an order. */
   readonly hasSavedOrder = input(false);
   /** Shows the items as tiles or rows. Absent if there is only one view. */
   readonly view = model<ListView>();
