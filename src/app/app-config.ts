@@ -24,7 +24,8 @@ export const appConfig: ApplicationConfig = {
     provideRouter(
       routes,
       withComponentInputBinding(),
-      // Finds the first screen, and loads its code, while the texts are loading.
+      // Starts the first navigation, which also loads the code of the first screen, while the translations are still
+      // loading.
       withEnabledBlockingInitialNavigation(),
       withRouterConfig({
         resolveNavigationPromiseOnError: true,
@@ -52,7 +53,7 @@ export const appConfig: ApplicationConfig = {
         const injector = inject(Injector);
         void import('./sign-on-watch')
           .then((m) => injector.get(m.SignOnWatch).start())
-          // Ignore a failure: users can still sign in by the login form.
+          // Ignore it if this code can't be loaded: users can still log in with the login form.
           .catch(() => undefined);
       }
       if (!(await translations.use(translations.preferred()))) {

@@ -37,8 +37,8 @@ export class PageTitle extends TitleStrategy {
   }
 
   /**
-   * The link that was clicked may have been removed together with the focus. A screen reader then continues at the
-   * heading.
+   * The clicked link may have disappeared with the previous page, and the focus with it. Focusing the heading lets a
+   * screen reader continue there.
    */
   private moveFocus(): void {
     const heading = this.document.querySelector('h1');

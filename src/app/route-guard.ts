@@ -38,7 +38,7 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   } else if (!loggedIn && state !== 'vontrelLogout') {
     auth.endLostSession();
   }
-  // A box has a brand of its own. Ignore the one in a link to it.
+  // Every box has its own brand, so ignore the brand in the URL.
   const opensBox = loggedIn && state.startsWith('vontrelApp.context');
   inject(TenantChoice).follow(opensBox ? convertToParamMap({}) : route.queryParamMap);
 

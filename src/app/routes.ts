@@ -33,7 +33,7 @@ function publicState(name: StateName, { loadComponent, ...screen }: Screen): Rou
   };
 }
 
-/** Loads a page and its texts in parallel. Only the texts of the login page are there from the start. */
+/** Loads a page and its translations in parallel. Before that, only the translations of the login page are loaded. */
 async function withTexts(whose: 'visitors' | 'all', load: LoadPage): Promise<Type<unknown>> {
   const [page] = await Promise.all([load(), inject(Translations).useFor(whose)]);
   return page;
@@ -57,7 +57,7 @@ function loadFrame(): Promise<Type<unknown>> {
   const injector = inject(Injector);
   void import('./frame/first-questions')
     .then((m) => injector.get(m.FirstQuestions).ask())
-    // Ignore a failure: the screens then load their data themselves.
+    // Ignore it if this code can't be loaded: the screens then load their data themselves.
     .catch(() => undefined);
   return withTexts('all', () => import('./frame/vn-layout').then((m) => m.VnLayout));
 }

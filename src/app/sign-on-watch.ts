@@ -17,12 +17,16 @@ import { noticedSending } from './ui/dialogs/noticed-sending';
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 
-/** Milliseconds until the next request, after each failure in a row. After the last one, no more requests are sent. */
+/**
+ * Milliseconds from a failed request to the next one, for each failure in a row. After the last one, no more requests
+ * are sent.
+ */
 const PAUSES = [5 * SECOND, 20 * SECOND, MINUTE, 5 * MINUTE];
 
 /**
- * Key in session storage, which is cleared for the next user. Holds the account of the sign-on for which this page was
- * last reloaded. If the same account differs from the session again, another reload would not help.
+ * Key in session storage, which is cleared when another user logs in. Holds the account of the single sign-on for which
+ * this page was last reloaded, since the user of the session was a different one. If the same account differs from the
+ * session again, another reload would not help.
  */
 const CONFUSED_BY = 'confusedBy';
 

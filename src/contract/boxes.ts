@@ -42,14 +42,12 @@ export interface Box extends BoxBase {
   parentid: number;
 }
 
-/** An Oxel in a list. */
 export interface OxelRow extends BoxBase {
   placetype: 'place';
   groupname: string;
   cell_image: string;
 }
 
-/** A context in a list. */
 export interface ContextRow extends Box {
   placetype: 'context';
   parentname: string;

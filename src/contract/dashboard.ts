@@ -2,7 +2,7 @@ export interface Count {
   total: number;
 }
 
-/** `active` leaves out disabled groups. */
+/** `total` includes disabled groups, `active` doesn't. */
 export interface GroupCount extends Count {
   active: number;
 }

@@ -42,7 +42,7 @@ export interface OrderItem {
   status_comment: string;
 }
 
-/** An order whose products are packed and delivered. */
+/** An order of products of the food shop. */
 export interface Order {
   id: number;
   id_code: string;

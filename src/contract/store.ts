@@ -37,7 +37,7 @@ export interface PersonalProvider {
   house_no: string;
   city: string;
   postal_code: string;
-  /** Two-letter code, like all provinces here. */
+  /** Two-letter code, as in all fields whose name ends in "province". */
   province: string;
   country: string;
   country_code: string;
@@ -285,12 +285,12 @@ export interface CourseSubscription {
   orderCode: string;
 }
 
-/** Whether members of a group may create and edit the offers of a place. */
+/** Whether the members of a group may create and edit offers in a box. */
 export interface ProductSetting {
   groupId: number;
   groupName: string;
   placeId: number;
-  /** "0" for administrators, who always may. */
+  /** "0" for the group of the administrators, who always have this right. */
   category: string;
   isEnabled: Bit;
 }

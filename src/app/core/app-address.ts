@@ -1,11 +1,11 @@
 import { addressOf } from '../session/states';
 
-/** `uri` of the app with which a box, and the user's root, open. Links leave it out. */
+/** `uri` of the app that opens first, in a box as well as at the root above all Oxels. URLs leave it out. */
 export const HOME = 'home';
 
 /**
- * Router commands for a link to an app: in the box with the id `uid` or, if that is `''`, at the user's root. The home
- * page has the shortest URL. `tab` names a tab of an app inside a box.
+ * Returns the router commands for a link to an app. `uid` is the id of the box, or `''` for an app at the root above
+ * all Oxels. `tab` is the id of the tab to open, and is ignored at the root.
  */
 export function appAddress(uid: number | string, uri = HOME, tab = ''): (string | number)[] {
   if (uid === '') {

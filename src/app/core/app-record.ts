@@ -2,7 +2,7 @@ import type { TextKey } from '../startup/translations';
 
 /** A tab of an app. Every tab has a URL of its own. */
 export interface AppTab {
-  /** Last URL segment, behind that of the app. The first tab has none: `''`. */
+  /** Last segment of the URL, after the `uri` of the app. `''` for the first tab. */
   readonly id: string;
   /** Ids of what "+" creates in this tab, if that differs from the rest of the app. */
   readonly creates?: AppRecord['creates'];
@@ -10,13 +10,13 @@ export interface AppTab {
   readonly createTooltip?: TextKey;
 }
 
-/** An app that a box, or the user's root above all boxes, can show. */
+/** An app of a box, or of the root above all Oxels. */
 export interface AppRecord {
   readonly id: number;
   readonly name: string;
-  /** Text key for a translated name. Without one, `name` is shown in every language. */
+  /** Key of the translated name. Without one, `name` is shown in every language. */
   readonly nameKey?: TextKey;
-  /** URL segment. An app inside a box and one at the user's root may have the same. */
+  /** Segment of the URL. An app of a box may have the same one as an app of the root above all Oxels. */
   readonly uri: string;
   readonly layer: 'codefboth' | 'codefinside' | 'codefoxel';
   /**
@@ -35,7 +35,9 @@ export interface AppRecord {
   readonly creates?: readonly number[];
   /** Hides "+" while the app is open, so that not even a message can be created. */
   readonly hasNoPlus?: true;
-  /** Whether creating an item takes the right to create in the box. Otherwise the right to write there is enough. */
+  /**
+   * Whether creating an item requires the right to create in the box. Otherwise, the right to write there is enough.
+   */
   readonly needsCreatePermission?: true;
   /** Short name of the only brand that has this app (`onlyIn`), or of the only one that lacks it (`notIn`). */
   readonly onlyIn?: string;

@@ -3,13 +3,13 @@ import { Injectable, inject } from '@angular/core';
 import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
 
-/** The box and the app's instance in it, as requests name them. */
+/** Parameters of a request that name a box and the app's instance in it. */
 export interface AppPlace {
   readonly context_id: number;
   readonly app_uid: string;
 }
 
-/** The box and the instance of the app that is open now. */
+/** The open box, and the instance of the open app in it. */
 @Injectable({ providedIn: 'root' })
 export class AppScope implements AppPlace {
   private readonly openApp = inject(Appdatasynch).value;
@@ -24,9 +24,7 @@ export class AppScope implements AppPlace {
     return this.openApp()?.appUID ?? '';
   }
 
-  /**
-   * Returns a copy that stays the same. Use it for work in several steps, as the user may open another box in between.
-   */
+  /** Returns a copy that doesn't change when the user opens another box. Use it for work in several steps. */
   hold(): AppPlace {
     const { context_id, app_uid } = this;
     return { context_id, app_uid };

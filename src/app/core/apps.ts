@@ -438,7 +438,7 @@ const table = [
 
 export type AppId = (typeof table)[number]['id'];
 
-/** Development only: ids of the showcase of all views, at the user's root and in every box. */
+/** Development only: ids of the showcase of all views, at the root above all Oxels and in every box. */
 export const SHOWCASE = [901, 902] as const;
 const showcase = {
   name: 'Showcase',

@@ -5,8 +5,8 @@ import type { OpenBox } from './open-box';
 import type { PagedList } from './paged-list';
 
 /**
- * Loads `list` anew whenever `box` returns another id. The list is emptied first, so that no rows of one box are
- * visible under the name of the next. `''` stands for the user's root; for `undefined` nothing is loaded.
+ * Loads `list` now and whenever `box` returns another id. The list is emptied first, so that rows of the previous box
+ * never appear in the next one. The id is `''` at the root above all Oxels; with `undefined`, nothing is loaded.
  */
 export function askForBox<Row extends Identified>(
   list: PagedList<Row>,

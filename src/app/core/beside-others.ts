@@ -1,8 +1,8 @@
 import type { Identified } from './merged';
 
 /**
- * Merges the user's changes (from `before` to `after`) into `now`, the latest version from the service. Correcting a
- * title must not bring back a text that another user has rewritten since.
+ * Merges the user's changes (from `before` to `after`) into `now`, the latest version from the service. A user who
+ * corrects the title doesn't undo another user's changes to the text.
  */
 export function besideOthers<Words extends object>(before: Words, after: Words, now: Words): Words {
   const names = Object.keys(after) as (keyof Words)[];
@@ -26,8 +26,8 @@ export function membersBesideOthers<Member extends Identified>(
 }
 
 /**
- * Returns the members of `after`, but those of `before` as they were and in their old order. Removing a member and
- * adding it again is then no change.
+ * Returns the same members as `after`. Those that `before` contains come first, in their old order, so that removing a
+ * member and adding it again doesn't count as a change.
  */
 export const membersAsBefore = <Member extends Identified>(
   before: readonly Member[],

@@ -24,7 +24,7 @@ export interface ViewedList {
   id: number;
 }
 
-/** The 3D model that was made of a document. */
+/** A 3D model generated from a document. */
 export interface ViewedModel {
   id: number | string;
   type: 'forge-viewer';

@@ -10,12 +10,12 @@ const MOST_PER_PAGE = 150;
 const TAKEN_AWAY = 'no';
 
 /**
- * Keeps the user's choice for `list` (search, order, filters, page) in the URL's query, so that a reload and the
- * browser's Back button restore it. Also loads the list for the first time.
+ * Loads `list`, and keeps the user's choice (search, order, filters, page) in the URL's query, so that a reload and the
+ * browser's Back button restore it.
  *
- * On a page with tabs, `tab` is the one that shows the list; the query is ignored while another tab is open. `of` tells
- * which thing the list belongs to, if the user chooses that on the same page, such as a category: when it changes, the
- * list starts anew.
+ * On a page with tabs, `tab` is the id of the tab that contains the list; the query is ignored while another tab is
+ * open. If the user can also choose what the list belongs to, such as a category, `of` returns that choice as query
+ * parameters. When it changes, the list is emptied and loaded again.
  */
 export function keepChoiceInAddress(
   list: PagedList<Identified>,
@@ -50,7 +50,7 @@ export function keepChoiceInAddress(
     const query = chosen();
     untracked(() => {
       if (isShown() && !openPage.says(query)) {
-        // Loading more rows is no navigation: replace the history entry, so that Back leaves the page at once.
+        // Loading more rows isn't a navigation: replace the history entry, so that Back leaves the page at once.
         void openPage.want({ ...query, ...of() }, { replaceUrl: list.isGrowing() });
       }
     });

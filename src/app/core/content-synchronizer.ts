@@ -54,7 +54,7 @@ interface Events {
 export class ContentSynchronizer extends EventBus<Events> {
   private readonly messageSyncService = inject(MessageSyncService);
 
-  /** Applies all changes of content to `list`, which shows one `family`, for as long as the calling view lives. */
+  /** Applies all changes to content of this `family` to `list`, until the calling view is destroyed. */
   keepInStep<Row extends Identified>(list: PagedList<Row>, family: Family): void {
     const isListed = ({ type }: Item) => families[type] === family;
     this.on('itemsAdded')

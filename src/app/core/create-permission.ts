@@ -4,15 +4,15 @@ import type { TextKey } from '../startup/translations';
 import { BoxSyncService } from './box-sync-service';
 import { hasCreatePermission } from './open-box';
 
-/** Whether the user may create items in the open app. Only for apps that require a right to create. */
+/** Whether the user may create items in the open app. Only applies to apps with `needsCreatePermission`. */
 @Injectable({ providedIn: 'root' })
 export class CreatePermission {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly rule = signal<(() => TextKey | undefined) | undefined>(undefined);
 
   /**
-   * Key of the text that explains why the user can't create anything, or `undefined` if they can. Decided by the rights
-   * in the box, unless the page has set a rule with `decideBy`.
+   * Key of the text that explains why the user can't create anything, or `undefined` if they can. It depends on the
+   * user's rights in the box, or on the rule of the open page if that has called `decideBy`.
    */
   readonly refusal = computed<TextKey | undefined>(() => {
     const rule = this.rule();

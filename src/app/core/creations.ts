@@ -48,7 +48,7 @@ export interface Creation {
   readonly id: number;
   readonly icon: string;
   readonly createTooltip: TextKey;
-  /** Set for content, which is created as an attachment: the kind with which the message composer opens. */
+  /** The kind of attachment with which the message composer opens. Only for content that is sent with a message. */
   readonly composerTab?: CreateData['tab'];
 }
 

@@ -75,7 +75,7 @@ it.each([
   { typed: 'December 24th, 2021', read: '24 December 2021' },
   { typed: '2021-12-24', read: '24 December 2021' },
   { typed: '5/7/85', read: '05 July 1985' },
-  // Without a year, a day that is over this year is in the next one.
+  // Without a year, the date is today or the next such day, even if that is in another year.
   { typed: '24/12', read: '24 December 2021' },
   { typed: '23/12', read: '23 December 2022' },
   { typed: '29/2', read: '29 February 2024' },
@@ -127,7 +127,7 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
 
   it.each([
     { written: '2027-03-05 14:30:00', instant: '2027-03-05T13:30:00.000Z' },
-    // Around the beginning of daylight saving time, in the zone of the service and in New York.
+    // Around the start of daylight saving time, in the service's time zone (28 March) and in New York (14 March).
     { written: '2027-03-28 01:30:00', instant: '2027-03-28T00:30:00.000Z' },
     { written: '2027-03-28 03:30:00', instant: '2027-03-28T01:30:00.000Z' },
     { written: '2027-03-14 08:30:00', instant: '2027-03-14T07:30:00.000Z' },

@@ -163,7 +163,7 @@ export function formatDateTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDate(date, lang)}, ${formatTime(date, lang)}` : '';
 }
 
-/** "05/07/2021 14:30" in every language, for lists in which readers compare many times. */
+/** "05/07/2021 14:30" in every language, for tables in which readers compare one time with another. */
 export function formatDigits(date: Date): string {
   const parts = {
     day: '2-digit',
@@ -242,8 +242,8 @@ export function formatMoment(date: Date, lang: Language, now: number): string {
 }
 
 /**
- * Time of something that may be late, always with its hour: "domani, 18:00" or "05 Jul 2021, 6:00 PM". `''` if `text`
- * is no time.
+ * Past or future time, always with its hour: "domani, 18:00" or "05 Jul 2021, 6:00 PM". `''` if `text` isn't a valid
+ * time.
  */
 export function formatPunctually(text: string | undefined, lang: Language, now: number): string {
   const date = readTime(text ?? '');

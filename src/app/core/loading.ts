@@ -5,7 +5,8 @@ import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
 /**
- * A request to the service. `left` is aborted when the answer is no longer needed; it must not change anything then.
+ * Sends a request to the service. `left` is aborted when the answer is no longer needed. From then on, the function
+ * must not change anything.
  */
 type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
 
@@ -26,7 +27,7 @@ export class Loading<Answer> {
   readonly underWay = this.waiting.asReadonly();
 
   constructor() {
-    // Abort `left` when the view is destroyed, too: a late answer must not change a store.
+    // Also abort `left` when the view is destroyed, since a late answer must not change a store.
     const leave = inject(SessionScope).join(() => this.clear());
     inject(DestroyRef).onDestroy(() => {
       leave();

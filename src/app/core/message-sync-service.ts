@@ -9,7 +9,7 @@ type Live<Type extends AppEvent['event_type']> = Extract<AppEvent, { event_type:
 interface Events {
   newMessage: Live<'new-message'>;
   newReply: Live<'reply-message'>;
-  /** The live channel is connected. Events from before, or from an interruption (`again`), were missed. */
+  /** The live channel has connected or, if `again` is true, reconnected. Earlier events may have been missed. */
   listening: { again: boolean };
   messageChanged: Pick<Message, 'id'> & Partial<Message>;
   messageDeleted: Pick<Message, 'id' | 'extratype'>;

@@ -9,8 +9,8 @@ import { sign } from './sign';
 import { WidgetMetadataService } from './widget-metadata-service';
 
 /**
- * The server of the Morvik apps, which keeps the jobs and hours of a production. It accepts only signed requests; the
- * signature covers URL and body.
+ * The server of the Morvik apps, which stores the jobs and working hours of a production. It accepts only signed
+ * requests; the signature covers URL and body.
  */
 @Injectable({ providedIn: 'root' })
 export class MorvikServer extends Server {

@@ -11,36 +11,39 @@ export interface Doubt {
 }
 
 /**
- * Creates an item, and only one however often it is retried. `arrived` is called if the item turns out to exist after
- * the user has corrected its text for the next try: see `CreateOnce.run`.
+ * Creates an item, but only one however often it is called after a lost answer. `arrived` is called if the item turns
+ * out to exist after the user has corrected its text: see `CreateOnce.run`.
  */
 export type Create<Words, Made> = (words: Words, arrived?: () => void) => Promise<Made>;
 
 type IsIt<Row> = (row: Row) => boolean | Promise<boolean>;
 
 /**
- * Creates an item at the service, and never twice. The request may have succeeded although its answer got lost. So the
- * item is looked up before a try counts as failed, and before it is sent again.
+ * Creates an item at the service, but never twice. If a request fails without an answer, the item may exist
+ * nevertheless. So it is looked up before the failure is reported, and before the request is repeated.
  */
 export class CreateOnce<Row extends Identified> {
   private newest?: Promise<number>;
   /** How to recognize the item of the last try, and whom to tell if it exists after all. */
   private last?: { readonly isIt: IsIt<Row>; readonly arrived?: () => void };
 
-  /** The last try, unless it was refused. Another instance that gets this value continues from there. */
+  /**
+   * The last try, unless the service refused it. Assign it to another instance to continue there, for example after a
+   * reload.
+   */
   doubt?: Doubt;
 
   /**
-   * `list` returns the existing items of this kind, or at least the newest ones; with `since`, at least those with a
-   * higher id. It is called at once, so that `run` need not wait for it.
+   * `list` returns the existing items of this kind, or at least the newest one. With `since`, it must include all items
+   * with a higher id. It is called at once, so that `run` needn't wait for it.
    */
   constructor(private readonly list: (since?: number) => Promise<readonly Row[]>) {
     this.lookAhead();
   }
 
   /**
-   * Fetches the newest id before the next try. Call it when another item was created, so that this one isn't mistaken
-   * for the result of that try.
+   * Looks up the highest existing id again. Call it after an item was created in another way, for example in another
+   * window, so that it isn't mistaken for the result of the next try.
    */
   lookAhead(): void {
     this.newest = undefined;
@@ -48,13 +51,13 @@ export class CreateOnce<Row extends Identified> {
   }
 
   /**
-   * `what` describes the item: a try with an equal `what` counts as a retry, which may find the item of the last one.
-   * `isIt` recognizes the item among those of the service. `send` gets a check to call between its steps; it throws
-   * once the session has ended.
+   * Creates an item with `send`, unless the last try has already created it. `what` describes the item: an equal `what`
+   * marks a retry. `isIt` recognizes the item among those of the service. `send` receives a function to call between
+   * its steps; it throws once the session has ended.
    *
-   * Pass `arrived` if the next try, with another `what`, would be a correction of the same item. If the item turns out
-   * to exist by then, that try sends nothing. It calls this `arrived` and returns the existing item, for the caller to
-   * change.
+   * Pass `arrived` if a next try with a different `what` would be a correction of the same item. If this item then
+   * turns out to exist, the next try sends nothing: it calls `arrived` and returns the existing item, which the caller
+   * has to change.
    */
   async run<Made>(
     what: unknown,
@@ -71,7 +74,8 @@ export class CreateOnce<Row extends Identified> {
           this.last!.arrived!();
           return existing;
         }
-        // The last try may have created a similar item. With a new `since`, that isn't mistaken for the next one.
+        // The last try may have created a similar item after all. Look up the highest id again, so that this item isn't
+        // mistaken for the new one.
         this.lookAhead();
       }
       // Fails if the newest id is not available: without it, the item could not be found after a lost answer.
@@ -126,8 +130,8 @@ export class CreateOnce<Row extends Identified> {
 }
 
 /**
- * For a service that only lists items similar to a given one. Corrected text may lead to another list, so the lists of
- * all tries are searched.
+ * For a service that can't list all items, but only those similar to a given one. Since the user may correct the text
+ * between two tries, it searches for items similar to any text that was tried.
  */
 export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Row> {
   constructor(
@@ -153,8 +157,8 @@ export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Ro
 }
 
 /**
- * For items with a part that can't be changed later, which `fixed` returns. If the user corrects that part, another
- * item is created.
+ * For items of which a part can't be changed later; `fixed` returns that part. If the user corrects it after a failed
+ * try, a new item is created.
  */
 export function createAnewFor<Words, Made>(
   fixed: (words: Words) => unknown,
@@ -174,7 +178,10 @@ export function createAnewFor<Words, Made>(
 const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
-/** Deletes an item. A failure is ignored if the item is gone: the answer got lost, or another user was faster. */
+/**
+ * Deletes an item. A failure is ignored if the item is gone: the answer got lost, or another user had already deleted
+ * it.
+ */
 export async function deleteOnce(
   remove: () => Promise<unknown>,
   isGone: () => Promise<boolean>,

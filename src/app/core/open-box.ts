@@ -4,11 +4,14 @@ import { quotaStatus } from './quota-status';
 
 /** The open box: its data from the service, the Oxel that contains it, and whether the user owns it. */
 export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
-  /** Id of the box, or `''` at the user's root above all Oxels. */
+  /** Id of the box, or `''` at the root above all Oxels. */
   objid: number | '';
   /** Id of the Oxel that contains the box. For an Oxel, its own id. */
   realPlaceId: number | '';
-  /** `''` at the root, and until the details of the box are loaded. Nothing may depend on it in the meantime. */
+  /**
+   * `''` at the root above all Oxels, and in any box until its details are loaded. Code must not rely on it before
+   * that.
+   */
   placetype: '' | 'place' | 'context';
   isOwner: boolean;
 }
@@ -59,8 +62,8 @@ export const mayWrite = ({ canWrite = false, used_members, allowed_members }: Pa
   canWrite && quotaStatus(used_members, allowed_members) !== 'EXCEED';
 
 /**
- * Why the user can't write in a box: no right to write, or too many members. `undefined` if they can, if that isn't
- * known yet, and at the root, where the user chooses a box for each message.
+ * Why the user can't write in a box: no right to write, or too many members. `undefined` if they can, or if their
+ * rights aren't known yet. Also `undefined` at the root above all Oxels, where the user chooses a box for each message.
  */
 export function noWriting(box: Partial<OpenBox>): 'GUEST' | 'CROWDED' | undefined {
   if (box.objid === '' || box.canWrite === undefined || mayWrite(box)) {
@@ -69,7 +72,9 @@ export function noWriting(box: Partial<OpenBox>): 'GUEST' | 'CROWDED' | undefine
   return box.canWrite ? 'CROWDED' : 'GUEST';
 }
 
-/** Whether the user may create in a box. Course administrators may, even without the right to edit the box itself. */
+/**
+ * Whether the user may create items in a box. Course administrators may, even without the right to edit the box itself.
+ */
 export function hasCreatePermission({
   edit,
   isCourseAdmin = false,
@@ -77,6 +82,9 @@ export function hasCreatePermission({
   return edit === '1' || isCourseAdmin;
 }
 
-/** Whether the user may create items of an app. Content of messages takes only the right to write in the box. */
+/**
+ * Whether the user may create items of an app. Items that are sent with a message only require the right to write in
+ * the box.
+ */
 export const mayCreate = (app: AppRecord, box: Partial<OpenBox>): boolean =>
   app.needsCreatePermission ? hasCreatePermission(box) : !noWriting(box);

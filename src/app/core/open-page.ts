@@ -13,8 +13,8 @@ const textOf = (value: unknown): string => String(value ?? '');
 const sameValues = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
- * What the URL says about the open page, beyond box and app: the selected tab, and query parameters such as filters.
- * Both can change while the page lives, also by the browser's Back button.
+ * What the URL says about the open page in addition to box and app: the selected tab, and query parameters such as
+ * filters. Both can change while the page stays open, also by the browser's Back button.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenPage {
@@ -56,8 +56,8 @@ export class OpenPage {
 
   /**
    * Returns the selected tab: the one in the URL, or else the first. A page with tabs calls this before it loads any
-   * data. `tabs` may be a signal, since some tabs are not offered to every user. `named` returns the id if the URL can
-   * name a tab in other ways.
+   * data. `tabs` may be a signal, since some tabs are not offered to every user. `named` returns the id of the tab that
+   * the URL names; pass it if that isn't the last segment of the path.
    */
   oneOf<Tab extends AppTab>(
     tabs: readonly Tab[] | Signal<readonly Tab[]>,
@@ -95,7 +95,7 @@ export class OpenPage {
 
   /** Changes query parameters in the URL. `null` removes one. */
   async want(query: Params, way: { replaceUrl?: boolean } = {}): Promise<void> {
-    // A page may live on for a moment after the URL has changed to the next one, which must stay as it is.
+    // After a navigation, the previous page may still exist for a moment. It must not change the URL of the next one.
     const isHere = sameValues(paramsOf(this.stateRouter.route), this.params());
     if (isHere && !this.says(query)) {
       await this.stateRouter.changeQuery(query, way);

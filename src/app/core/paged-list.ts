@@ -14,7 +14,7 @@ const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
 export type Order = (typeof ORDERS)[number];
 export const isOrder = (word: string): word is Order => ORDERS.some((order) => order === word);
 
-/** Parameters of a list's request that narrow it down, by name. */
+/** Request parameters that filter a list: their names and values. */
 export type ListFilters = Readonly<Record<string, string | readonly string[]>>;
 
 /** Search, order, filters and page size of a list, as chosen by the user. Every value can be written into a URL. */
@@ -26,7 +26,7 @@ export interface ListChoice {
   /** Whether to include items of the contexts below the open box. */
   readonly subLevels: boolean;
   readonly perPage: number;
-  /** Absent as long as the user has not filtered the list. Change them through `PagedList.filterBy`. */
+  /** Absent if the list isn't filtered. Change them through `PagedList.filterBy`. */
   readonly filters?: ListFilters;
   /** Parameters that select a different list instead of narrowing this one, such as the day of a log. */
   readonly of?: Readonly<Record<string, string>>;
@@ -48,7 +48,7 @@ export interface FirstChoice extends Partial<ListChoice> {
   readonly isToldOnce?: boolean;
   /** Pages are appended to each other. Opening page 3 from a URL then loads pages 1 to 3. */
   readonly grows?: boolean;
-  /** Changing the order reloads the current page instead of the first one. */
+  /** A changed search, order or filter reloads the current page instead of opening the first one. */
   readonly keepsPage?: boolean;
   /** Names that `filters` may contain. The URL keeps these filters only. */
   readonly filterNames?: readonly string[];
@@ -59,7 +59,7 @@ export interface ListQuery extends ListChoice {
   readonly isPreview?: boolean;
 }
 
-/** A query in the parameters that most lists of the service expect. */
+/** Converts a query into the request parameters that most lists of the service expect. */
 export const pageFields = ({ order, page, perPage, search, isPreview }: ListQuery) => ({
   order_by: order,
   page_number: page,
@@ -68,7 +68,7 @@ export const pageFields = ({ order, page, perPage, search, isPreview }: ListQuer
   ...(isPreview && { from_summary: 'yes' }),
 });
 
-/** As `pageFields`, for lists that can include the contexts below a box. */
+/** Like `pageFields`, for lists that can include the contexts below a box. */
 export const listFields = (query: ListQuery) => ({
   ...pageFields(query),
   in_all_child: query.subLevels ? 'yes' : 'no',
@@ -149,7 +149,7 @@ export class PagedList<Row extends Identified> {
   private repeated: (() => void)[] = [];
 
   readonly loading = new Loading<true>();
-  /** The choice that was last asked for, even if its answer is still loading or has failed. */
+  /** The latest choice, even if its rows are still loading or could not be loaded. */
   readonly choice: Signal<ListChoice>;
   /**
    * The choices that differ from the initial ones. Together with the page number they are enough to restore the list.
@@ -180,7 +180,7 @@ export class PagedList<Row extends Identified> {
     return answer() === true && !failure() && !underWay() && this.items().length === 0;
   });
 
-  /** Whether a search, a filter or a left-out level hides rows that the initial list would show. */
+  /** Whether a search, a filter or the exclusion of lower levels hides rows that the initial list would show. */
   readonly isNarrowed = computed(() => {
     const { search, subLevels, filters } = this.choice();
     const isFiltered = Object.entries(filters ?? {}).some(
@@ -211,8 +211,8 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Sets the filters that `changes` names, or removes those whose new value is empty, and loads the list again with
-   * `choice`. All other filters stay.
+   * Sets the filters that `changes` names, removes those whose new value is empty, and reloads the list. All other
+   * filters stay. `choice` contains further changes, such as the order.
    */
   filterBy(
     changes: Readonly<Record<string, string | readonly string[] | undefined>>,
@@ -224,13 +224,16 @@ export class PagedList<Row extends Identified> {
     return this.restart({ ...choice, filters: Object.fromEntries(filters) });
   }
 
-  /** Loads `page` for `chosen`. Choices that `chosen` doesn't name return to their initial values. */
+  /** Loads `page` with the settings in `chosen`. All other settings return to their initial values. */
   open(chosen: Partial<ListChoice>, page: number): Promise<void> {
     this.wanted.set({ ...this.first, ...chosen });
     return this.load(page);
   }
 
-  /** Removes the search and restores the initial filters and levels, so that nothing is hidden any more. */
+  /**
+   * Removes the search, and restores the initial filters and levels, so that all rows of the initial list are visible
+   * again.
+   */
   widen(): Promise<void> {
     return this.restart({ search: '', subLevels: this.first.subLevels, filters: this.first.filters });
   }
@@ -257,8 +260,8 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Reloads after an item was changed or removed, if that is necessary: a running request may return outdated rows, or
-   * rows of the next page have moved up while no further page is left to show them.
+   * Call after an item was changed or removed. Reloads the current page if a running request may return outdated rows,
+   * or if rows have moved up from a next page that no longer exists.
    */
   catchUp(): void {
     const shown = this.items().length;
@@ -271,8 +274,8 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Appends the next page. Its number follows from the rows still there, since later rows move up when some are
-   * removed.
+   * Appends the next page. Its number is calculated from the rows that are left, since the service moves later rows up
+   * when some are removed.
    */
   async more(): Promise<void> {
     if (!this.isShown()) {
@@ -303,12 +306,12 @@ export class PagedList<Row extends Identified> {
     this.shown.set(NOTHING);
   }
 
-  /** Whether the rows belong to the current choice. After a failed change they still show the one before. */
+  /** Whether the rows belong to the current choice. After a failed change they still belong to the previous one. */
   private isShown(): boolean {
     return this.shown().choice === this.wanted();
   }
 
-  /** Whether the shown rows were loaded with other `filters` or for another `of`. */
+  /** Whether the shown rows were loaded with other `filters` or another `of`. */
   private isOfAnother({ filters = {}, of }: ListChoice): boolean {
     const { choice } = this.shown();
     return !!choice && !!changesIn({ filters: choice.filters ?? {}, of: choice.of }, { filters, of });
@@ -364,7 +367,10 @@ export class PagedList<Row extends Identified> {
     return { rows, total: isOld ? (await readFirst()).total : total, page: query.page, wasFull };
   }
 
-  /** The total of the shown rows, if it still holds: it depends on every choice except the page size. */
+  /**
+   * The total of the shown rows. `undefined` after any change of the choice except the page size, since the total may
+   * be different now.
+   */
   private knownTotal(): number | undefined {
     const { choice, total } = this.shown();
     const perPage = 0;
@@ -379,8 +385,8 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Loads the next page, and puts rows in front that have moved up to the page before since it was loaded. Somebody who
-   * only pages forward would never see them.
+   * Loads the next page. Rows that have moved from it to the previous page since that was loaded are put in front: a
+   * user who only pages forward would never see them.
    */
   private async readOn(query: ListQuery, seen: readonly Row[]): Promise<Shown<Row>> {
     const [next, before] = await Promise.all([

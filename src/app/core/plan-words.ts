@@ -4,7 +4,7 @@ import { readTime } from './dates';
 /** The editable fields of a task or an event. Times are in ISO format; missing ones are `''`. */
 export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;
 
-/** Converts the fields as the service sends them. */
+/** Converts the times from the service's format. */
 export const planWords = (title: string, description: string, start: string, end: string): PlanWords => ({
   title,
   description,

@@ -52,7 +52,7 @@ export class Sending {
     }
   }
 
-  /** Clears the failure, for example because the user has turned to something else. */
+  /** Clears the failure, for example because the user has moved on to something else. */
   forgive(): void {
     this.lastFailure.set(undefined);
   }

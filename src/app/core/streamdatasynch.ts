@@ -15,7 +15,7 @@ export class Streamdatasynch {
   private readonly boxScope = inject(BoxScope);
   private readonly boxSyncService = inject(BoxSyncService);
 
-  /** Quotas of the open box, or `undefined` at the root. */
+  /** Quotas of the open box, or `undefined` at the root above all Oxels. */
   readonly placeQuota = computed(() => {
     const box = this.boxSyncService.value();
     return box?.objid ? placeQuota(box) : undefined;
@@ -50,7 +50,10 @@ export class Streamdatasynch {
     this.announce(rootBox);
   }
 
-  /** Closes the open box. Used when the next one can't be opened, as the former must not stay under the new URL. */
+  /**
+   * Closes the open box. Used when the next one can't be opened, since the previous box must not stay visible under the
+   * new URL.
+   */
   close(): void {
     this.announce(undefined);
   }

@@ -4,7 +4,10 @@ import { Server } from '../session/server';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Appdatasynch } from './appdatasynch';
 
-/** The server of the training apps. It knows the open app by its token and its instance in the box, but no session. */
+/**
+ * The server of the training apps. It has no sessions: a request contains the token of the open app and the id of the
+ * app's instance in the box.
+ */
 @Injectable({ providedIn: 'root' })
 export class TrainingServer extends Server {
   private readonly openApp = inject(Appdatasynch).value;

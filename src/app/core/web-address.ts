@@ -1,6 +1,6 @@
 /**
- * Returns a text that a user wrote as the URL of a link, or `undefined` unless it is an `http` or `https` URL. Others,
- * such as `javascript:`, could run code.
+ * Returns the URL of a link that a user entered, or `undefined` if `text` isn't an `http` or `https` URL. Other
+ * protocols, such as `javascript:`, could run code.
  */
 export function webAddress(text: string): string | undefined {
   const address = URL.canParse(text) ? new URL(text) : undefined;

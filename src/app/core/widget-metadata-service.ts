@@ -8,9 +8,9 @@ import { sameId } from './ids';
 
 export type ExtraApp = BoxBase['extra_apps'][number];
 
-/** The apps that don't depend on a single box. Each list is sorted by `order`. */
+/** The apps that depend on the brand, but not on the single box. Each list is sorted by `order`. */
 export interface GroupedApps {
-  /** Apps at the user's root, above all boxes. */
+  /** Apps at the root above all Oxels. */
   oxel_basic: readonly AppRecord[];
   /** Apps that every box has in its app bar. */
   box_basic: readonly AppRecord[];
@@ -18,7 +18,7 @@ export interface GroupedApps {
   box_message: readonly AppRecord[];
 }
 
-/** Knows every app: which there are, which a box shows, and what can be created in them. */
+/** Finds apps, and tells which of them a box shows and what can be created in them. */
 @Injectable({ providedIn: 'root' })
 export class WidgetMetadataService {
   getAppById(id: number): AppRecord | undefined {

@@ -13,7 +13,10 @@ export interface Written {
   readonly upper_contexts?: readonly string[];
 }
 
-/** Notices of messages and replies from now on: by this user, perhaps on another device (`own`), and by `others`. */
+/**
+ * Emits a notice for each new message or reply: those of this user, perhaps from another device (`own`), and those of
+ * `others`.
+ */
 export function written(): { own: Observable<Written>; others: Observable<Written> } {
   const user = inject(Auth).user;
   const messageSyncService = inject(MessageSyncService);

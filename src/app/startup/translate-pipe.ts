@@ -2,7 +2,7 @@ import { Pipe, PipeTransform, inject } from '@angular/core';
 
 import { TextKey, Translations } from './translations';
 
-// Impure, since a text changes with the language while its key stays.
+// Impure, since the text also depends on the current language, which isn't an argument of the pipe.
 @Pipe({ name: 'translate', pure: false })
 export class TranslatePipe implements PipeTransform {
   private readonly translations = inject(Translations);

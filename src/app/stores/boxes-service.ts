@@ -14,7 +14,7 @@ export const FIRST_BOXES = 6;
 export class BoxesService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** If `subLevels` is set, returns only the Oxels of the brand with the id `cluster`. */
+  /** Returns a page of Oxels. Here, `subLevels` limits the list to the brand with the id `cluster`. */
   getPlaces(
     { order, search, subLevels, page }: ListQuery,
     { cluster, ...more }: { cluster?: number; per_page?: number; from?: 'explore' } = {},

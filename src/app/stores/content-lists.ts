@@ -20,8 +20,8 @@ const blankFile = { ...blankItem, text: '', content: '', filename: '', extension
 const blankEvent = { ...blankItem, descr: '', start: '', end: '' };
 
 /**
- * Requests for lists of the content that messages have brought to a box. By default, contexts below the box are
- * included.
+ * Requests for lists of the content that messages have brought to a box. With `subLevels`, the contexts below the box
+ * are included.
  */
 @Injectable({ providedIn: 'root' })
 export class ContentLists {
@@ -59,7 +59,7 @@ export class ContentLists {
     return filled(this.get('planner/planUpdate', objid), [blankEvent]);
   }
 
-  /** Returns the next upcoming events of a box and the contexts below it. */
+  /** Returns a page of the events of a box and the contexts below it, upcoming events first. */
   getNextEvents(objid: number, { page, perPage }: ListQuery): Promise<PlannerEvent[]> {
     const fields = { from_summary: 'yes', page_number: page, per_page: perPage };
     return filled(this.get('planner/planUpdate', objid, fields), [blankEvent]);

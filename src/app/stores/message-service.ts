@@ -19,7 +19,6 @@ export interface MessageSearchSelection {
   readonly person: boolean;
 }
 
-/** Parameters of a request for messages. */
 export interface MessageListQuery {
   /**
    * Id of a box, to get its messages and those of all contexts below it. If missing, messages of all boxes are
@@ -55,7 +54,6 @@ export interface NewMessage {
   extradata: Extradata;
 }
 
-/** Response to a new message. */
 export interface SentMessageReply {
   sent: Partial<Message>;
   /** A notice for the author about a message that was sent, such as a reached quota. */

@@ -130,7 +130,7 @@ export class MessageStream {
   /** Checks whether there are newer messages, without adding them to the stream. */
   async hasNewer(): Promise<boolean> {
     if (this.loading.underWay()) {
-      // `open` loads the newer messages right after the first page.
+      // The first page is still loading. This makes `open` load the newer messages right after it.
       this.hasNews = true;
       return false;
     }

@@ -20,8 +20,8 @@ export class PeopleSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   /**
-   * Returns 0 for administrators, 1 for members and any other value for guests. Without a box, returns the role at the
-   * user's root.
+   * Returns 0 for administrators, 1 for members and any other value for guests. Without a box, returns the user's role
+   * at the root above all Oxels.
    */
   getUserRole(userId: number, box: number | ''): Promise<{ role: number | string }> {
     return this.httpHandler.get(path`user/${userId}/role`, box === '' ? undefined : { context: box });

@@ -7,7 +7,7 @@ import { TenantChoice } from '../session/tenant-choice';
 import { BoxesSynchronizer } from './boxes-synchronizer';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
-/** Brands that have plans for organizations only. */
+/** Brands in which only organizations have a plan, but not single users. */
 const withoutPlan = ['kestrano', 'pallido'];
 
 /** Limits and usage of the plan of the current organization or, without one, of the user. */
@@ -45,8 +45,8 @@ export class PlcSynchronizer {
   }
 
   /**
-   * Called by every view that shows the quota. It is loaded once for all of them, and again when the tenant changes or
-   * when Oxels are added or deleted, until the last of these views is destroyed.
+   * Called by every view that shows the quota. It is loaded once for all of them, and again when the user changes the
+   * organization or brand, or when Oxels are added or deleted, until the last of these views is destroyed.
    */
   follow(): void {
     this.followers.update((followers) => followers + 1);

@@ -43,7 +43,7 @@ const LONGEST = 230;
  */
 export function savedName({ title, filename }: Named, contentType: string): string {
   const type = contentType.split(';')[0].trim();
-  // A leading dot begins no extension: ".env" is the whole name.
+  // A leading dot doesn't start an extension: ".env" is the whole name.
   const own = endingOf(filename.replace(/^\s*\./, ''));
   const fitting = own ? [own] : (endings[type] ?? type.split('/')[1] ?? '').split(' ');
   const name = clean(title) || clean(filename) || 'downloaded-file';

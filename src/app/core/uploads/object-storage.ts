@@ -95,7 +95,7 @@ export class ObjectStorage {
       left?.throwIfAborted();
       const signed = await this.clientOf(credentials).sign(this.addressOf(key) + query, {
         method,
-        // By convention, files in this bucket are marked like this, although they aren't encoded.
+        // By convention, files in this bucket are marked as base64, although they aren't encoded.
         headers: type ? { 'Content-Type': type, 'Content-Encoding': 'base64' } : {},
       });
       left?.throwIfAborted();

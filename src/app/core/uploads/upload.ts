@@ -9,8 +9,9 @@ import type { ObjectStorage } from './object-storage';
 /** Larger files are uploaded in parts of this size (in bytes), so that a retry need not repeat the complete ones. */
 const PART = 10_485_760;
 
-/** Milliseconds before each retry. They start over after a try that has completed another part. */
+/** Milliseconds before a retry while the device is offline. */
 const LONGEST_PAUSE = 8000;
+/** Milliseconds before each retry. After a try that has completed another part, the first one applies again. */
 const PAUSES = [1000, 2000, 4000, LONGEST_PAUSE];
 
 /** The upload of one file to the object storage. */
@@ -33,8 +34,8 @@ export class Upload {
   readonly progress = computed(() => Math.floor((this.bytes() / this.file.size || 0) * 100));
 
   /**
-   * `words` are the messages for failures without a text of their own. `forget` is called when the upload is complete
-   * or cancelled.
+   * `words` contains the messages for failures that have no text of their own. `forget` is called when the upload is
+   * complete or cancelled.
    */
   constructor(
     readonly file: File,
