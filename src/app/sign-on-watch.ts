@@ -139,9 +139,9 @@ export class SignOnWatch {
     }
     sessionStorage.setItem(CONFUSED_BY, uid);
     // Leave the page first: somebody else may be in front of the screen now, who must not see its content.
-    const isLeft = firstValueFrom(this.stateRouter.reached.pipe(filter(() => this.isLoginPage())));
+    const loginPageReached = firstValueFrom(this.stateRouter.reached.pipe(filter(() => this.isLoginPage())));
     await this.auth.runOut();
-    await isLeft;
+    await loginPageReached;
     await this.dialogBoxService.showError(this.translations.get('MISC.CONFUSED'));
     location.reload();
     // Wait for the reload, so that this page sends no more requests.
@@ -166,7 +166,7 @@ export class SignOnWatch {
   /** Returns false if the user has opened another page or used the login form in the meantime. */
   private async logIn(person: SignedOnPerson): Promise<boolean> {
     const left = new AbortController();
-    const ownWays = merge(
+    const userActions = merge(
       fromEvent(this.document, 'input'),
       fromEvent(this.document, 'submit'),
       this.stateRouter.reached,
@@ -181,7 +181,7 @@ export class SignOnWatch {
           (this.auth.isLoggedIn() || this.auth.logIn({ ...person, cluster }, left.signal)),
       );
     } finally {
-      ownWays.unsubscribe();
+      userActions.unsubscribe();
       this.tookInAt = left.signal.aborted ? 0 : Date.now();
     }
   }

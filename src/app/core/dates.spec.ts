@@ -50,8 +50,8 @@ it.each([
   { written: '2021-03-30 00:05:00', it: 'oggi, 00:05', en: 'today, 12:05 AM', punctually: 'domani, 00:05' },
 ])('at noon of 29 March 2021, $written is shown as $en', ({ written, it, en, punctually = it }) => {
   const noon = readTime('2021-03-29 12:00:00').getTime();
-  const told = (lang: 'it' | 'en') => formatMoment(readTime(written), lang, noon).replace('\u202f', ' ');
-  expect([told('it'), told('en')]).toEqual([it, en]);
+  const momentIn = (lang: 'it' | 'en') => formatMoment(readTime(written), lang, noon).replace('\u202f', ' ');
+  expect([momentIn('it'), momentIn('en')]).toEqual([it, en]);
   expect(formatPunctually(written, 'it', noon)).toBe(punctually);
 });
 

@@ -20,13 +20,15 @@ export class ListStore<Item extends Identified> {
 
   /** Updates known items and appends new ones. */
   pushIntoArray(items: readonly Item[]): void {
-    this.held.update((held) => merged(held, items, (known, item) => ({ ...known, ...this.changesIn(item) })));
+    this.held.update((existing) =>
+      merged(existing, items, (known, item) => ({ ...known, ...this.changesIn(item) })),
+    );
   }
 
   /** Removes items by their ids. Unknown ids are ignored. */
   takeOutArray(items: readonly Item[]): void {
-    const gone = new Set(items.map(({ id }) => String(id)));
-    this.held.update((held) => held.filter(({ id }) => !gone.has(String(id))));
+    const removedIds = new Set(items.map(({ id }) => String(id)));
+    this.held.update((existing) => existing.filter(({ id }) => !removedIds.has(String(id))));
   }
 
   setInitialArray(items: readonly Item[]): void {

@@ -89,8 +89,8 @@ export class OpenPage {
   }
 
   says(query: Params): boolean {
-    const told = this.query();
-    return Object.entries(query).every(([name, value]) => textOf(value) === textOf(told[name]));
+    const current = this.query();
+    return Object.entries(query).every(([name, value]) => textOf(value) === textOf(current[name]));
   }
 
   /** Changes query parameters in the URL. `null` removes one. */

@@ -287,16 +287,18 @@ export class PagedList<Row extends Identified> {
 
   /** Puts a new row at the top, whatever its place in the service's order. */
   add(row: Row): void {
-    this.replace((rows) => [row, ...rows.filter((held) => !sameId(held.id, row.id))]);
+    this.replace((rows) => [row, ...rows.filter((existing) => !sameId(existing.id, row.id))]);
   }
 
   /** Merges `row` into the row with the same id, if that is shown. */
   change(row: Partial<Row> & Identified): void {
-    this.replace((rows) => rows.map((held) => (sameId(held.id, row.id) ? { ...held, ...row } : held)));
+    this.replace((rows) =>
+      rows.map((existing) => (sameId(existing.id, row.id) ? { ...existing, ...row } : existing)),
+    );
   }
 
   remove(id: Row['id']): void {
-    this.replace((rows) => rows.filter((held) => !sameId(held.id, id)));
+    this.replace((rows) => rows.filter((existing) => !sameId(existing.id, id)));
   }
 
   /** Empties the list and restores the initial choice, without loading. */
@@ -353,13 +355,13 @@ export class PagedList<Row extends Identified> {
     // Get the missing total from the first page, in parallel with the requested one.
     const isUncounted = isFurther && this.isToldOnce && this.knownTotal() === undefined;
     const [reply, first] = await Promise.all([this.request(query), isUncounted ? readFirst() : undefined]);
-    const { data: rows = [], total: told } = isBare(reply)
+    const { data: rows = [], total: sentTotal } = isBare(reply)
       ? { data: reply, total: query.page > 1 ? (first?.total ?? this.knownTotal()) : undefined }
       : reply;
     if (rows.length === 0 && isFurther) {
       return this.readLast(query, first ?? (await readFirst()));
     }
-    const total = told === undefined ? undefined : Number(told);
+    const total = sentTotal === undefined ? undefined : Number(sentTotal);
     const wasFull = rows.length >= query.perPage;
     // A full last page means that rows were added since the total was sent. Ask the first page for the new total.
     const isOld =

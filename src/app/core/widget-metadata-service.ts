@@ -30,11 +30,13 @@ export class WidgetMetadataService {
   }
 
   getGroupedApps(clusterShortName: string | undefined): GroupedApps {
-    const own = apps.filter((app) => app.group === 'default' && isIn(app, clusterShortName)).sort(byOrder);
+    const brandApps = apps
+      .filter((app) => app.group === 'default' && isIn(app, clusterShortName))
+      .sort(byOrder);
     return {
-      oxel_basic: own.filter(({ layer }) => layer === 'codefoxel'),
-      box_basic: own.filter(({ layer, orientation }) => layer === 'codefinside' && orientation === 'x'),
-      box_message: own.filter(({ orientation }) => orientation === 'z'),
+      oxel_basic: brandApps.filter(({ layer }) => layer === 'codefoxel'),
+      box_basic: brandApps.filter(({ layer, orientation }) => layer === 'codefinside' && orientation === 'x'),
+      box_message: brandApps.filter(({ orientation }) => orientation === 'z'),
     };
   }
 
@@ -57,11 +59,11 @@ export class WidgetMetadataService {
     if (!open || open.hasNoPlus) {
       return [];
     }
-    const own = (tab?.creates ?? open.creates ?? []).flatMap((id) => creationWith(id) ?? []);
+    const ownCreations = (tab?.creates ?? open.creates ?? []).flatMap((id) => creationWith(id) ?? []);
     const createTooltip = tab?.createTooltip;
     return [
       creationWith(MESSAGES)!,
-      ...own.map((creation) => (createTooltip ? { ...creation, createTooltip } : creation)),
+      ...ownCreations.map((creation) => (createTooltip ? { ...creation, createTooltip } : creation)),
     ];
   }
 }

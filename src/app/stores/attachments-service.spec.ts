@@ -30,7 +30,7 @@ it('submits a homework answer with the storage key of the uploaded file', async 
 });
 
 it('loads all answers when the first request returns only a part of them', async () => {
-  const told = TestBed.inject(AttachmentsService).getTaskAnswers(7, 106);
+  const answers = TestBed.inject(AttachmentsService).getTaskAnswers(7, 106);
   const service = TestBed.inject(HttpTestingController);
   service.expectOne(({ params }) => params.get('per_page') === '200').flush({ items: [], total: 230 });
   await vi.waitFor(() =>
@@ -38,5 +38,5 @@ it('loads all answers when the first request returns only a part of them', async
       .expectOne(({ params }) => params.get('per_page') === '230')
       .flush({ items: [{ id: 1 }], total: 230 }),
   );
-  expect((await told).items).toHaveLength(1);
+  expect((await answers).items).toHaveLength(1);
 });

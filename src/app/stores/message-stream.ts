@@ -242,7 +242,7 @@ export class MessageStream {
     const rows = await this.ask({ last_id: newest.id, reverse: true });
     if (!left.aborted && rows.length > 0) {
       const fresh = new Set(rows.map(({ id }) => id));
-      this.replace((held) => [...rows, ...held.filter(({ id }) => !fresh.has(id))]);
+      this.replace((existing) => [...rows, ...existing.filter(({ id }) => !fresh.has(id))]);
       this.tellItems(rows);
     }
     return rows.length;

@@ -44,12 +44,12 @@ const LONGEST = 230;
 export function savedName({ title, filename }: Named, contentType: string): string {
   const type = contentType.split(';')[0].trim();
   // A leading dot doesn't start an extension: ".env" is the whole name.
-  const own = endingOf(filename.replace(/^\s*\./, ''));
-  const fitting = own ? [own] : (endings[type] ?? type.split('/')[1] ?? '').split(' ');
+  const knownEnding = endingOf(filename.replace(/^\s*\./, ''));
+  const fitting = knownEnding ? [knownEnding] : (endings[type] ?? type.split('/')[1] ?? '').split(' ');
   const name = clean(title) || clean(filename) || 'downloaded-file';
-  const has = fitting.find((ending) => ending && name.toLowerCase().endsWith(`.${ending}`));
-  const bare = has ? name.slice(0, -has.length - 1) : name;
-  const ending = has ?? fitting[0];
+  const presentEnding = fitting.find((ending) => ending && name.toLowerCase().endsWith(`.${ending}`));
+  const bare = presentEnding ? name.slice(0, -presentEnding.length - 1) : name;
+  const ending = presentEnding ?? fitting[0];
   const short = clean(bare.slice(0, new TextEncoder().encodeInto(bare, new Uint8Array(LONGEST)).read));
   return ending ? `${short}.${ending}` : short;
 }

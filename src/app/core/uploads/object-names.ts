@@ -11,8 +11,8 @@ export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${numbered(cle
 /** Naming of files that belong to a record, whose `folder` is given. `base` replaces the file's own name. */
 export function timedName(folder: string, base?: string): Naming {
   return ({ name }) => {
-    const [own, extension] = split(name);
-    const keyAt = (seconds: number) => `${folder}${base ?? encodeURIComponent(own)}_${seconds}${extension}`;
+    const [stem, extension] = split(name);
+    const keyAt = (seconds: number) => `${folder}${base ?? encodeURIComponent(stem)}_${seconds}${extension}`;
     let seconds = Math.floor(Date.now() / 1000);
     // Files that are chosen together would get the same time.
     while (timedNames.has(keyAt(seconds))) {
@@ -25,8 +25,8 @@ export function timedName(folder: string, base?: string): Naming {
 
 /** Removes characters that the service doesn't accept. */
 export function cleanedName(name: string): string {
-  const [own, extension] = split(name);
-  return own.replace(/[`~!@#$%^&*()|+=?;:'",<>{}[\]\\/]/g, '') + extension || 'file';
+  const [stem, extension] = split(name);
+  return stem.replace(/[`~!@#$%^&*()|+=?;:'",<>{}[\]\\/]/g, '') + extension || 'file';
 }
 
 /**
@@ -34,9 +34,9 @@ export function cleanedName(name: string): string {
  * overwrite an older one, even if that was uploaded from another device.
  */
 function numbered(name: string): string {
-  const [own, extension] = split(name);
+  const [stem, extension] = split(name);
   lastNumber = Math.max(lastNumber + 1, Date.now());
-  return `${own} ${lastNumber}${extension}`;
+  return `${stem} ${lastNumber}${extension}`;
 }
 
 /** Splits a file name before its last dot: "a.b.pdf" becomes "a.b" and ".pdf". */

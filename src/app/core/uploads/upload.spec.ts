@@ -10,12 +10,12 @@ const MEGABYTE = 1024 ** 2;
 const broken = new HttpErrorResponse({ status: 0 });
 const forgotten = new HttpErrorResponse({ status: 404 });
 
-/** A storage that records its requests in `told`. `faults` maps the number of a request to the error that it causes. */
+/** A storage that records its `requests`. `faults` maps the number of a request to the error that it causes. */
 function storageWith(faults: Record<number, unknown>) {
-  const told: string[] = [];
+  const requests: string[] = [];
   const answer = async (what: string, reply?: string) => {
-    told.push(what);
-    const fault = faults[told.length];
+    requests.push(what);
+    const fault = faults[requests.length];
     if (fault) {
       throw fault;
     }
@@ -23,13 +23,13 @@ function storageWith(faults: Record<number, unknown>) {
   };
   const storage = {
     ownFolder: async () => 'me',
-    begin: () => answer('begin', `id ${told.length}`),
+    begin: () => answer('begin', `id ${requests.length}`),
     put: (_key: string, { query = '' }) => answer(/Number=(\d+)/.exec(query)?.[1] ?? 'whole', 'tag'),
     complete: (_key: string, _id: string, tags: string[]) => answer(`all ${tags.length}`),
     has: async () => false,
     drop: () => answer('drop'),
   };
-  return { told, storage: storage as unknown as ObjectStorage };
+  return { requests, storage: storage as unknown as ObjectStorage };
 }
 
 function uploadOf(megabytes: number, storage: ObjectStorage): Upload {
@@ -51,42 +51,42 @@ describe('an upload', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each([
-    { name: 'in one piece', size: 10, faults: {}, told: 'whole' },
-    { name: 'in parts', size: 25, faults: {}, told: 'begin 1 2 3 all 3' },
+    { name: 'in one piece', size: 10, faults: {}, requests: 'whole' },
+    { name: 'in parts', size: 25, faults: {}, requests: 'begin 1 2 3 all 3' },
     {
       name: 'with failures between its parts',
       size: 25,
       faults: { 3: broken, 5: broken },
-      told: 'begin 1 2 2 3 3 all 3',
+      requests: 'begin 1 2 2 3 3 all 3',
     },
-    { name: 'with a failure at its end', size: 15, faults: { 4: broken }, told: 'begin 1 2 all 2 all 2' },
+    { name: 'with a failure at its end', size: 15, faults: { 4: broken }, requests: 'begin 1 2 all 2 all 2' },
     {
       name: 'that the storage has forgotten',
       size: 15,
       faults: { 3: forgotten },
-      told: 'begin 1 2 begin 1 2 all 2',
+      requests: 'begin 1 2 begin 1 2 all 2',
     },
     // One failure after each part. Since there is progress in between, the upload never gives up.
     {
       name: 'over a bad connection',
       size: 65,
       faults: { 3: broken, 5: broken, 7: broken, 9: broken, 11: broken, 13: broken },
-      told: 'begin 1 2 2 3 3 4 4 5 5 6 6 7 7 all 7',
+      requests: 'begin 1 2 2 3 3 4 4 5 5 6 6 7 7 all 7',
     },
   ])(
     'uploads a file $name, and repeats no part that the storage still has',
-    async ({ size, faults, told: expected }) => {
-      const { told, storage } = storageWith(faults);
+    async ({ size, faults, requests: expected }) => {
+      const { requests, storage } = storageWith(faults);
       const upload = uploadOf(size, storage);
       void upload.run();
       await vi.runAllTimersAsync();
       expect(upload.fileKey()).toBe('me/film.mp4');
-      expect(told.join(' ')).toBe(expected);
+      expect(requests.join(' ')).toBe(expected);
     },
   );
 
   it('stops after several failures, and continues with the same part when it is run again', async () => {
-    const { told, storage } = storageWith({ 3: broken, 4: broken, 5: broken, 6: broken, 7: broken });
+    const { requests, storage } = storageWith({ 3: broken, 4: broken, 5: broken, 6: broken, 7: broken });
     const upload = uploadOf(25, storage);
     void upload.run();
     await vi.runAllTimersAsync();
@@ -94,7 +94,7 @@ describe('an upload', () => {
     void upload.run();
     await vi.runAllTimersAsync();
     expect(upload.failure()).toBeUndefined();
-    expect(told.join(' ')).toBe('begin 1 2 2 2 2 2 2 3 all 3');
+    expect(requests.join(' ')).toBe('begin 1 2 2 2 2 2 2 3 all 3');
   });
 
   it('keeps trying as long as the device is offline', async () => {
@@ -115,27 +115,27 @@ describe('an upload', () => {
     const upload = uploadOf(1, refused.storage);
     void upload.run();
     await vi.runAllTimersAsync();
-    expect([upload.failure()?.error, refused.told.length]).toEqual(['No storage for you', 1]);
+    expect([upload.failure()?.error, refused.requests.length]).toEqual(['No storage for you', 1]);
 
-    const left = storageWith({ 3: broken });
-    const other = uploadOf(25, left.storage);
+    const cancelled = storageWith({ 3: broken });
+    const other = uploadOf(25, cancelled.storage);
     void other.run();
     await vi.advanceTimersByTimeAsync(500);
     other.cancel();
     await vi.runAllTimersAsync();
-    expect(left.told.join(' ')).toBe('begin 1 2 drop');
+    expect(cancelled.requests.join(' ')).toBe('begin 1 2 drop');
     expect(other.fileKey()).toBeUndefined();
   });
 
   it('stops without another request when the session ends', async () => {
-    const { told, storage } = storageWith({ 3: broken });
+    const { requests, storage } = storageWith({ 3: broken });
     TestBed.configureTestingModule({ providers: [{ provide: ObjectStorage, useValue: storage }] });
     const file = new File([new Uint8Array(11 * MEGABYTE)], 'film.mp4');
     const upload = TestBed.inject(Uploader).start(file);
     await vi.advanceTimersByTimeAsync(500);
     TestBed.inject(SessionScope).end();
     await vi.runAllTimersAsync();
-    expect(told.join(' ')).toBe('begin 1 2');
+    expect(requests.join(' ')).toBe('begin 1 2');
     expect(upload.fileKey()).toBeUndefined();
   });
 
