@@ -38,7 +38,7 @@ export interface BoxBase {
 }
 
 export interface Box extends BoxBase {
-  /** Id of the box above this one. 0 for an Oxel. */
+  /** Id of the next box above this one that the reader belongs to. 0 for an Oxel. */
   parentid: number;
 }
 

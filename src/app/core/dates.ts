@@ -89,8 +89,8 @@ const areDays = ({ start, end }: Period): boolean =>
   (!isTime(end) || (end > start && end.getTime() === startOfDay(end)));
 
 /**
- * Reads a day that a user typed, such as "5/7/21", "5 luglio" or "July 5, 2021". Without a year, the next such day from
- * `since` on is meant.
+ * Reads a day that a user typed, such as "5/7/21", "5 luglio" or "July 5, 2021". Without a year, returns the first such
+ * day that isn't before `since`.
  */
 export function readDay(text: string, since = new Date()): Date | undefined {
   const numbers = [...(text.match(/\d+/g) ?? [])];

@@ -20,7 +20,10 @@ interface Transfer {
   left?: AbortSignal;
 }
 
-/** The bucket in which uploaded files wait until the service takes them over. Errors are passed on as they are. */
+/**
+ * The bucket in which uploaded files wait until the service takes them over. Errors of the storage are passed on
+ * unchanged.
+ */
 @Injectable({ providedIn: 'root' })
 export class ObjectStorage {
   private readonly http = inject(HttpClient);
