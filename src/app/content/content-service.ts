@@ -17,14 +17,14 @@ import { blankMessage } from '../stores/message-service';
 import { isGone } from './is-gone';
 import { ContentAddress, kindOf } from './items/item-kinds';
 
-/** Texts of an item that users can edit. Only documents have a file name. */
+/** The texts of a picture, video or document that users can edit. Only documents have a file name. */
 export type ItemWords = Pick<ContentItem, 'title' | 'description'> & Partial<Pick<ContentItem, 'filename'>>;
 export type NoteWords = Pick<Note, 'title' | 'content'>;
 
 /** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
 
-/** Whether a group can see an item, by the id of the group. */
+/** Which groups can see an item. The keys are the ids of the groups. */
 export type Ticks = Readonly<Record<number, boolean>>;
 
 /** Defaults for fields that the service may leave out. */
@@ -45,8 +45,8 @@ export class ContentService {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
   /**
-   * Items whose groups were changed without a clear result. If such an item can't be found later, the change has
-   * worked: the user is in none of the groups that can see the item now.
+   * Items whose groups were changed, while it is unknown whether the service has saved the change. If such an item is
+   * missing later, the change was saved: the user isn't in any of the groups that can see it now.
    */
   private readonly doubtful = new WeakSet<SharedItem>();
 
@@ -75,8 +75,8 @@ export class ContentService {
     const now = (await this.find(before)) ?? before;
     checkSession();
     if (new Set([before.content, after.content, now.content]).size === 3) {
-      // Others have changed the text, too. This event makes their text the starting point of the form, so that saving
-      // again replaces it.
+      // Another user has changed the text in the meantime. The event passes that text to the form as its starting
+      // point, so that saving again replaces it.
       this.contentSynchronizer.broadcast('itemChanged', { type, id, title: now.title, content: now.content });
       throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
     }
@@ -130,7 +130,7 @@ export class ContentService {
       () => undefined,
       (thrown: unknown) => thrown,
     );
-    // Users who share an item only with groups of other people can't see it any more. So a missing item is no failure.
+    // Users can remove their own groups from an item, and then can't see it any more. So a missing item means success.
     const isGone = await this.isGone(item).catch(() => undefined);
     if (isGone !== undefined) {
       this.doubtful.delete(item);
@@ -144,7 +144,7 @@ export class ContentService {
     }
   }
 
-  /** Returns whether others have deleted the item, and removes it from all lists if so. */
+  /** Returns whether another user has deleted the item. If so, removes it from all lists. */
   async dropIfGone(item: SharedItem): Promise<boolean> {
     const isMissing = await this.isGone(item);
     if (isMissing) {
@@ -162,7 +162,7 @@ export class ContentService {
     );
   }
 
-  /** Reads the current state of an item, since no event reports changes by others. */
+  /** Reads the current state of an item, since the service doesn't announce changes by other users. */
   async find({ type, id, objid }: SharedItem): Promise<ContentItem | undefined> {
     const { attachments } = await this.getSingle(kindOf(type).address, id, objid);
     return attachments.find((item) => sameId(item.id, id));

@@ -3,7 +3,7 @@ import { computed, untracked } from '@angular/core';
 import type { PlanWords } from '../core/plan-words';
 import { Edited, Editing } from '../ui/forms/editing';
 
-/** Edits an existing event or task. `vn-plan` shows its `form`, with the same fields as for a new one. */
+/** Edits an existing event or task. `vn-plan` renders its `form`, as it does for new events and tasks. */
 export class PlanEditing<
   Words extends PlanWords,
   Form extends { words: () => Words },

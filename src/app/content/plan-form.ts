@@ -1,7 +1,10 @@
 import type { PlanWords } from '../core/plan-words';
 import { Plan } from '../ui/plan/plan';
 
-/** Form of an existing event or task. It may lie in the past, and fields that were empty before aren't required. */
+/**
+ * Form for editing an event or a task. Dates in the past are allowed, and fields that were empty before aren't
+ * required.
+ */
 export abstract class PlanForm extends Plan {
   override readonly needsTitle: boolean;
   override readonly needsDescription: boolean;
@@ -9,7 +12,10 @@ export abstract class PlanForm extends Plan {
   override readonly needsEnd: boolean;
   override readonly earliest = undefined;
 
-  /** `before` is the stored state, `words` what the user has made of it so far. */
+  /**
+   * `before` is the stored state. `words` is the content with which the form starts, such as unsaved changes of the
+   * user.
+   */
   constructor(
     protected readonly before: PlanWords,
     words = before,
@@ -31,8 +37,8 @@ export abstract class PlanForm extends Plan {
   }
 
   /**
-   * Whether the user has changed start or end. If not, both are saved as they were: a conversion could take midnight in
-   * the user's time zone for the start of a whole day.
+   * Whether the user has changed the start or the end. If not, both are saved as they were. Converting them would make
+   * a whole-day event of one that lasts from midnight to midnight only in the user's time zone.
    */
   private isMoved(): boolean {
     const [from, until] = this.read(this.before.start, this.before.end);

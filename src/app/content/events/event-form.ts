@@ -1,15 +1,15 @@
 import { readPeriod } from '../../core/dates';
 import { PlanForm } from '../plan-form';
 
-/** Form of an existing event. */
+/** Form for editing an event. */
 export class EventForm extends PlanForm {
   protected override mayTakeDays(): boolean {
     return true;
   }
 
   /**
-   * Keeps the duration by the clock: the event ends at the same hour even if daylight saving time begins or ends
-   * meanwhile.
+   * Moves the end together with the start. The event keeps its hours on the clock, even if daylight saving time begins
+   * or ends in between.
    */
   protected override endFor(start: Date): Date | undefined {
     const before = readPeriod(this.before.start, this.before.end);

@@ -15,7 +15,10 @@ const read = {
   end: '2026-01-15 15:30:00',
 } as PlannerEvent;
 
-/** Returns what is sent if the user changes the form with `change`, while `others` has changed the event. */
+/**
+ * Changes the form with `change` and saves it. Returns the data sent to the service. `others` are changes that another
+ * user has saved since the form was opened.
+ */
 async function saved(
   change: (form: EventForm) => void,
   others: Partial<PlannerEvent> = {},
@@ -85,7 +88,8 @@ afterEach(() => vi.unstubAllEnvs());
 it.each(['America/New_York', 'Asia/Kolkata'])('renaming an event in %s keeps its times', async (zone) => {
   vi.stubEnv('TZ', zone);
   expect(await saved(rename)).toMatchObject({ ...asRead, title: 'Ritiro' });
-  // Midnight to midnight in New York, but not where the event was planned: these are no whole days.
+  // This event lasts from midnight to midnight in New York, but not in the time zone in which it was planned. It must
+  // not be saved as a whole day.
   const early = { ...read, start: '2026-01-15 06:00:00', end: '2026-01-16 06:00:00' };
   expect(new EventForm(eventWords(early)).words()).toEqual(eventWords(early));
   const days = { ...read, start: '2026-01-15 00:00:00', end: '2026-01-16 00:00:00' };

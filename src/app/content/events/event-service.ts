@@ -28,7 +28,7 @@ export class EventService {
     checkSession();
     const now = found ? eventWords(found) : before;
     const { description: descr, title, start, end } = planBesideOthers(before, after, now);
-    // Leave out a time that the event doesn't have.
+    // An empty start or end is left out of the request.
     const times = { start: start || undefined, end: end || undefined };
     const body = { action: 'update', msgid: event.id, title, descr, ...times };
     const reply = this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
@@ -52,7 +52,7 @@ export class EventService {
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
   }
 
-  /** Returns whether others have deleted the event, and removes it from all lists if so. */
+  /** Returns whether another user has deleted the event. If so, removes it from all lists. */
   async dropIfGone(event: PlannerEvent): Promise<boolean> {
     const isGone = !(await this.find(event));
     if (isGone) {
@@ -61,7 +61,7 @@ export class EventService {
     return isGone;
   }
 
-  /** Reads the current state of an event, since the planner is not told of changes by others. */
+  /** Reads the current state of an event, since the service doesn't announce changes by other users. */
   async find({ id, objid }: PlannerEvent): Promise<PlannerEvent | undefined> {
     return (await this.contentLists.getCalendarEvents(objid)).find((event) => sameId(event.id, id));
   }

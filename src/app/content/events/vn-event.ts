@@ -28,7 +28,7 @@ import { PlanEditing } from '../plan-editing';
 import { EventForm } from './event-form';
 import { EventService, eventWords } from './event-service';
 
-/** Details of an event. Users with the right to do so edit or delete it here. */
+/** Dialog with the details of an event. Users with permission can edit or delete the event here. */
 @Component({
   selector: 'vn-event',
   imports: [

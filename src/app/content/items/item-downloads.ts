@@ -47,7 +47,8 @@ export class ItemDownloads {
   /** Downloads an item that has a file. `title` may be a new one that isn't saved yet. */
   async download(item: Saved, title = item.title): Promise<void> {
     const file = fileOf(item);
-    // The drive shows its pictures only to people with an account there, so its own page is opened.
+    // The cloud drive shows its pictures only to people with an account there. So the picture's page in the drive is
+    // opened instead of a download.
     const elsewhere = item.type === 'googledrive-image' && webAddress(item.link);
     if (elsewhere) {
       window.open(elsewhere, this.isPhone ? '_system' : '_blank', 'noopener,noreferrer');

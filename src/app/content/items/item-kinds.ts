@@ -7,7 +7,7 @@ export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update
 
 interface ItemKind {
   address: ContentAddress;
-  /** Action by which the service deletes such an item. */
+  /** Name of the service's action that deletes items of this kind. */
   deletion: string;
   deleteKey: TextKey;
 }
@@ -18,7 +18,7 @@ const kinds: Partial<Record<Family, ItemKind>> = {
   blogging: { address: 'blog/updateBlog', deletion: 'delete-blg', deleteKey: 'PHRASE.LABEL_1086' },
 };
 
-/** Returns how items of a type are changed and deleted. Not for events and tasks, which have dialogs of their own. */
+/** Returns how items of a type are changed and deleted. Not for events and tasks, which have their own dialogs. */
 export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[type]]!;
 
 /**

@@ -8,14 +8,14 @@ import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import type { SharedItem } from '../content-service';
 import { isKnown } from './item-kinds';
 
-/** An item with the fields that its card or page knows. */
+/** An item with its title. The other texts are there only if the surrounding card or page has loaded them. */
 type KnownItem = SharedItem &
   Pick<ContentItem, 'title'> &
   Partial<Pick<ContentItem, 'description' | 'filename' | 'content'>>;
 
 /**
- * Options menu of an item, for changing, sharing and deleting it. Callers show it only to users with the right to do
- * so.
+ * Menu for changing, sharing and deleting an item. It doesn't check permissions, so show it only to users who have
+ * them.
  */
 @Component({
   selector: 'vn-item-menu',

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnRichText } from '../../ui/text/vn-rich-text';
 
-/** Dialog for reading a note, without the message that brought it. */
+/** Dialog for reading a note, without its message. */
 @Component({
   selector: 'vn-blog-dialog',
   imports: [TranslatePipe, VnDialog, VnRichText],

@@ -33,8 +33,8 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
         end: lasts ? new Date(until.getTime() - 1) : undefined,
         until: lasts ? until : undefined,
         title: event.title || untitled,
-        // Among the hours, events of a whole day or more would cover all others, and events without a time of day have
-        // no place.
+        // `allDay` events are drawn above the hours. Events of a whole day or more would cover all others there, and
+        // events without a time of day have no hour.
         allDay: lasts
           ? until.getTime() >= new Date(start).setDate(start.getDate() + 1)
           : start.getTime() === startOfDay(start),

@@ -14,8 +14,8 @@ import { PeriodName, periods } from './period';
 const MIN_INTERVAL = 150;
 
 /**
- * Reads period and day from the URL and keeps them there, so that reloading or returning shows the same. Today is left
- * out, since it would be a past day tomorrow.
+ * Reads the period and the day from the URL and writes changes back, so that the planner looks the same after a reload.
+ * Today's date is never written: tomorrow that URL would open a past day.
  *
  * The history entry is replaced, so that Back leaves the planner instead of going through all months.
  */

@@ -4,7 +4,10 @@ export const LINE_MINUTES = 30;
 /** How far below its start a short event may be drawn, in minutes. */
 const MAX_SHIFT = 2 * LINE_MINUTES;
 
-/** Latest position of an event, in minutes after midnight. Below that its title wouldn't fit. */
+/**
+ * Latest position of an event, in minutes after midnight. Any later, there would be no room for its title before the
+ * end of the day.
+ */
 const LATEST_START = 24 * 60 - LINE_MINUTES;
 
 interface Span {
@@ -12,7 +15,10 @@ interface Span {
   to: number;
 }
 
-/** Position among the hours of a day, in minutes after midnight. Events whose titles don't fit separately share one. */
+/**
+ * Position of an event in the column of a day, in minutes after midnight. Events share a place if there is no room for
+ * a title of each.
+ */
 export interface Place<Item> extends Span {
   items: Item[];
   /** Minute from which the next event covers this one. */
@@ -25,8 +31,8 @@ export interface Place<Item> extends Span {
 }
 
 /**
- * Arranges the events of a day. Up to `most` simultaneous events stand side by side. Further ones are drawn over an
- * earlier event, below its title. If even the titles don't fit, the last events share a place.
+ * Arranges the events of a day. Up to `most` simultaneous events stand side by side. Each further event covers an
+ * earlier one except for its title. If there is no room for another title, both share a place.
  */
 export function placesOf<Item extends Span>(items: readonly Item[], most: number): Place<Item>[] {
   type Standing = Pick<Place<Item>, 'items' | 'from' | 'to' | 'depth'>;

@@ -32,7 +32,7 @@ import { Entry, timedOn, timesOf, wordsOn } from './entries';
 import { PeriodName, periods } from './period';
 import { placesOf } from './places';
 
-// All sizes are in rem, since larger letters need more room.
+// All sizes are in rem, so that they grow with the user's font size.
 const HOUR_HEIGHT = 3;
 /** Height of a line of text on an event. `PADDING` is the space above the first line. */
 const LINE_HEIGHT = 1;
@@ -40,7 +40,7 @@ const PADDING = 0.25;
 const CLOCK_WIDTH = 2.75;
 /** Minimum width of a day with readable text. */
 const MIN_DAY_WIDTH = 5.5;
-/** Minimum width of events side by side. If there is less room, they are drawn over each other. */
+/** Minimum width of events side by side. If the day is too narrow for that, they are drawn over each other. */
 const MIN_EVENT_WIDTH = 7;
 
 /** First visible hour when the view opens. Earlier hours can be reached by scrolling. */
@@ -94,8 +94,8 @@ export class VnHours implements OnInit {
   });
 
   /**
-   * Number of days visible at a time. If only a single day wouldn't fit, all are shown: nobody would look for one
-   * hidden day.
+   * Number of days visible at a time. If all days but one fit, the last one is squeezed in, too: nobody would look for
+   * a single hidden day.
    */
   protected readonly daysInSight = computed(() => {
     const all = this.dates().length;
@@ -161,8 +161,8 @@ export class VnHours implements OnInit {
     afterRenderEffect(() => {
       const date = this.date();
       const period = this.period();
-      // Scroll to the day only for today or after a change of the period. In another week the same weekdays stay
-      // visible.
+      // Scroll to the date if it is today or if the period has changed. When the user goes to another week, the same
+      // weekdays stay visible.
       if (period !== shown || isSameDay(date, new Date())) {
         untracked(() => this.showDay(date));
       }

@@ -77,7 +77,9 @@ export class VnPlanner {
     this.show(new Date());
   }
 
-  /** Creates an event on the shown day or, if that is today or over, at the default time. */
+  /**
+   * Creates an event on the shown day if that is in the future. Otherwise the event form starts with its default time.
+   */
   protected add(): void {
     this.create(this.date() > endOfDay(new Date()) ? this.date() : undefined);
   }

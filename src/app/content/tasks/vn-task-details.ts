@@ -25,11 +25,14 @@ import { VnIcon } from '../../ui/vn-icon';
 interface Mark {
   icon: string;
   label: TextKey;
-  /** Number to be shown. Absent if the mark has none; 0 hides the mark. */
+  /** Number beside the icon. Absent: only the icon is shown; 0 hides both. */
   total?: number;
 }
 
-/** Card of a task in a list: its status, deadline and assignee. Clicking anywhere else on the card opens the task. */
+/**
+ * Card of a task in a list: its status, deadline and assignee. A click on the card opens the task, except on its
+ * checkbox and the links to its box.
+ */
 @Component({
   selector: 'vn-task-details',
   imports: [RouterLink, TranslatePipe, VnAvatar, VnIcon, VnTaskTick],

@@ -13,7 +13,7 @@ const CONTROLS_HEIGHT = 90;
  * Creates a carousel inside of `host`, with slides to be swiped and zoomed. Buttons, keys and focus are left to the
  * surrounding view.
  *
- * With `onTap`, a click calls that and a double click zooms the picture. Without it, a single click zooms.
+ * With `onTap`, a click calls `onTap` and a double click zooms the picture. Without it, a single click zooms.
  */
 export function carouselIn(
   host: HTMLElement,
@@ -32,7 +32,7 @@ export function carouselIn(
     }
     lastClick = timeStamp;
   };
-  /** On a video a tap belongs to the player. */
+  /** A tap on a video is left to the player. */
   const tap: ActionFn = (_, { target }) => {
     if (!(target instanceof HTMLVideoElement)) {
       onTap?.();

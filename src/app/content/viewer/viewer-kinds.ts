@@ -6,9 +6,12 @@ import type { ContentAddress } from '../items/item-kinds';
 import type { Viewing } from './viewing';
 
 export interface ViewerKind {
-  /** Where `ContentService` loads the item. Absent if the item is loaded elsewhere or comes with the request. */
+  /**
+   * Endpoint from which `ContentService` loads the item. Absent if the item is loaded elsewhere or comes with the
+   * request.
+   */
   address?: ContentAddress;
-  /** Family of the lists that contain such items. */
+  /** Family of the item. Its lists are told to reload if the item turns out to have been deleted. */
   family?: Family;
   /** Loads the component that shows the item. */
   load: () => Promise<Type<unknown>>;

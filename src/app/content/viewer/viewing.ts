@@ -38,7 +38,7 @@ export class Viewing {
   readonly items = signal<ContentItem[]>([]);
   /** A task, which is shown alone even if its message has other attachments. */
   readonly task = signal<WholeTask | undefined>(undefined);
-  /** Whether the items come from a list. They are shown without their messages then. */
+  /** Whether the items come from a list. Their messages aren't shown in that case. */
   readonly isAlone = computed(() => this.request()?.type === 'list');
   /** The component that shows the item. It is loaded together with the item. */
   readonly area = new Loading<Area>();
@@ -57,8 +57,9 @@ export class Viewing {
     { requireSync: true },
   );
   /**
-   * Whether the item hides its message. In a small window that is the default, unless the message itself was opened.
-   * When a tablet is turned, the message stays visible, since the user may be writing a reply.
+   * Whether the item hides its message. That is the default in a small window, unless the message itself was opened. A
+   * visible message stays visible when the window gets smaller, for example when a tablet is turned, since the user may
+   * be writing a reply.
    */
   readonly isFull = linkedSignal<boolean, boolean>({
     source: this.isWide,
@@ -96,8 +97,8 @@ export class Viewing {
       } catch (failure) {
         const { family } = viewerKinds[request.type];
         if (family && isRefusal(failure) && !failure.unanswered) {
-          // The service has refused, so others have probably deleted the item. Lists that still show it are told to
-          // reload.
+          // The service has refused, so another user has probably deleted the item. Lists that still show it are told
+          // to reload.
           this.contentSynchronizer.broadcast('itemsOutdated', family);
         }
         throw failure;
@@ -145,7 +146,7 @@ export class Viewing {
     if (opened && !abortSignal.aborted) {
       this.message.set({ ...opened, attachments: [] });
       this.task.set(opened.attachments);
-      // Update the task's cards, which may be older: no event reports what others have done.
+      // Update the cards of the task. They may be outdated, since the service doesn't announce changes by other users.
       const { id, done, doneby_name, task_homework_status, answer_total } = opened.attachments.task;
       const state = { done, doneby_name, task_homework_status, answer_total };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...state });

@@ -87,7 +87,7 @@ export class VnImageDisplay implements OnInit {
   protected readonly downloads = inject(ItemDownloads);
   protected readonly fileOf = fileOf;
   protected readonly viewing = inject(Viewing);
-  /** Whether the item has title and description to be opened as details. A note shows them itself. */
+  /** Whether there is a "Details" button, which opens title and description. A note shows both itself. */
   protected readonly isDescribed = computed(
     () => this.viewing.current() !== undefined && this.request().type !== 'note',
   );
@@ -96,7 +96,7 @@ export class VnImageDisplay implements OnInit {
   protected readonly hasMessage = computed(
     () => !this.viewing.isAlone() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
   );
-  /** URL for opening a picture of a list in a new tab. Absent if its message is shown beside the picture. */
+  /** URL for opening a picture or video in a new tab. Absent if the item is shown with its message. */
   protected readonly address = computed(() => {
     const item = this.viewing.current();
     // `fileOf` excludes videos of other hosts, whose `res_link` is only a still image.
@@ -106,7 +106,7 @@ export class VnImageDisplay implements OnInit {
   protected readonly title = computed(() => {
     const item = this.viewing.current();
     const { type } = this.request();
-    // A note shows its title itself, so the heading is the name of its box.
+    // The view of a note contains its title, so the heading is the name of the box.
     const named = type === 'note' ? '' : item?.title || item?.filename;
     const key = fallbackHeadings[type];
     return named || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');

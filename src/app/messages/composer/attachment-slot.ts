@@ -22,7 +22,7 @@ export class AttachmentSlot {
   private early: File[] = [];
   private readonly turnedAway = signal(false);
   private kept?: Extradata;
-  /** The attachment that was closed last. Drafts store it until a new attachment has content. */
+  /** The last closed attachment with content. Drafts store it until another attachment has content. */
   private replaced?: KeptAttachment;
   /** Attachments opened before, by kind. Returning to a kind restores what was entered. */
   private readonly left = new Map<AttachmentTab, Attachment>();
@@ -31,7 +31,8 @@ export class AttachmentSlot {
   readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
   /**
-   * Whether files can be added. True without an attachment and while the editor is loading: `early` keeps them then.
+   * Whether files can be added. True without an attachment, and while its editor is loading: until then, `early` holds
+   * the files.
    */
   readonly takesFiles = computed(() => {
     const attachment = this.loading.answer();
@@ -115,15 +116,18 @@ export class AttachmentSlot {
   }
 
   /**
-   * Returns a function to be called right before sending. It supplies fields of the present attachment that expire
-   * soon, even if the slot has been cleared by then.
+   * Returns a function to be called right before sending, for fields that expire soon. It uses the attachment that is
+   * open now, even if the slot has been cleared by then.
    */
   latest(): (extradata: Extradata) => Promise<Partial<Extradata>> {
     const attachment = this.loading.answer();
     return async (extradata) => attachment?.latest?.(extradata) ?? {};
   }
 
-  /** Returns the attachment for a draft. While its editor is loading, that is the content of the former draft. */
+  /**
+   * Returns the attachment as a draft stores it. While the editor of a restored attachment is loading, that is its
+   * content from the previous draft.
+   */
   keep(): KeptAttachment | undefined {
     const activeTab = this.activeTab();
     const attachment = this.loading.answer();

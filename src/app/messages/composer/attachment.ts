@@ -25,7 +25,7 @@ export interface Attachment {
 }
 
 /**
- * `kept` is the content from a draft, `undefined` for a new attachment. The constructor may use `inject`, also for what
- * the composer provides.
+ * `kept` is the content from a draft, `undefined` for a new attachment. The constructor may use `inject`, even for
+ * services that only the composer provides.
  */
 export type AttachmentType = new (kept: Extradata | undefined, tab: AttachmentTab) => Attachment;

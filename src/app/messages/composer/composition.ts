@@ -11,7 +11,7 @@ import { Delivery } from './delivery';
 import { DraftKeeper } from './draft-keeper';
 import { Recipients } from './recipients';
 
-/** The message that is being written. However its dialog closes, a draft is stored until the message has been sent. */
+/** The message that is being written. However its dialog closes, a draft is stored unless the message has been sent. */
 @Injectable()
 export class Composition {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
@@ -49,7 +49,10 @@ export class Composition {
     });
   }
 
-  /** Restores the draft, or starts an empty message. `groups` of the open box replace the recipients of the draft. */
+  /**
+   * Restores the draft, or starts an empty message. `groups` are preselected groups of the open box; they replace the
+   * recipients of the draft.
+   */
   async begin({ groups, tab, start }: CreateData): Promise<void> {
     if (this.draftKeeper.underWay) {
       await this.draftKeeper.underWay;
@@ -69,7 +72,8 @@ export class Composition {
     const activeTab = draft?.activeTab ?? wanted;
     this.isAttaching.set(wanted !== undefined && !draft?.content && !draft?.activeTab);
     if (activeTab) {
-      // A task or event from the draft moves to the day that the user has just chosen.
+      // `start` is the day or hour that the user has just clicked in the planner. A task or event from the draft moves
+      // there.
       this.slot.open(activeTab, draft?.extradata, activeTab === wanted ? start : undefined);
     }
   }

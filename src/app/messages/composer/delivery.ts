@@ -30,8 +30,8 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // The user may have sent the same text from another window. From now on, only newer messages count as sent from
-        // here.
+        // The user has sent a message, perhaps with the same text from another window. After a lost response, only
+        // newer messages may be taken for the one sent from here.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }
@@ -39,8 +39,9 @@ export class Delivery {
   }
 
   /**
-   * Returns the new message. `leave` is called right before the request: if the page closes after that, the outcome is
-   * unknown. `latest` returns fields of the attachment that would have expired if they had been read earlier.
+   * Sends a message and returns it. `leave` is called right before the request, to store a draft: if the page closes
+   * after that, nobody knows whether the message has arrived. `latest` returns fields of the attachment that expire
+   * soon.
    */
   async send(
     message: NewMessage,
@@ -85,8 +86,8 @@ export class Delivery {
   }
 
   /**
-   * Sends the message. The open box is reloaded if the service refuses the message or reports that the plan has no
-   * places left, which it may do for an accepted message, too.
+   * Sends the message. Reloads the open box if the service refuses the message, or accepts it but reports that the
+   * plan's limit of members is reached.
    */
   private async post(message: NewMessage): Promise<Partial<Message>> {
     const writer = this.user()?.id;
@@ -108,8 +109,8 @@ export class Delivery {
   }
 
   /**
-   * Whether `row` is the given message. Groups are compared as well, since the same text may have been sent to others
-   * from another window.
+   * Whether `row` is the given message. Groups are compared as well, since the same text may have been sent to other
+   * groups from another window.
    */
   private async isSame(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
     if (

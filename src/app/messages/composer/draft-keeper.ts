@@ -37,7 +37,7 @@ export class DraftKeeper {
     return readStored(KEY, sessionStorage);
   }
 
-  /** Replaces the stored draft. A draft without text and attachment removes it. */
+  /** Replaces the stored draft. A draft with neither text nor attachment removes it. */
   keep(draft: MessageDraft): void {
     if (draft.content || draft.activeTab) {
       sessionStorage.setItem(KEY, JSON.stringify(draft));
@@ -50,7 +50,8 @@ export class DraftKeeper {
   async follow<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
       () => {
-        // The end of a session resets `underWay`. The stored draft may then belong to the next user.
+        // If the session has ended in the meantime, `underWay` was reset, and the stored draft may belong to the next
+        // user.
         if (this.underWay === underWay) {
           sessionStorage.removeItem(KEY);
         }

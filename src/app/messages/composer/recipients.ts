@@ -69,7 +69,7 @@ export class Recipients {
     return !oxel ? 'oxel' : !context ? 'context' : this.groups().length === 0 ? 'group' : undefined;
   });
 
-  /** The step whose drawer is open. Several buttons of the composer can open it. */
+  /** The choice whose drawer is open. Several buttons of the composer can open it. */
   readonly choosing = signal<Step | undefined>(undefined);
 
   constructor() {
@@ -93,7 +93,7 @@ export class Recipients {
     });
   }
 
-  /** Opens the drawer for a step. Groups belong to a context, so a missing Oxel or context is chosen first. */
+  /** Opens the drawer for a choice. Groups belong to a context, so a missing Oxel or context is chosen first. */
   ask(step: Step): void {
     this.choosing.set(step === 'group' ? (this.missing() ?? step) : step);
   }

@@ -27,7 +27,10 @@ import { VnAttachmentHead } from './vn-attachment-head';
 })
 export class VnAttachmentArea {
   readonly slot = input.required<AttachmentSlot>();
-  /** Whether the editor takes the focus, because the user has just opened it. An attachment from a draft must not. */
+  /**
+   * Whether the editor takes the focus, because the user has just opened it. If the attachment comes from a draft, the
+   * focus stays where it is.
+   */
   readonly focused = input(false);
   /** Emits when the user wants to choose another kind of attachment. */
   readonly back = output();

@@ -107,7 +107,7 @@ export class VnMessageCompose implements OnInit {
   /** Whether the tiles for choosing the kind of attachment are shown. */
   protected readonly openAttachPopup = signal(false);
   protected readonly isAttaching = this.composition.isAttaching;
-  /** The step whose drawer is open. */
+  /** The choice whose drawer is open: Oxel, context or groups. */
   protected readonly contextType = this.recipients.choosing;
   /** A failure is shown above the "Send" button. If the dialog has been closed meanwhile, a notice shows it. */
   protected readonly sending = new Sending(({ error }) => {
@@ -152,8 +152,8 @@ export class VnMessageCompose implements OnInit {
   }
 
   /**
-   * Accidental dismissals, such as Escape or a phone's back button, close only an open drawer. While the dialog is
-   * busy, anything may close it.
+   * Whether the dialog may close. An accidental dismissal, such as Escape or a phone's back button, closes only an open
+   * drawer. While a message is being sent, every dismissal closes the dialog.
    */
   protected readonly mayDismiss: MayDismiss = async (by, over) => {
     if (by === 'slip' && !this.isBusy()) {
@@ -192,8 +192,8 @@ export class VnMessageCompose implements OnInit {
     this.openAttachPopup.set(false);
     this.isAttaching.set(true);
     if (tab) {
-      // `start` is a free day that the user has clicked in the planner. It applies even if a draft has opened another
-      // kind of attachment first.
+      // `start` is the day or hour that the user has clicked in the planner. It applies even if a draft has opened
+      // another kind of attachment first.
       this.slot.open(tab, undefined, this.data()?.start);
     } else {
       this.slot.clear();

@@ -60,8 +60,8 @@ export class VnSidebarSelection implements OnInit {
     return oxel !== undefined && this.levels.rows().some(isBox(oxel));
   });
   /**
-   * Whether the user may write in the current context. Always true for an Oxel, whose guests may be members of its
-   * contexts.
+   * Whether the user may write in the context that the drawer shows. Always true for an Oxel, since its guests may be
+   * members of some of its contexts.
    */
   protected readonly mayWrite = computed(() => {
     const box = this.levels.box();

@@ -37,7 +37,7 @@ import { VnMessageSearchOptions } from './vn-message-search-options';
 export class VnMessageSearchOverlay {
   private readonly searchHistory = inject(SearchHistory);
 
-  /** The search in the bar, with which the form starts. */
+  /** The search in the search bar. The form starts with a copy of it. */
   readonly selection = input.required<MessageSearchSelection>();
   readonly searched = output<MessageSearchSelection>();
   readonly closed = output();

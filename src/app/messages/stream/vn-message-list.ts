@@ -44,7 +44,10 @@ export class VnMessageList {
     return id === undefined ? undefined : { id, ...(selection && { selection }) };
   });
 
-  /** Whether the user may write in the open box. If not, the button offers to write in another one. */
+  /**
+   * Whether the user may write in the open box. If not, the button for writing a message offers to do so in another
+   * box.
+   */
   protected readonly mayWrite = computed(() => !noWriting(this.box() ?? {}));
   protected readonly icons = {
     file: mdiPaperclip,

@@ -1,6 +1,6 @@
 import { PlanForm } from '../../plan-form';
 
-/** Form of an existing task. It requires a deadline, even if the task had none before; the start is optional. */
+/** Form for editing a task. It requires a deadline, even if the task had none before. The start is optional. */
 export class TaskForm extends PlanForm {
   override readonly needsStart = false;
   override readonly needsEnd: boolean = true;

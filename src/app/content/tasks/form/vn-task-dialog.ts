@@ -47,7 +47,7 @@ export class VnTaskDialog implements OnInit {
   private readonly attachmentsService = inject(AttachmentsService);
 
   readonly taskId = input.required<number>();
-  /** The student whose answers to a homework are shown first. Absent: the list of all students. */
+  /** For homework: the student whose answers are shown first. Absent: the list of all students. */
   readonly student = input<TaskAnswer>();
   /** Emits when the user closes the dialog, not when another page replaces it. */
   readonly closed = output<true>();

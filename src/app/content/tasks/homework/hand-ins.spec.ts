@@ -99,7 +99,7 @@ describe('a file that is handed in', () => {
     arrive();
     finishUpload['slow']();
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
-    // Let the first attempt finish, which the end of the session has interrupted.
+    // The end of the session has interrupted the first attempt. Let it finish.
     await new Promise((resolve) => setTimeout(resolve));
     expect(storedAnswers).toEqual(found);
     // The upload is started again only once: two at a time would mix up the parts of a large file.

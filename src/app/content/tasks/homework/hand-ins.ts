@@ -17,7 +17,9 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
 
-/** A file that a student hands in as an answer to a homework. `box` is the id of the box in which it was chosen. */
+/**
+ * A file that a student hands in as an answer to homework. `box` is the id of the box in which the student chose it.
+ */
 export class HandIn {
   readonly refusal = signal<RequestFailure | undefined>(undefined);
   readonly upload = signal<Upload | undefined>(undefined);
@@ -45,7 +47,8 @@ export class HandIns {
 
   private readonly listed = signal<readonly HandIn[]>([]);
   /**
-   * One submission at a time. After a lost response, any new answer of the student is taken for the one that was sent.
+   * Submits one file at a time. After a lost response, any new answer of the student counts as the submitted file, so
+   * no other may be on its way.
    */
   private readonly turns = new Turns(1);
   /** Ids of the tasks whose answers are on the screen. These views show the result themselves, without a notice. */
@@ -87,7 +90,7 @@ export class HandIns {
     this.drop(handIn);
   }
 
-  /** Uploads and submits a file, or continues where that has failed. */
+  /** Uploads and submits a file. After a failure, continues with the step that has failed. */
   async bring(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
     const folder = `cognito/vn-tasks/${this.user()!.id}/${box}/`;
@@ -108,7 +111,8 @@ export class HandIns {
   private async register(handIn: HandIn): Promise<void> {
     const done = await this.turns.take();
     try {
-      // Clarify an answer of unknown outcome first. If it had arrived, it would be taken for this one.
+      // If it is unknown whether another file has arrived, submit that one again first. Otherwise its answer could be
+      // mistaken for the current file's.
       const doubtful = this.of(handIn.task.id).find((other) => other.doubt && other !== handIn);
       if (doubtful && this.isWanted(handIn)) {
         await this.send(doubtful);
@@ -188,7 +192,10 @@ export class HandIns {
     return answer === true;
   }
 
-  /** Whether the file is still to be handed in. Removing it or the end of the session changes that. */
+  /**
+   * Whether the file is still to be handed in. `false` once it is submitted, the student has removed it, or the session
+   * has ended.
+   */
   private isWanted(handIn: HandIn): boolean {
     return this.listed().includes(handIn);
   }
@@ -198,10 +205,7 @@ export class HandIns {
   }
 }
 
-/**
- * Returns a copy for the next session of the same student. A finished upload is reused, since the file is still in the
- * storage.
- */
+/** Returns a copy for the next session of the same student. A file that is already uploaded isn't uploaded again. */
 function copyForNextSession({ task, box, file, upload, doubt }: HandIn): HandIn {
   const next = new HandIn(task, box, file);
   next.upload.set(upload()?.fileKey() ? upload() : undefined);

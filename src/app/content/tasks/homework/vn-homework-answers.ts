@@ -37,7 +37,7 @@ import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
 import { VnSubmissions } from './vn-submissions';
 
-/** Answers to a homework. Teachers see those of all students; students see their own and can add more. */
+/** Answers to homework. Teachers see those of all students; students see their own and can add more. */
 @Component({
   selector: 'vn-homework-answers',
   imports: [TranslatePipe, VnAvatar, VnColumn, VnHandIns, VnIcon, VnSubmissions, VnTable],
@@ -185,7 +185,7 @@ export class VnHomeworkAnswers implements OnInit {
     this.host.querySelector<HTMLElement>(selector)?.focus();
   }
 
-  /** Updates the number of answers on the task's cards, which may have been loaded before the latest ones came. */
+  /** Updates the number of answers on the task's cards, which may have been loaded before the latest answers came. */
   private tellTotal(newest: readonly TaskAnswer[]): void {
     const { id, answer_total: before } = this.task();
     const answer_total = newest.reduce((sum, { total_answers }) => sum + total_answers, 0);

@@ -12,8 +12,8 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { VnAvatar } from '../../../ui/vn-avatar';
 
 /**
- * Table of the students who have handed in a homework, with the newest answer of each. Its cells are simple, since a
- * lecture may have hundreds of students.
+ * Table of the students who have handed in their homework, with the newest answer of each. Its cells are simple, since
+ * a lecture may have hundreds of students.
  */
 @Component({
   selector: 'vn-submissions',

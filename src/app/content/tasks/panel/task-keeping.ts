@@ -40,7 +40,7 @@ export class TaskKeeping {
       assigned_to_detail,
       responsible,
       responsible_detail,
-      // Task cards in messages have only these names, not the records of the people.
+      // Task cards in messages show these names, since they don't receive the records of the people.
       assigned_to_name: task.assigned_to_group_title || nameOf(assigned_to_detail),
       responsible_name: nameOf(responsible_detail),
     });
@@ -63,7 +63,9 @@ export class TaskKeeping {
     );
   }
 
-  /** If the service refuses, others have probably deleted the task. Lists that still show it are told to reload. */
+  /**
+   * If the service refuses, another user has probably deleted the task. Lists that still show it are told to reload.
+   */
   private async reach<Reply>(reply: Promise<Reply>): Promise<Reply> {
     try {
       return await reply;

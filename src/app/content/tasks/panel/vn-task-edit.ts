@@ -40,7 +40,7 @@ export class VnTaskEdit implements OnInit {
   readonly closed = output<unknown>();
 
   protected readonly people = new Loading<readonly Member[]>();
-  /** The task as last read from the service, since others may have reassigned it. */
+  /** The task as last read from the service, since another user may have reassigned it. */
   private readonly known = linkedSignal<Task & Partial<TaskDetail>>(() => this.task());
   protected readonly editing = new PlanEditing(WholeTaskForm, {
     key: () => `whole task ${this.task().id}`,
@@ -54,7 +54,10 @@ export class VnTaskEdit implements OnInit {
     change: (before, after) => this.taskKeeping.change(this.task().id, before, after),
   });
   protected readonly group = computed(() => this.known().assigned_to_group_title);
-  /** Whether the task is a homework. Its group can't be changed, even if that has been deleted. */
+  /**
+   * Whether the task is homework for a group, which can't be reassigned. The type is checked as well, since the group
+   * may have been deleted.
+   */
   protected readonly isHomework = computed(
     () => this.group() !== '' || this.known().task_type === 'homework',
   );

@@ -20,8 +20,8 @@ export class TaskTemplateSrv {
   private readonly taskTemplates = inject(TaskTemplates);
 
   /**
-   * Returns a function that creates a template in a box. Call this when the form opens, since it already looks up the
-   * existing templates.
+   * Returns a function that creates a template in a box. Call this when the form opens: it starts loading the existing
+   * templates, which are needed to recognize the new one if a response gets lost.
    */
   creation(box_id: number): Create<TemplateWords, TaskTemplate> {
     const once = new CreateOnce(() => this.list(box_id));
@@ -45,8 +45,8 @@ export class TaskTemplateSrv {
     const found = await this.find(template);
     checkSession();
     if (!found) {
-      // Others have deleted the template. Send the change all the same: the service's refusal explains that to the
-      // user.
+      // Another user has deleted the template. The change is sent all the same, since the service refuses it with an
+      // explanation for the user.
       this.taskTemplates.remove(id);
     }
     const words = joinedWords(before, after, found ? wordsOf(found) : before);
@@ -65,7 +65,7 @@ export class TaskTemplateSrv {
     this.taskTemplates.remove(id);
   }
 
-  /** Reads the current state of a template, since no event reports changes by others. */
+  /** Reads the current state of a template, since the service doesn't announce changes by other users. */
   async find({ id, box_id }: TaskTemplate): Promise<TaskTemplate | undefined> {
     return (await this.list(box_id)).find((template) => sameId(template.id, id));
   }

@@ -25,7 +25,7 @@ it.each([
     end: '2026-10-25 09:00:00',
     isPossible: true,
   },
-  // Clocks skip the hour from 2 to 3 in that night, so start and end coincide. The chosen hours are valid all the same.
+  // On this night clocks skip the hour from 2 to 3, so start and end coincide. The chosen hours are valid all the same.
   {
     days: ['1', '2', '0', '3'],
     day: '2027-03-27T08:00:00',

@@ -18,7 +18,8 @@ type Field =
   | 'responsible';
 
 /**
- * A template as its form holds it, with numbers as text. `start_on` is an ISO date in UTC, as the service expects it.
+ * Content of the form for a template. Numbers are stored as text, and `start_on` is an ISO date in UTC, as the service
+ * expects it.
  */
 export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
 
@@ -63,7 +64,10 @@ export function wordsOf(template: TaskTemplate): TemplateWords {
   };
 }
 
-/** Merges the user's changes into the template `now`, which others may have changed meanwhile. */
+/**
+ * Merges the user's changes into `now`, the template as the service has it. Other users may have changed it since the
+ * form was opened.
+ */
 export function joinedWords(before: TemplateWords, after: TemplateWords, now: TemplateWords): TemplateWords {
   const changes = changesIn(before, after) ?? {};
   const words = sections.flatMap((names) => {

@@ -77,7 +77,7 @@ export class VnTaskScheduler {
     return formatStep(repeats, repeat_every, this.lang());
   }
 
-  /** Day from which the template counts, in its own time zone like the next date. */
+  /** Day from which the repetitions are counted, in the time zone of the template. */
   protected start(template: TaskTemplate): string {
     return this.next({ ...template, next_run: template.start_on });
   }
@@ -93,7 +93,7 @@ export class VnTaskScheduler {
 
   protected async edit(template: TaskTemplate, card: HTMLElement): Promise<void> {
     const load = () => import('./vn-task-template').then((m) => m.VnTaskTemplate);
-    // If the template turns out to be deleted, its card disappears. The focus then moves to a neighbour.
+    // If the template turns out to have been deleted, its card disappears and the focus moves to a neighbour.
     const goOn = focusBeside(card);
     await this.dialogBoxService.open(load, { template });
     await goOn();

@@ -88,7 +88,10 @@ export class VnTaskTemplate {
   );
   private readonly first = computed(() => firstTask(this.words()));
   protected readonly isPossible = computed(() => this.first().isPossible);
-  /** Start and end of the first task, as an example. Absent for weekdays, since the service chooses the first date. */
+  /**
+   * Start and end of the first task, as an example. Absent if the task is repeated on a weekday, since the service then
+   * chooses the first date.
+   */
   protected readonly example = computed(() => {
     const { start, end } = this.first();
     return this.words().repeats === 'WEEKDAYS' ? undefined : { start: this.told(start), end: this.told(end) };
@@ -123,7 +126,7 @@ export class VnTaskTemplate {
     this.editing.write({ repeats, repeat_every: repeats === 'WEEKDAYS' ? 'monday' : '1' });
   }
 
-  /** Changes the day from which the template counts, but not the time of day. */
+  /** Changes the day from which the repetitions are counted, but not the time of day. */
   protected countFrom(day: Date | undefined): void {
     const { timezone } = this.words();
     const time = startIn({ timezone, start_on: this.editing.before().start_on || this.empty.start_on });

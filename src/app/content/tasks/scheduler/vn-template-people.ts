@@ -125,9 +125,9 @@ export class VnTemplatePeople implements OnInit {
   }
 
   /**
-   * Returns the people who can be chosen for a role: the members of the groups, and the person stored in the template,
-   * who may have left them since. While the members are loading, the person chosen in the form is included, so that the
-   * form stays valid.
+   * Returns the people who can be chosen for a role: the members of the chosen groups and, unless the groups were
+   * changed, the stored person, who may have left them. While the members are loading, the person chosen in the form is
+   * included, so that the form stays valid.
    */
   private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];

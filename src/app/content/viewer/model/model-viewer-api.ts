@@ -1,4 +1,7 @@
-/** The parts that are used of the viewer script for 3D models. The script is loaded when the first model is opened. */
+/**
+ * The parts of the 3D viewer's API that the client uses. The viewer is a script, which is loaded when the first model
+ * is opened.
+ */
 export interface ModelViewing {
   readonly SELECTION_CHANGED_EVENT: string;
   readonly TOOLBAR_CREATED_EVENT: string;

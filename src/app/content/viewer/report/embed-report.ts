@@ -32,7 +32,7 @@ export function embedReport(
     },
   };
   const service = window.powerbi;
-  // A frame created by the library can open only the hosts of its maker, not the configured viewer.
+  // A frame created by the library would only open the URLs of the library's maker, not those of the configured viewer.
   const frame = document.createElement('iframe');
   return new Promise((resolve, reject) => {
     const report = new Report(service, place, configuration, false, false, frame);

@@ -5,9 +5,7 @@ import { webAddress } from '../../../core/web-address';
 import { kindNamed } from '../../../ui/attachments/file-kinds';
 import { viewerOf } from './viewer-of';
 
-/**
- * A picture, which the carousel shows itself, or the component for any other kind, which is loaded when it is needed.
- */
+/** A slide is a picture, which the carousel shows itself, or a component, which is loaded when it is needed. */
 export type Slide = { picture: string } | { load: () => Promise<SlideView> };
 export type SlideView = Type<{ item: Signal<ContentItem | undefined> }>;
 
@@ -36,7 +34,7 @@ export function slideOf(item: ContentItem): Slide {
     case 'weblink':
       return documentSlide(item);
     default:
-      // The other cloud drives show files only to people with an account there.
+      // Documents in `dropbox` and `onedrive` can be seen only by people with an account there.
       return card;
   }
 }

@@ -17,9 +17,9 @@ import { ItemDownloads, fileOf } from '../../items/item-downloads';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoPreview {
-  /** Absent if a message is shown as a whole. */
+  /** Absent if a message was opened instead of a single item. */
   readonly item = input<ContentItem>();
-  /** Whether the message has no attachments. */
+  /** Whether the opened message has no attachments. */
   readonly isEmpty = input(false);
   /** Why there is no preview, if the reason is known. */
   readonly reason = input<string>();

@@ -18,8 +18,8 @@ export class PlannedTask extends Plan implements Attachment {
   readonly type = signal('tasks');
   readonly isHomework = computed(() => this.type() === 'homework');
   /**
-   * Id of the chosen person, `''` if none. This and the next two ids are kept when somebody is removed from the
-   * recipients, who may be added again.
+   * Id of the chosen person, `''` if none. `person`, `group` and `responsible` keep their values when they are removed
+   * from the recipients of the message, since the user may add them again.
    */
   readonly person = signal('');
   readonly group = signal('');

@@ -7,7 +7,10 @@ import { Uploader } from '../../../core/uploads/uploader';
 import type { FileKind } from '../../../ui/attachments/file-kinds';
 import { uploadKind } from './upload-kind';
 
-/** What the list takes: `media` pictures, `video` a single video, `ridirer` all files except videos. */
+/**
+ * What the list takes: `media` pictures, `video` a single video, WAV or WMA file, `ridirer` pictures and all other
+ * files.
+ */
 type Use = 'media' | 'video' | 'ridirer';
 
 /** For each use: the file types that can be chosen, the label of the button, and the message about refused files. */
