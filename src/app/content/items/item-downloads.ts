@@ -9,7 +9,7 @@ import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 import { ToasterService } from '../../ui/toaster-service';
 
-type Saved = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
+type DownloadableItem = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
 
 /**
  * Path of an item's file below the URL of the service. `undefined` for links, notes and files that are stored
@@ -39,13 +39,13 @@ export class ItemDownloads {
   private readonly translations = inject(Translations);
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
 
-  isUnderWay(item: Saved): boolean {
+  isUnderWay(item: DownloadableItem): boolean {
     const file = fileOf(item);
     return file !== undefined && this.cDownloadService.isUnderWay(file);
   }
 
   /** Downloads an item that has a file. `title` may be a new one that isn't saved yet. */
-  async download(item: Saved, title = item.title): Promise<void> {
+  async download(item: DownloadableItem, title = item.title): Promise<void> {
     const file = fileOf(item);
     // The cloud drive shows its pictures only to people with an account there. So the picture's page in the drive is
     // opened instead of a download.
@@ -65,9 +65,9 @@ export class ItemDownloads {
         this.toasterService.done('MISC.SAVED', name);
       }
     } catch (failure) {
-      const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      this.toasterService.error(told.error);
-      if (told !== failure) {
+      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      this.toasterService.error(shown.error);
+      if (shown !== failure) {
         throw failure;
       }
     }

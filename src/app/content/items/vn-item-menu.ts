@@ -54,8 +54,8 @@ export class VnItemMenu {
 
   protected async showOptions(): Promise<void> {
     const load = () => import('./vn-item-options').then((m) => m.VnItemOptions);
-    const goOn = focusBeside(this.element);
+    const restoreFocus = focusBeside(this.element);
     await this.dialogBoxService.open(load, { item: this.item(), name: this.name() });
-    await goOn();
+    await restoreFocus();
   }
 }

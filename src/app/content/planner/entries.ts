@@ -26,16 +26,16 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
     .map((event, index) => {
       const { start, end: until } = readPeriod(event.start, event.end);
       // Some events have no end, or one that lies before the start.
-      const lasts = until > start;
+      const hasDuration = until > start;
       return {
         id: event.id,
         start,
-        end: lasts ? new Date(until.getTime() - 1) : undefined,
-        until: lasts ? until : undefined,
+        end: hasDuration ? new Date(until.getTime() - 1) : undefined,
+        until: hasDuration ? until : undefined,
         title: event.title || untitled,
         // `allDay` events are drawn above the hours. Events of a whole day or more would cover all others there, and
         // events without a time of day have no hour.
-        allDay: lasts
+        allDay: hasDuration
           ? until.getTime() >= new Date(start).setDate(start.getDate() + 1)
           : start.getTime() === startOfDay(start),
         colour: `var(--vn-event-${(index % COLOURS) + 1})`,
@@ -50,14 +50,14 @@ export const entriesWithin = (entries: readonly Entry[], from: Date, to: Date): 
   entries.filter(({ start, end = start }) => start <= to && end >= from);
 
 /** An event on one of its days, in minutes after midnight. */
-export interface Timed {
+export interface TimedEntry {
   entry: Entry;
   from: number;
   to: number;
 }
 
 /** Returns the events that are drawn among the hours of a day, by local clock time. */
-export function timedOn(date: Date, entries: readonly Entry[]): Timed[] {
+export function timedOn(date: Date, entries: readonly Entry[]): TimedEntry[] {
   const next = addDays(date, 1);
   const minutesOf = (time: Date) =>
     time < date ? 0 : time >= next ? 24 * 60 : time.getHours() * 60 + time.getMinutes();

@@ -31,28 +31,28 @@ export interface Place<Item> extends Span {
 }
 
 /**
- * Arranges the events of a day. Up to `most` simultaneous events stand side by side. Each further event covers an
+ * Arranges the events of a day. Up to `maxColumns` simultaneous events stand side by side. Each further event covers an
  * earlier one except for its title. If there is no room for another title, both share a place.
  */
-export function placesOf<Item extends Span>(items: readonly Item[], most: number): Place<Item>[] {
-  type Standing = Pick<Place<Item>, 'items' | 'from' | 'to' | 'depth'>;
-  const groups: Standing[][][] = [];
+export function placesOf<Item extends Span>(items: readonly Item[], maxColumns: number): Place<Item>[] {
+  type DrawnEvents = Pick<Place<Item>, 'items' | 'from' | 'to' | 'depth'>;
+  const groups: DrawnEvents[][][] = [];
 
   for (const item of [...items].sort((one, other) => one.from - other.from || other.to - one.to)) {
-    const begin = Math.min(item.from, LATEST_START);
-    const goesOn = ({ to }: Standing) => to > begin;
-    if (!groups.at(-1)?.some((column) => column.some(goesOn))) {
+    const start = Math.min(item.from, LATEST_START);
+    const isStillRunning = ({ to }: DrawnEvents) => to > start;
+    if (!groups.at(-1)?.some((column) => column.some(isStillRunning))) {
       groups.push([]);
     }
     const columns = groups.at(-1)!;
-    let column = columns.find((each) => !each.some(goesOn));
-    if (!column && columns.length < most) {
+    let column = columns.find((each) => !each.some(isStillRunning));
+    if (!column && columns.length < maxColumns) {
       columns.push((column = []));
     }
     column ??= columns.reduce((best, each) => (each.at(-1)!.from < best.at(-1)!.from ? each : best));
     const last = column.at(-1);
-    const from = Math.max(begin, last ? last.from + LINE_MINUTES : 0);
-    if (last && from > Math.min(LATEST_START, Math.max(begin + MAX_SHIFT, item.to - LINE_MINUTES))) {
+    const from = Math.max(start, last ? last.from + LINE_MINUTES : 0);
+    if (last && from > Math.min(LATEST_START, Math.max(start + MAX_SHIFT, item.to - LINE_MINUTES))) {
       last.items.push(item);
       last.to = Math.max(last.to, item.to);
     } else {
@@ -69,9 +69,9 @@ export function placesOf<Item extends Span>(items: readonly Item[], most: number
   return groups
     .flatMap((columns) =>
       columns.flatMap((places, column) =>
-        places.map((place, at) => ({
+        places.map((place, index) => ({
           ...place,
-          free: Math.min(place.to, places[at + 1]?.from ?? place.to),
+          free: Math.min(place.to, places[index + 1]?.from ?? place.to),
           column,
           columns: columns.length,
         })),

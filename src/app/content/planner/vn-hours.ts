@@ -99,18 +99,18 @@ export class VnHours implements OnInit {
    */
   protected readonly daysInSight = computed(() => {
     const all = this.dates().length;
-    const fit = Math.max(1, Math.floor(this.width() / MIN_DAY_WIDTH));
-    return fit < all - 1 ? fit : all;
+    const fittingDays = Math.max(1, Math.floor(this.width() / MIN_DAY_WIDTH));
+    return fittingDays < all - 1 ? fittingDays : all;
   });
 
   protected readonly days = computed(() => {
-    const most = Math.max(1, Math.floor(this.width() / this.daysInSight() / MIN_EVENT_WIDTH));
+    const maxColumns = Math.max(1, Math.floor(this.width() / this.daysInSight() / MIN_EVENT_WIDTH));
     return this.dates().map((date) => ({
       date,
       // When daylight saving time begins, the skipped hour keeps its row, so that all others stay in line with the
       // clock times.
       hours: Array.from({ length: 24 }, (_, hour) => atMinutes(date, 60 * hour)),
-      places: placesOf(timedOn(date, this.entries()), most).map((place) => ({
+      places: placesOf(timedOn(date, this.entries()), maxColumns).map((place) => ({
         ...place,
         lines: Math.floor((((place.free - place.from) / 60) * HOUR_HEIGHT - PADDING) / LINE_HEIGHT),
       })),

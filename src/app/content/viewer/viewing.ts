@@ -87,9 +87,9 @@ export class Viewing {
     this.request.set(request);
     this.message.set(request.type === 'msg' ? request.message : undefined);
     if (request.type === 'list') {
-      const asked = request.items.findIndex(({ id }) => sameId(id, request.id));
+      const requestedIndex = request.items.findIndex(({ id }) => sameId(id, request.id));
       this.items.set([...request.items]);
-      this.index.set(Math.max(0, asked));
+      this.index.set(Math.max(0, requestedIndex));
     }
     void this.area.ask(async (abortSignal) => {
       try {
@@ -153,10 +153,10 @@ export class Viewing {
     }
     if (content && !abortSignal.aborted) {
       const { attachments: items, ...message } = content;
-      const asked = items.findIndex(({ active }) => Number(active) === 1);
+      const requestedIndex = items.findIndex(({ active }) => Number(active) === 1);
       this.message.set({ ...message, attachments: [] });
       this.items.set(items);
-      this.index.set(Math.max(0, asked));
+      this.index.set(Math.max(0, requestedIndex));
     }
     // If all attachments have been deleted, only the message is shown.
     return content?.attachments.length === 0 ? areaOf(viewerKinds.msg) : area;

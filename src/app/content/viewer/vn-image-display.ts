@@ -107,9 +107,9 @@ export class VnImageDisplay implements OnInit {
     const item = this.viewing.current();
     const { type } = this.request();
     // The view of a note contains its title, so the heading is the name of the box.
-    const named = type === 'note' ? '' : item?.title || item?.filename;
+    const itemTitle = type === 'note' ? '' : item?.title || item?.filename;
     const key = fallbackHeadings[type];
-    return named || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
+    return itemTitle || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
   });
   protected readonly icons = {
     details: mdiInformationOutline,

@@ -39,14 +39,13 @@ export class Delivery {
   }
 
   /**
-   * Sends a message and returns it. `leave` is called right before the request, to store a draft: if the page closes
-   * after that, nobody knows whether the message has arrived. `latest` returns fields of the attachment that expire
-   * soon.
+   * Sends a message and returns it. `storeDraft` is called right before the request: if the page closes after that,
+   * nobody knows whether the message has arrived. `latest` returns fields of the attachment that expire soon.
    */
   async send(
     message: NewMessage,
     latest: (extradata: Extradata) => Promise<Partial<Extradata>>,
-    leave: () => void,
+    storeDraft: () => void,
   ): Promise<Partial<Message>> {
     const { extradata } = message;
     const corrected = await this.correct(message);
@@ -58,7 +57,7 @@ export class Delivery {
       async (checkSession) => {
         const complete = { ...extradata, ...(await latest(extradata)) };
         checkSession();
-        leave();
+        storeDraft();
         return this.post({ ...message, extradata: complete });
       },
       (row) => this.isSame(row, message),

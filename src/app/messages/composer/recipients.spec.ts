@@ -38,7 +38,7 @@ describe('recipients of a message', () => {
     TestBed.tick();
   };
   /** Pending requests whose URL ends with `url`. */
-  const asked = (url: string) => {
+  const pendingRequests = (url: string) => {
     TestBed.tick();
     return service.match((request) => request.urlWithParams.endsWith(url));
   };
@@ -47,7 +47,7 @@ describe('recipients of a message', () => {
   it('follow the open box until the user has chosen a group', async () => {
     open(111);
     expect(chosen()).toEqual([111, []]);
-    const [groups] = asked('context/111/groups?active=true');
+    const [groups] = pendingRequests('context/111/groups?active=true');
     groups.flush({ groups: [group(1), group(2)] });
     await settle();
     recipients.toggle(group(2));
@@ -68,9 +68,9 @@ describe('recipients of a message', () => {
   });
 
   it('never include groups of the previous context, even if these load late', async () => {
-    const [late] = asked('context/110/groups?active=true');
+    const [late] = pendingRequests('context/110/groups?active=true');
     recipients.moveTo({ context: { id: 200, name: '', icon: '', image: '', placetype: 'context' } }, [1]);
-    const [groups] = asked('context/200/groups?active=true');
+    const [groups] = pendingRequests('context/200/groups?active=true');
     groups.flush({ groups: [group(3)] });
     await settle();
     late.flush({ groups: [group(1)] });
@@ -79,12 +79,12 @@ describe('recipients of a message', () => {
   });
 
   it('a removed group stays removed, even if the people fail to load', async () => {
-    asked('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
+    pendingRequests('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
     await settle();
     recipients.choose([1, 2]);
-    const [both] = asked('groups/members?groups=1%7C2');
+    const [both] = pendingRequests('groups/members?groups=1%7C2');
     recipients.toggle(group(1));
-    const [one] = asked('groups/members?groups=2');
+    const [one] = pendingRequests('groups/members?groups=2');
     one.flush({ error: 'Not now' });
     both.flush({ members: [{ idu: 7 }] });
     await settle();
@@ -93,12 +93,12 @@ describe('recipients of a message', () => {
   });
 
   it('a group that was deactivated meanwhile is no longer chosen', async () => {
-    asked('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
+    pendingRequests('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
     await settle();
     recipients.choose([2, 1]);
     expect(chosen()).toEqual([110, [2, 1]]);
     recipients.refresh();
-    asked('context/110/groups?active=true')[0].flush({ groups: [group(1)] });
+    pendingRequests('context/110/groups?active=true')[0].flush({ groups: [group(1)] });
     await settle();
     expect(chosen()).toEqual([110, [1]]);
   });

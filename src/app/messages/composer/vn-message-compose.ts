@@ -155,13 +155,15 @@ export class VnMessageCompose implements OnInit {
    * Whether the dialog may close. An accidental dismissal, such as Escape or a phone's back button, closes only an open
    * drawer. While a message is being sent, every dismissal closes the dialog.
    */
-  protected readonly mayDismiss: MayDismiss = async (by, over) => {
+  protected readonly mayDismiss: MayDismiss = async (by, abortSignal) => {
     if (by === 'slip' && !this.isBusy()) {
       this.contextType.set(undefined);
       return false;
     }
     return (
-      this.isBusy() || !this.slot.hasUnfinished() || this.dialogBoxService.mayDiscard(over, unfinishedUploads)
+      this.isBusy() ||
+      !this.slot.hasUnfinished() ||
+      this.dialogBoxService.mayDiscard(abortSignal, unfinishedUploads)
     );
   };
 

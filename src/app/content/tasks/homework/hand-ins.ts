@@ -109,7 +109,7 @@ export class HandIns {
   }
 
   private async register(handIn: HandIn): Promise<void> {
-    const done = await this.turns.take();
+    const endTurn = await this.turns.take();
     try {
       // If it is unknown whether another file has arrived, submit that one again first. Otherwise its answer could be
       // mistaken for the current file's.
@@ -125,7 +125,7 @@ export class HandIns {
         await this.send(handIn);
       }
     } finally {
-      done();
+      endTurn();
     }
   }
 

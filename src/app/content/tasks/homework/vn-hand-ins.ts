@@ -37,8 +37,8 @@ export class VnHandIns {
   }
 
   protected remove(handIn: HandIn, row: Element): void {
-    const goOn = focusBeside(row);
+    const restoreFocus = focusBeside(row);
     this.handIns.remove(handIn);
-    void goOn();
+    void restoreFocus();
   }
 }

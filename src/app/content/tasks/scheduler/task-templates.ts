@@ -55,16 +55,18 @@ export class TaskTemplates {
 
   add(template: TaskTemplate): void {
     if (sameId(this.box()?.objid, template.box_id)) {
-      this.held.update((held) => held && [template, ...held.filter(({ id }) => id !== template.id)]);
+      this.held.update(
+        (templates) => templates && [template, ...templates.filter(({ id }) => id !== template.id)],
+      );
       this.latest.set(template);
     }
   }
 
   change(template: TaskTemplate): void {
-    this.held.update((held) => held?.map((known) => (known.id === template.id ? template : known)));
+    this.held.update((templates) => templates?.map((known) => (known.id === template.id ? template : known)));
   }
 
   remove(id: number): void {
-    this.held.update((held) => held?.filter((known) => known.id !== id));
+    this.held.update((templates) => templates?.filter((known) => known.id !== id));
   }
 }

@@ -56,9 +56,9 @@ export const newWords = (): TemplateWords => ({
 
 export function wordsOf(template: TaskTemplate): TemplateWords {
   const names = sections.flat();
-  const told = Object.fromEntries<unknown>(names.map((name) => [name, String(template[name] ?? '')]));
+  const texts = Object.fromEntries<unknown>(names.map((name) => [name, String(template[name] ?? '')]));
   return {
-    ...(told as TemplateWords),
+    ...(texts as TemplateWords),
     start_on: template.start_on && readTime(template.start_on).toISOString(),
     groups: template.groups ?? [],
   };

@@ -94,9 +94,9 @@ export class VnTaskScheduler {
   protected async edit(template: TaskTemplate, card: HTMLElement): Promise<void> {
     const load = () => import('./vn-task-template').then((m) => m.VnTaskTemplate);
     // If the template turns out to have been deleted, its card disappears and the focus moves to a neighbour.
-    const goOn = focusBeside(card);
+    const restoreFocus = focusBeside(card);
     await this.dialogBoxService.open(load, { template });
-    await goOn();
+    await restoreFocus();
   }
 
   /** Deletes a template but not the tasks that it has already created. */

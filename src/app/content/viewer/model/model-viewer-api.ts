@@ -28,8 +28,8 @@ interface ViewingOptions {
   env: string;
   api: string;
   enableMemoryManagement: boolean;
-  /** Called whenever the viewer needs an access token. `lasts` is its lifetime in seconds. */
-  getAccessToken(answer: (token: string, lasts: number) => void): void;
+  /** Called whenever the viewer needs an access token. `lifetime` is in seconds. */
+  getAccessToken(answer: (token: string, lifetime: number) => void): void;
 }
 
 export interface ModelDocument {

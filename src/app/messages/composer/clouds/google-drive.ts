@@ -20,7 +20,7 @@ interface Builder {
   addView(view: unknown): Builder;
   setOAuthToken(token: string): Builder;
   setDeveloperKey(key: string): Builder;
-  setCallback(tell: (choice: Choice) => void): Builder;
+  setCallback(callback: (choice: Choice) => void): Builder;
   build(): { setVisible(visible: boolean): void };
 }
 
@@ -34,7 +34,7 @@ declare global {
     gapi: {
       load(modules: string, on: { callback: () => void; onerror: () => void }): void;
       auth: {
-        authorize(wish: object, tell: (grant: { access_token: string; error?: string }) => void): void;
+        authorize(options: object, callback: (grant: { access_token: string; error?: string }) => void): void;
       };
       client: { request(request: object): PromiseLike<{ result: DriveEntry }> };
     };

@@ -8,7 +8,7 @@ export const leadsToReport = (text: string): boolean =>
  * Returns the id of a group or report from a URL, or `false`. The URL of a report's page has it in its path
  * (`/reports/ID`), the URL for embedding in its query (`?reportId=ID`).
  */
-export function idIn(address: string, thing: 'group' | 'report'): string | false {
-  const [, id = false] = new RegExp(`(?:/${thing}s/|[?&]${thing}Id=)([^/?&#\\s]+)`).exec(address) ?? [];
+export function idIn(address: string, kind: 'group' | 'report'): string | false {
+  const [, id = false] = new RegExp(`(?:/${kind}s/|[?&]${kind}Id=)([^/?&#\\s]+)`).exec(address) ?? [];
   return id;
 }

@@ -28,8 +28,8 @@ export class VnUploadList {
   }
 
   protected remove(file: ListedFile, row: Element): void {
-    const goOn = focusBeside(row);
+    const restoreFocus = focusBeside(row);
     this.list().remove(file);
-    void goOn();
+    void restoreFocus();
   }
 }
