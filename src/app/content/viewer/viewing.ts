@@ -127,7 +127,9 @@ export class Viewing {
     return remaining === items || remaining.length > 0;
   }
 
-  /** Saves title and description of the current item, even if the user moves on to another one meanwhile. */
+  /**
+   * Saves title and description of the current item, even if the user goes to another item before that has finished.
+   */
   describe(before: ItemWords, words: ItemWords): Promise<void> {
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };

@@ -44,7 +44,7 @@ export type AttachmentKind = KindTile & {
   readonly heading: readonly [TextKey, string?];
   /** The app in which readers will find the attachment. The editor mentions it. */
   readonly app?: 'Media' | 'Ridirer' | 'Task';
-  /** `more` puts the kind behind the "More" tile, `hidden` doesn't offer it. Absent: offered at once. */
+  /** `more` puts the kind behind the "More" tile, `hidden` leaves it out of the choice. Absent: shown at once. */
   readonly place?: 'more' | 'hidden';
   readonly load: () => Promise<AttachmentType>;
 };

@@ -79,7 +79,7 @@ export class Composition {
   }
 
   keep(): void {
-    // If another user has signed in meanwhile, the stored draft is theirs and must not be replaced.
+    // If another user has signed in by now, the stored draft is theirs and must not be replaced.
     if (this.waiting() || this.isSent || this.user()?.id !== this.writer) {
       return;
     }

@@ -21,7 +21,7 @@ export class SentMessage {
 
   async follow(oxel: Place, context: Place): Promise<void> {
     if (this.isShown(oxel, context)) {
-      // The live channel sends the same event, but may be disconnected.
+      // The service reports the new message on the live channel, too, but that may be disconnected.
       this.messageSyncService.broadcast('newMessage', {
         event_type: 'new-message',
         user_id: this.user()!.id,

@@ -26,8 +26,8 @@ export class VnGroupPeopleList {
   readonly closeSidebar = output();
 
   /**
-   * Whether the Oxel has more members than its plan allows. The buttons that select many groups at once are disabled
-   * then.
+   * Whether the Oxel has more members than its plan allows. If so, the buttons that select many groups at once are
+   * disabled.
    */
   protected readonly isQuotaReached = computed(() => this.placeQuota()?.memberQuotaExceeded ?? false);
   protected readonly icons = { add: mdiPlus, remove: mdiClose };

@@ -109,7 +109,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly isAttaching = this.composition.isAttaching;
   /** The choice whose drawer is open: Oxel, context or groups. */
   protected readonly contextType = this.recipients.choosing;
-  /** A failure is shown above the "Send" button. If the dialog has been closed meanwhile, a notice shows it. */
+  /** A failure is shown above the "Send" button or, if the dialog has been closed, in an error dialog. */
   protected readonly sending = new Sending(({ error }) => {
     if (this.destroyRef.destroyed) {
       void this.dialogBoxService.showError(error);
@@ -233,8 +233,8 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    // `run` returns `false` if sending has failed, or if the dialog was closed meanwhile and the user is busy with
-    // something else.
+    // `run` returns `false` if sending has failed or the dialog has been closed in the meantime. The user may be busy
+    // with something else by now.
     if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);

@@ -34,7 +34,7 @@ export class HandIn {
   ) {}
 }
 
-/** Uploads homework answers and submits them, even if the student opens another page meanwhile. */
+/** Uploads homework answers and submits them. Continues when the student opens another page. */
 @Injectable({ providedIn: 'root' })
 export class HandIns {
   private readonly attachmentsService = inject(AttachmentsService);

@@ -33,7 +33,7 @@ export class VnTaskAnswerDialog {
   readonly answer = input.required<TaskAnswer>();
   /** Reads the current state of the answer from the service. */
   readonly find = input.required<() => Promise<TaskAnswer | undefined>>();
-  /** Receives the saved answer, even if the dialog has been closed meanwhile. */
+  /** Receives the saved answer, even if the dialog was closed while it was being saved. */
   readonly take = input.required<(saved: TaskAnswer) => void>();
   readonly closed = output<unknown>();
 

@@ -46,7 +46,7 @@ export class TaskTemplates {
   async listTasks(objid: number, query: ListQuery): Promise<ListReply<Task>> {
     const known = this.all();
     const reply = await this.taskSrv.listTasks(objid, query);
-    // Ignore templates that come too late: another box may be open, or the user may have changed some meanwhile.
+    // Ignore a late response: another box may be open by now, or the user may have changed templates.
     if (query.page === 1 && this.all() === known && sameId(this.box()?.objid, objid)) {
       this.held.set(fill(reply.templates ?? [], [blankTemplate]));
     }

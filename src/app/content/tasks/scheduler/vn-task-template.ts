@@ -134,7 +134,7 @@ export class VnTaskTemplate {
     this.editing.write({ start_on: from ? timeIn(timezone, from).toISOString() : '' });
   }
 
-  /** Changes the time zone. Day and time stay the same on local clocks. */
+  /** Changes the time zone. The start keeps its day and time of day, which now refer to the new zone. */
   protected moveTo(timezone: string): void {
     const { start_on } = this.words();
     const from = start_on && timeIn(timezone, startIn(this.words())).toISOString();

@@ -31,7 +31,7 @@ export class VnVideo implements OnInit {
     void this.address.ask(() => this.addressOf(this.item()));
   }
 
-  /** Requests a new URL, since the former may have expired. */
+  /** Requests a new URL, since the previous one may have expired. */
   protected retry(): void {
     this.address.clear();
     this.isUnplayable.set(false);

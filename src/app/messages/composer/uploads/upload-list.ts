@@ -81,7 +81,7 @@ export class UploadList {
       this.refused.set(true);
     }
     if (isForVideo && fitting.length > 0) {
-      // The list takes one video only: a new one replaces the former.
+      // The list takes only one video, so a new one replaces the previous one.
       this.end();
       this.refused.set(false);
     }
