@@ -37,8 +37,9 @@ export abstract class PlanForm extends Plan {
   }
 
   /**
-   * Whether the user has changed the start or the end. If not, both are saved as they were. Converting them would make
-   * a whole-day event of one that lasts from midnight to midnight only in the user's time zone.
+   * Whether the user has changed the start or the end. If not, both are saved as they were. An event may last from
+   * midnight to midnight in the user's time zone, but not in the one where it was planned: converting its times would
+   * turn it into a whole-day event.
    */
   private isMoved(): boolean {
     const [from, until] = this.read(this.before.start, this.before.end);

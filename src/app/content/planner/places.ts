@@ -1,4 +1,4 @@
-/** Height of one line of text, in minutes on the scale of hours. */
+/** Height of an event with one line of text, expressed as a time: half an hour of the calendar has room for it. */
 export const LINE_MINUTES = 30;
 
 /** How far below its start a short event may be drawn, in minutes. */
@@ -16,8 +16,8 @@ interface Span {
 }
 
 /**
- * Position of an event in the column of a day, in minutes after midnight. Events share a place if there is no room for
- * a title of each.
+ * Position of an event in the column of a day, in minutes after midnight. Events share a place if their titles don't
+ * all fit.
  */
 export interface Place<Item> extends Span {
   items: Item[];

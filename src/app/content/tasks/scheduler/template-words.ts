@@ -24,7 +24,8 @@ type Field =
 export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
 
 /**
- * Fields that depend on each other. If the user has changed one of them, all of them are saved as they are in the form.
+ * Groups of fields that depend on each other. If the user has changed one field of a group, the whole group is saved as
+ * it is in the form.
  */
 const sections: readonly (readonly (keyof TemplateWords)[])[] = [
   ['name'],
