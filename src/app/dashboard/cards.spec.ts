@@ -35,7 +35,10 @@ import { VnListCard } from './lists/vn-list-card';
 })
 class Page {}
 
-/** Requests for data that doesn't depend on the open box. Invitations are missing here, since the frame loads them. */
+/**
+ * Requests for data that doesn't depend on the open box. Invitations are missing here: the top bar loads them for all
+ * views.
+ */
 const ofUser = [
   'cluster/vontrel/user-resources',
   'place/update',

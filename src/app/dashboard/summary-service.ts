@@ -5,7 +5,7 @@ import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
-/** Requests that only the dashboards need. */
+/** Requests for the dashboards: numbers of Oxels and orders, and the owner of a box. */
 @Injectable({ providedIn: 'root' })
 export class SummaryService {
   private readonly httpHandler = inject(HttpHandler);

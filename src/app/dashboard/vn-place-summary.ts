@@ -50,8 +50,8 @@ export class VnPlaceSummary {
   protected readonly quota = computed(() => {
     const { spaceStatus, spaceStatusGlobal, memberStatus, memberQuotaExceeded } = placeQuota(this.box());
     const space: QuotaStatus = spaceStatus === 'WITHIN_LIMIT' ? spaceStatusGlobal : spaceStatus;
-    // Too many members in the owner's other Oxels don't prevent writing here, only new members. That is `FULL`, not
-    // `EXCEED`.
+    // If the owner's other Oxels have too many members, users can still write here, but nobody can be added. That is
+    // the status `FULL`, not `EXCEED`.
     const members: QuotaStatus =
       memberStatus === 'WITHIN_LIMIT' && memberQuotaExceeded ? 'FULL' : memberStatus;
     return { space, members };

@@ -26,7 +26,7 @@ const wanted = {
     created_after: '2026-03-05',
     profile_item_1: 'badge',
     profile_item_value_1: 'R&D #1',
-    // Ignored, since its value is missing.
+    // This filter is ignored, since `profile_item_value_2` is missing.
     profile_item_2: 'hall',
   },
 };
@@ -38,7 +38,7 @@ const category = {
   category: { id: 9, title: 'Sicurezza', can_edit: true },
 };
 
-// Every request names the open app, since a box may have several training apps with rights of their own.
+// Most requests name the open app by `app_uid`, since a box may have several training apps with rights of their own.
 it.each([
   {
     ask: () => TestBed.inject(KmxCertificatesService).getCertificates(wanted, 9),
@@ -170,7 +170,7 @@ it.each([
   TestBed.inject(Appdatasynch).set({ appUID: 'mine' } as OpenApp);
 
   void ask();
-  // Some requests wait for a free slot first.
+  // Some requests wait for their turn, so they are sent a moment later.
   await new Promise((done) => setTimeout(done));
   const [{ request: sent }] = TestBed.inject(HttpTestingController).match(() => true);
   expect(`${sent.method} ${sent.urlWithParams.replace(/^.*?(?=kmxdata|employees|courses-todo)/, '')}`).toBe(

@@ -3,7 +3,7 @@ import { Injectable } from '@angular/core';
 import { AppPlace, AppScope } from '../core/app-scope';
 import type { ListQuery } from '../core/paged-list';
 
-/** The Oxel, the box and the instance of a training app. Every request names them. */
+/** What requests use to name a training app: its instance, its box, and the Oxel that contains the box. */
 export interface Scope extends AppPlace {
   readonly place_id: number;
 }

@@ -27,7 +27,7 @@ export interface ActionCard {
 
 type Action = 'tour' | 'academy' | 'courses' | 'oxel' | 'context' | 'message';
 
-/** Actions for each kind of page, in their order. */
+/** Actions for each kind of page, in the order of their cards. */
 const actionsByPage = {
   academies: ['tour', 'academy', 'courses'],
   oxels: ['tour', 'oxel', 'message'],
@@ -88,7 +88,7 @@ export class SummaryInfoService {
         start: () => this.create({ appId: CONTEXTS }),
       },
       message: {
-        // The user may still choose another box in the message dialog.
+        // Users who can't write in the open box can choose another one in the message dialog.
         title: noWriting(this.openBox() ?? rootBox) ? 'MISC.WRITE_ELSEWHERE' : 'PHRASE.LABEL_1051',
         icon: mdiPencilOutline,
         start: () => this.create({ appId: MESSAGES }),

@@ -70,7 +70,7 @@ export class VnGroupLine {
     void goOn();
   }
 
-  /** Counts how many groups fit. Hidden ones are measured too, since they keep their width. */
+  /** Counts how many groups fit into the line. Hidden ones keep their width, so they are measured too. */
   private measure(line: HTMLElement): void {
     const gap = parseFloat(getComputedStyle(line).columnGap);
     const ends: number[] = [];

@@ -10,11 +10,11 @@ export interface CardFigure {
   readonly name: keyof Figures;
   /** Label for a value of 1, and for any other value. */
   readonly labels: Labels;
-  /** URL of the list that the figure counts. `true` opens the settings of the user's organizations. */
+  /** URL of the list with the counted items. `true` opens the settings of the user's organizations. */
   readonly address?: (box: number) => readonly (string | number)[] | true;
-  /** Lowest `level` of the card that shows this figure. */
+  /** Cards whose `level` input is lower don't show this figure. */
   readonly fromLevel?: number;
-  /** Maximum number of characters. */
+  /** Number of characters after which a text is cut off. */
   readonly length?: number;
 }
 

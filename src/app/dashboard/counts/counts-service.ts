@@ -5,7 +5,7 @@ import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
-/** Requests that only the cards with counts need. */
+/** Requests for the number of people, contexts, groups or organizations. */
 @Injectable({ providedIn: 'root' })
 export class CountsService {
   private readonly httpHandler = inject(HttpHandler);

@@ -27,7 +27,7 @@ export interface Remark {
   readonly words: TextKey;
   /** Shown in brackets behind the title. */
   readonly isInTitle?: true;
-  /** Explains the consequence, such as a full plan. The figures stay visible then. */
+  /** Tooltip for a remark that is added as a warning. Without it, the remark replaces the figures. */
   readonly warning?: TextKey;
 }
 
@@ -42,8 +42,8 @@ export interface Source {
 export type SourceName = keyof typeof sources;
 
 /**
- * Creates the sources by name. Each runs in an injector that is destroyed with the source. `box` is 0 for everything
- * that the user has.
+ * Functions that create a `Source` each. They run in an injector of their own, which is destroyed with the source.
+ * `box` is 0 for the figures of everything that the user has.
  */
 export const sources = {
   oxels: () => {
@@ -51,7 +51,7 @@ export const sources = {
     return requested(async () => ({ total: await summaryService.getPlaceCount() }), changesAround());
   },
 
-  /** The frame has already requested the invitations, since its bell shows them. */
+  /** Needs no request of its own: the top bar has already loaded the invitations for its bell. */
   invitations: () => {
     const { items, loading } = inject(InvSynchronizer);
     return { loading, figures: computed(() => loading.answer() && { total: items().length }) };

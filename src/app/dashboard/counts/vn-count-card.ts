@@ -42,7 +42,7 @@ export class VnCountCard {
   private readonly sharedSources = inject(SharedSources);
   private readonly stateRouter = inject(StateRouter);
 
-  /** Id of a box, if not the open one. */
+  /** Id of the box to show. By default the open one. */
   readonly id = input<number>();
   /** 0 hides the number of active groups. */
   readonly level = input<0 | 1>();
@@ -55,7 +55,7 @@ export class VnCountCard {
   protected readonly card = countCards[ownName()];
   private readonly objid = computed(() => this.id() ?? this.openBox()?.objid ?? '');
   private readonly box = computed(() => (this.card.isOfBox ? Number(this.objid()) : 0));
-  /** At the user's root, no box is open. Cards that belong to a box are then hidden. */
+  /** Whether the card is visible. A card about a box is hidden if there is none, as on the user's own dashboard. */
   protected readonly isThere = computed(() => !this.card.isOfBox || this.box() > 0);
   private readonly isOwner = computed(() => {
     const open = this.openBox();

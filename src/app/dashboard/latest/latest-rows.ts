@@ -11,7 +11,7 @@ interface LatestRow {
   /** The app that shows the whole list. */
   readonly app: AppRecord;
   readonly list: (box: BoxOfCard) => PagedList<Identified>;
-  /** Uploads need space in the plan. If that is used up, the row offers no upload. */
+  /** Whether new items are uploads. The row offers to add some only while the plan has space left. */
   readonly isUploaded?: true;
   readonly heading: TextKey;
   /** Text for an empty list. */

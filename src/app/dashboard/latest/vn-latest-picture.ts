@@ -5,7 +5,7 @@ import { InFull } from '../../ui/attachments/in-full';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 
-/** Card of a picture or video. The box where it was shared stands over its lower edge. */
+/** Card of a picture or video. A link to the box where it was shared covers the lower edge. */
 @Component({
   selector: 'vn-latest-picture',
   imports: [VnMediaPicture, VnPlaceLink],

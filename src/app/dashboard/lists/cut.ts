@@ -1,4 +1,4 @@
-/** A text for a narrow space. */
+/** A text that is shortened for a narrow space, together with the original. */
 export interface ShortenedText {
   readonly shown: string;
   /** The full text, for tooltips and screen readers. */

@@ -7,7 +7,7 @@ import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
 /** Maximum number of lines in a card. */
 export const MAX_LINES = 5;
 
-/** A component and its inputs. */
+/** A line of a card: the component that renders it, and the component's inputs. */
 interface Line {
   readonly view: Type<unknown>;
   readonly inputs: Record<string, unknown>;
@@ -23,7 +23,7 @@ export interface Lines {
 
 export const line = <View>(view: Type<View>, inputs: DialogInputs<View>): Line => ({ view, inputs });
 
-/** Turns a list into the lines of a card. `draw` receives an item and all visible ones. */
+/** Turns a list into the lines of a card. `draw` returns the line for an item; it also receives all visible items. */
 export function linesOf<Row extends Identified>(
   { items, loading }: { items: Signal<readonly Row[]>; loading: Loading<unknown> },
   draw: (row: Row, all: readonly Row[]) => Line,

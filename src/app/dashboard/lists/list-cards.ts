@@ -31,7 +31,10 @@ import { VnListedTask } from './vn-listed-task';
 
 interface ListCard {
   readonly heading: TextKey;
-  /** Heading if the card shows everything that the user has. Without it, the card needs a box. */
+  /**
+   * Heading while no box is open, when the card shows everything that the user has. Without this heading, such a card
+   * is hidden, unless `isOfUser` is set.
+   */
   readonly headingAbove?: TextKey;
   /** The app that shows the whole list. */
   readonly app: AppRecord;
@@ -43,7 +46,7 @@ interface ListCard {
   readonly empty: TextKey;
   /** Number of items from which the card links to the whole list. */
   readonly allFrom: number;
-  /** Words for one item and for several, behind their number. */
+  /** Words behind the number of items: for one item, and for several. */
   readonly counted?: readonly [one: TextKey, several: TextKey];
 }
 
@@ -104,7 +107,7 @@ export const listCards: Readonly<Record<string, ListCard>> = {
     isOfUser: true,
     lines: () => {
       const [toaster, translations] = [inject(ToasterService), inject(Translations)];
-      // The frame loads the invitations, since its bell shows them too.
+      // Needs no request of its own: the top bar has already loaded the invitations for its bell.
       const received = new ReceivedInvitations(({ name }) =>
         toaster.success(`${translations.get('MISC.JOINED')} ${name}`),
       );

@@ -29,10 +29,10 @@ import { listCards } from './list-cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnListCard {
-  /** Read once: the page is created anew for each box. */
+  /** Needs no signal, since the page is created anew for each box. */
   private readonly openBox = inject(BoxSyncService).value()!.objid;
 
-  /** Id of a box, if not the open one. */
+  /** Id of the box to show. By default the open one. */
   readonly id = input<OpenBox['objid']>();
   /**
    * For the card with people: "oxel" shows everybody who shares an Oxel with the user, otherwise only people of the
@@ -55,7 +55,7 @@ export class VnListCard {
   );
   protected readonly address = computed(() => appAddress(this.box() ?? '', this.card.app.uri));
   protected readonly lines = this.card.lines(this.box);
-  /** Whether the list is known to be empty. That stays so while it reloads. */
+  /** Whether the list is known to be empty. Stays `true` while the list reloads. */
   protected readonly isEmpty = computed(
     () => this.lines.loading.answer() !== undefined && this.lines.count() === 0,
   );

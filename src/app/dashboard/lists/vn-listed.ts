@@ -5,8 +5,8 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import type { ShortenedText } from './cut';
 
 /**
- * A line of a short list. The whole line opens its item; other controls lie above that area. It begins with a picture,
- * or with the content that the parent marks as `lead`.
+ * A line of a short list. It begins with a picture, or with the content that the parent marks as `lead`. The link to
+ * its item covers the whole line; other controls lie above that link.
  */
 @Component({
   selector: 'vn-listed',

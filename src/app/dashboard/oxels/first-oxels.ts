@@ -23,7 +23,7 @@ export function firstOxels(): PagedList<OxelRow> {
     .pipe(takeUntilDestroyed())
     // The service may list a new Oxel behind the first few. `add` keeps it at the front, even if a request is running.
     .subscribe((oxel) => list.add(oxel));
-  // Reload, so that the next Oxel fills the gap.
+  // After a deletion, reload the list, so that the next Oxel fills the gap.
   boxesSynchronizer
     .on('boxDeleted')
     .pipe(takeUntilDestroyed())

@@ -41,7 +41,8 @@ export class VnVontrelSummaryContent {
   });
 
   constructor() {
-    // The whole content is replaced when the first Oxel is added or the last one is deleted.
+    // Keep the focus nearby when the first Oxel is added or the last one is deleted, since that replaces the whole
+    // content.
     focusStays(this.list.isEmpty);
   }
 

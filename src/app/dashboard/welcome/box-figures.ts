@@ -15,7 +15,7 @@ export class BoxFigures {
   private readonly clusterSynchronizer = inject(ClusterSynchronizer);
   private readonly summaryService = inject(SummaryService);
   private readonly translations = inject(Translations);
-  /** Read once: the page is created anew for each box. */
+  /** Needs no signal, since the page is created anew for each box. */
   private readonly box = inject(BoxSyncService).value()!;
   private readonly objid = Number(this.box.objid);
 

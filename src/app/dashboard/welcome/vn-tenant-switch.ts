@@ -34,7 +34,7 @@ export class VnTenantSwitch {
   protected readonly organizations =
     inject(OxelFigures, { optional: true })?.organizations ?? myOrganizations();
   protected readonly organizationId = this.tenantChoice.organizationId;
-  /** Search local storage and the list of brands, since either may not contain the chosen brand yet. */
+  /** The chosen brand. Both local storage and the list of brands are searched, since either may not contain it yet. */
   protected readonly cluster = computed(() =>
     [this.localStorageSrv.cluster(), ...this.clusterSynchronizer.list()].find(
       (cluster) => cluster?.shortname === this.tenantChoice.brand(),
@@ -49,7 +49,7 @@ export class VnTenantSwitch {
   protected readonly icon = mdiUnfoldMoreHorizontal;
 
   constructor() {
-    // One message for each refusal, even if the user has changed the choice several times.
+    // Shows only the failure of the latest choice: `choosing` drops those of earlier ones.
     effect(() => {
       const failure = this.choosing.failure();
       if (failure) {

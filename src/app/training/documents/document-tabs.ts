@@ -6,7 +6,7 @@ import type { ViewTab } from '../../ui/vn-tab-views';
 
 interface DocumentTab extends AppTab {
   readonly title: readonly TextKey[];
-  /** Properties that differ if the registry holds people. */
+  /** Properties that differ for documents of people, as opposed to things. */
   readonly forPeople?: Partial<DocumentTab>;
   readonly load: ViewTab['load'];
 }

@@ -22,7 +22,7 @@ import { DocTypeNews } from './types/doc-type-news';
 
 const STORED_CATEGORY = 'kmx_selected_doc_type';
 
-/** Id that stands for all categories together. Nothing can be created while it is chosen. */
+/** Id of the option "All categories". Nothing can be created while it is chosen. */
 export const ALL_CATEGORIES = -1;
 
 /** The open category of the Document app and its doc types. All tabs and dialogs share them. */
@@ -35,7 +35,10 @@ export class KmxCoursesSynchService {
   private readonly translations = inject(Translations);
 
   readonly loading = new Loading<DocCategoriesReply>();
-  /** The registry's type as sent with a list. The answer with the categories may lack it. */
+  /**
+   * Type of the registry, such as "EMPLOYEE" for people, as set by `learnType`. The response with the categories may
+   * lack it.
+   */
   private readonly toldType = signal<RegistryType | undefined>(undefined);
   readonly registryType = computed(() => this.toldType() ?? this.loading.answer()?.registry_type);
   /**
@@ -125,14 +128,14 @@ export class KmxCoursesSynchService {
   }
 
   /**
-   * Stores the registry's type, which the answer with the categories may lack. Without it, dialogs would call people
-   * "items" and refuse the files of 3D models.
+   * Stores the type of the registry, such as "EMPLOYEE" for people, which the response with the categories may lack.
+   * Without it, dialogs would call people "items" and refuse the files of 3D models.
    */
   learnType(type: RegistryType | undefined): void {
     this.toldType.update((known) => type ?? known);
   }
 
-  /** Called on each visit, since others may change the user's rights at any time. */
+  /** Called whenever the user navigates to the Document app, since others may change the user's rights at any time. */
   loadCategories(): void {
     void this.loading.ask(() => this.kmxSrv.listDocCategory());
   }

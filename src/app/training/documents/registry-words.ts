@@ -1,7 +1,10 @@
 import type { RegistryType } from '../../../contract/training';
 import type { TextKey } from '../../startup/translations';
 
-/** Terms that depend on what a registry holds. `owners` are the people or things that have an attribute. */
+/**
+ * Terms that differ between documents of people, of works of art and of other things. `owners` are the people or things
+ * that have an attribute.
+ */
 type Term = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
 
 const defaultTerms: Record<Term, TextKey> = {
@@ -25,7 +28,7 @@ const termsByRegistry: Partial<Record<RegistryType, Partial<Record<Term, TextKey
   },
 };
 
-/** Returns the terms for a type of registry. People and works of art have terms of their own. */
+/** Returns the terms for documents of people, of works of art or of other things. */
 export const wordsFor = (type?: RegistryType): Record<Term, TextKey> => ({
   ...defaultTerms,
   ...(type && termsByRegistry[type]),

@@ -14,7 +14,7 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 import { DocumentRights } from './rights/document-rights';
 import { ForgeApp } from './rights/forge-app';
 
-/** The Document app: documents of the people or things in a box's registry, by category, and the settings for them. */
+/** The Document app: documents of people or things, by category, and the settings for them. */
 @Component({
   selector: 'vn-kmx-course',
   imports: [TranslatePipe, VnEmpty, VnLoading, VnTabViews],
@@ -30,8 +30,8 @@ export class VnKmxCourse {
   protected readonly openPage = inject(OpenPage);
   protected readonly open = inject(KmxCoursesSynchService);
   /**
-   * Filters for people who lack a certain doc type. Switching tabs removes them from the URL, since only the link of a
-   * doc type's count should set them.
+   * Filters for people who lack a document of one type. Switching tabs removes them from the URL, since only the link
+   * on a doc type's count should set them.
    */
   protected readonly unsought = { filter_course_todo: undefined, filter_course_id: undefined };
   private readonly offered = computed(() => documentTabsFor(this.open.registryType()));

@@ -21,11 +21,11 @@ const blankView: Blank<EmployeeSchemaView> = {
     users: [{ placeholder: '', required: false }],
     contact_types: { value: [{ label: '' }] },
   },
-  // A registry may lack any of these texts.
+  // The service sends texts in Italian only, and may leave out any of them.
   registryView: { it: {} },
 };
 
-/** Requests for the schema of a registry: its fields, and how they are displayed. */
+/** Requests for the schema of a registry of people or things: its fields, and how they are displayed. */
 @Injectable({ providedIn: 'root' })
 export class EmployeeSchema {
   private readonly httpHandler = inject(HttpHandler);

@@ -13,7 +13,7 @@ const peopleNames = ['first_name', 'last_name'];
 /** Columns to show if the service names none. */
 const FALLBACK_COLUMNS = ['last_name', 'first_name'];
 
-/** Converts the models that the service has named into columns of a table. */
+/** Returns the table columns for the fields that the service has named. */
 export function columnsOf(
   { updateView, newEmployeeSchema }: EmployeeSchemaView,
   named: readonly string[],

@@ -8,14 +8,14 @@ import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 import { Scope, TrainingScope } from '../training-scope';
 
-/** Filters for the items of a registry. */
+/** Filters for the people or things in a registry. */
 export interface EmployeeFilters {
   role?: string;
   status?: Employee['status'];
   contract?: string;
 }
 
-/** Requests for the items of a registry: people, or things of one kind. */
+/** Requests for the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
 export class KmxEmployeesService {
   private readonly httpHandler = inject(HttpHandler);

@@ -7,7 +7,10 @@ import { OpenPage } from '../../core/open-page';
 import { KmxSrv } from '../kmx-srv';
 import { EmployeeSchema } from './employee-schema';
 
-/** Tabs and schema of the registry that is open in the Records app. All of its tabs share them. */
+/**
+ * The people or things that the Records app manages are a registry. This holds its schema and the names of the app's
+ * tabs.
+ */
 @Injectable()
 export class OpenRegistry {
   private readonly employeeSchema = inject(EmployeeSchema);
@@ -25,7 +28,8 @@ export class OpenRegistry {
     void this.loadingTabs.ask(() => this.kmxSrv.getTabs());
     const openPage = inject(OpenPage);
     effect(() => {
-      // Load the schema on each visit: it also contains the roles, and colleagues may have added some.
+      // Load the schema whenever the user navigates to the app: it contains the roles, and colleagues may have added
+      // some.
       openPage.visit();
       untracked(() => this.loadSchema());
     });

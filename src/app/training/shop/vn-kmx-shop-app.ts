@@ -37,7 +37,7 @@ export class VnKmxShopApp {
 
   protected readonly shop = new Loading<Pick<Shop, 'ref_id' | 'title'>>();
   protected readonly list = new PagedList((query) => this.find(query), { by: 'title', order: 'asc' });
-  /** Whether the user has no access to documents. An empty list doesn't mean then that the shop has no employees. */
+  /** Whether the user has no access to documents. If so, an empty list doesn't mean that the shop has no employees. */
   protected readonly hasNoCategory = signal(false);
   /** Number of employees in the shop, which each row contains. `undefined` if it is unknown. */
   protected readonly totalEmployees = computed(() => {

@@ -5,9 +5,9 @@ import type { NewCertificates } from '../kmx-certificates-service';
 
 /**
  * Creates a document for each chosen person and doc type. A retry creates no duplicates, even if the user has changed
- * the selection, the day or the note since: documents of an earlier try are changed instead.
+ * the form meanwhile: documents of earlier tries are kept, and get the new day and note.
  *
- * Use a new instance after a success, since the user then wants further documents.
+ * After a success, use a new instance for further documents.
  */
 export class CertificateCreation {
   private last?: { readonly wanted: NewCertificates; readonly once: CreateOnce<Certificate> };
@@ -28,12 +28,13 @@ export class CertificateCreation {
     ) => Promise<void>,
   ) {}
 
-  /** Creates what is missing, and returns one of the documents. */
+  /** Saves a document for each chosen person and doc type, and returns one of these documents. */
   async run(wanted: NewCertificates): Promise<Certificate> {
     const checkSession = holdSession();
     if (JSON.stringify(this.last?.wanted) !== JSON.stringify(wanted)) {
       if (this.last?.once.doubt) {
-        // Only look up what the unanswered request has created. Some of it may be wanted now.
+        // The last request got no answer, but may have created documents. Find them, since the user may still want
+        // some.
         await this.finish(async () => undefined);
         checkSession();
       }
@@ -54,7 +55,7 @@ export class CertificateCreation {
     return this.made.get(keysOf(wanted)[0])!.one;
   }
 
-  /** Looks up what an earlier try has created before `send` is called. */
+  /** Looks up what an earlier try has created. Calls `send` only if something is still missing. */
   private async finish(send: (checkSession: () => void) => Promise<unknown>): Promise<void> {
     const { wanted, once } = this.last!;
     await once.run(wanted, send, (one) => {

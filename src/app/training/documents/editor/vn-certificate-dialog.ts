@@ -27,7 +27,7 @@ import { CertificateWriting } from './certificate-writing';
 type Words = Required<NewCertificates>;
 type Item = Words['employees'][number];
 
-/** Records documents, even of several types for many people at once, or edits one document. */
+/** Creates documents, even of several types for many people at once, or edits one document. */
 @Component({
   selector: 'vn-certificate-dialog',
   imports: [

@@ -4,8 +4,8 @@ import { sameId } from '../../../core/ids';
 import { withoutEmpty } from '../../../ui/filters/without-empty';
 
 /**
- * Filters for documents, as named in the URL. `cid`, `eid` and `sid` hold ids of doc types, registry items and shops,
- * separated by commas.
+ * Filters for documents, as named in the URL. `cid`, `eid` and `sid` hold ids, separated by commas: of doc types, of
+ * people or things, and of shops.
  */
 export const documentFilters = [
   'cid',

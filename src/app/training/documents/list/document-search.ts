@@ -56,7 +56,7 @@ export class DocumentSearch {
     this.open.knownDocTypes()?.map(pickableDocType),
   );
   readonly shops = new Loading<readonly Pickable[]>();
-  /** Items of the registry, such as people, to filter by. */
+  /** The people or things whose documents the user can search for. */
   readonly items = new Loading<readonly Pickable[]>();
 
   /** The active filters of the list. */
@@ -131,7 +131,7 @@ export class DocumentSearch {
    */
   loadChoices(): void {
     this.open.loadDocTypes();
-    // The registry's schema lists the roles. If loading fails, the known roles stay.
+    // Load the roles, which the registry's schema contains. If that fails, the known roles stay.
     this.askRegistry().catch(() => undefined);
     if (this.hasShops()) {
       this.loadShops();
@@ -148,7 +148,7 @@ export class DocumentSearch {
   private async find(query: ListQuery): Promise<ListReply<Certificate>> {
     const category = this.open.category()!.id;
     const known = this.knowRegistry();
-    // The registry and the doc types decide which filters apply.
+    // Wait for the registry's schema and the doc types, since they decide which filters apply.
     if (query.filters) {
       await Promise.all([known, query.filters['cid'] && this.open.docTypesAsked]);
     }
@@ -168,7 +168,7 @@ export class DocumentSearch {
     }
   }
 
-  /** Never requests the items twice at a time: a registry may have thousands. */
+  /** Loads the people or things to filter by. There may be thousands, so only one request runs at a time. */
   private loadItems(): void {
     if (!this.items.underWay()) {
       void this.items.ask(async () =>
@@ -180,7 +180,7 @@ export class DocumentSearch {
     }
   }
 
-  /** Loads the registry's schema once. It decides which columns the table has. */
+  /** Loads the registry's schema if it isn't loaded yet. It decides which columns the table has. */
   private async knowRegistry(): Promise<void> {
     if (!this.registry()) {
       await this.askRegistry();

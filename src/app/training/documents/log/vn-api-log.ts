@@ -53,7 +53,8 @@ export class VnApiLog {
   protected readonly icon = mdiAccountSearchOutline;
 
   constructor() {
-    // The log is the same for all categories, but choosing a category resets every tab and its query parameters.
+    // The log covers all categories. But choosing a category removes the query parameters of every tab, so the log has
+    // to start anew, too.
     keepChoiceInAddress(this.list, 'api', () => ({ category: this.open.categoryId() }));
   }
 

@@ -11,7 +11,10 @@ export class CategoryRights {
 
   readonly view: GroupTicks<KmxGroupSetting>;
   readonly modify: GroupTicks<KmxGroupSetting>;
-  /** Groups that can see the documents. This includes all groups that may change them, whatever `view` says. */
+  /**
+   * Groups that can see the documents. This includes all groups that may change them, even if `view` lacks some of
+   * these.
+   */
   readonly viewing = computed(() => {
     const [view, modify] = [this.view.enabled(), this.modify.enabled()];
     return [...modify.filter((group) => !isIn(view, group)), ...view];

@@ -16,7 +16,10 @@ interface AppChange {
   readonly reset: 'YES' | 'NO';
 }
 
-/** The app that shows the 3D models of the box. Provided by the page, so that saving continues on another tab. */
+/**
+ * Setting that selects the app for the 3D models of a box. It lives as long as the page, so that saving continues while
+ * the user looks at another tab.
+ */
 @Injectable()
 export class ForgeApp {
   private readonly dialogBoxService = inject(DialogBoxService);

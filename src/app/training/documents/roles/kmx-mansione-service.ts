@@ -7,15 +7,18 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TraitScope, TraitWords, listPairs, savePairs } from './trait';
 
-/** Value of `type_id` for roles, as opposed to groups and other kinds. */
+/** Value of `type_id` for roles. Other values are ids of kinds of groups, such as teams. */
 const MANSIONE = 'mansione';
 
-/** Requests for roles, or for the groups or types that a registry has instead. */
+/** Requests for roles, and for groups that are listed like roles. */
 @Injectable({ providedIn: 'root' })
 export class KmxMansioneService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Returns one page of one kind, or all kinds completely if there is no `query`. */
+  /**
+   * Returns one page of roles, or of the kind of groups in the filter `type_id`. Without a `query`, returns all of
+   * them.
+   */
   getMansione(scope: TraitScope, query?: ListQuery): Promise<MansioniReply> {
     const pairs = queryStringGenerator({
       ...listPairs(scope, query),

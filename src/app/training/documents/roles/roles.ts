@@ -5,7 +5,7 @@ import { KmxMansioneService } from './kmx-mansione-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 import { Traits } from './traits';
 
-/** Roles belong to the registry, where they are renamed and assigned to people. */
+/** Roles of people or things. They can't be renamed here, since they belong to the registry, not to the documents. */
 @Injectable({ providedIn: 'root' })
 export class Roles extends Traits {
   private readonly kmxMansioneService = inject(KmxMansioneService);

@@ -21,7 +21,7 @@ it.each([
   const changes: unknown[] = [];
   attributes.news.on('changed').subscribe((change) => changes.push(change));
 
-  // The dialog turns lists that the service left out into empty ones.
+  // The form has empty lists where the service has sent none.
   const words = { title: 'Squadra', courses: [safety], exclude_courses: [], employees: [], ...now };
   await attributes.change(
     row as unknown as Trait,

@@ -20,7 +20,7 @@ const blankDocType = { title: '' };
 export interface TraitsReply {
   readonly items: readonly Trait[];
   readonly total: number;
-  /** Kinds that the user can list instead of roles. */
+  /** Kinds of groups, such as teams, that the user can list instead of roles. */
   readonly groups?: readonly { readonly id: number; readonly title: string }[];
   readonly registry_type?: RegistryType;
 }
@@ -120,8 +120,8 @@ function wordsBesideOthers(
 }
 
 /**
- * Applies the user's changes to the latest list. If the service left that out, it may still have members: an empty list
- * would remove them, so `undefined` is returned.
+ * Applies the user's changes to `now`, the latest list of the service. If the service has sent no list, the result is
+ * `undefined` instead of an empty list, which would remove all members.
  */
 function listBesideOthers<Member extends Identified>(
   before: readonly Member[] = [],

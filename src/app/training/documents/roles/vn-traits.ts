@@ -30,7 +30,7 @@ export class VnTraits {
 
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly traits = inject(Traits);
-  /** Kinds that the user can list instead of roles. */
+  /** Kinds of groups, such as teams, that the user can list instead of roles. */
   protected readonly groups = signal<TraitsReply['groups']>(undefined);
   protected readonly list = new PagedList<Trait>(
     async (query) => {

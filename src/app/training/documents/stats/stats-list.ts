@@ -19,7 +19,7 @@ import {
 
 export type StatsRow = EmployeeStatsRow & { readonly id: number };
 
-/** The search that has found certain rows. */
+/** The search that has found the listed rows, with their total number. */
 interface Found extends Reportable {
   readonly total: number;
 }
@@ -27,8 +27,8 @@ interface Found extends Reportable {
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
- * Statistics of the open category: how many documents each item of the registry has and lacks, and the search among
- * them.
+ * Statistics of the open category: how many documents each person or thing has and lacks, and the filters for this
+ * list.
  */
 @Injectable()
 export class StatsList {
@@ -93,7 +93,7 @@ export class StatsList {
       return [];
     }
     if (query.filters?.['filter_course_id']) {
-      // The doc types decide whether this filter applies to the open category.
+      // Wait for the doc types, since they decide whether this filter applies to the open category.
       await this.open.docTypesAsked;
     }
     const search = askedSearch(this.searchOf(query), this.here()!.modules);

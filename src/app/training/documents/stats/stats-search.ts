@@ -3,7 +3,7 @@ import { clockOf, isDayString } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import type { ListChoice } from '../../../core/paged-list';
 
-/** Which documents people lack: first issues or renewals. */
+/** What people lack: a document that is issued for the first time, or the renewal of one. */
 type TodoKind = 'coursetodonew' | 'coursetodoupdate';
 
 /** Filters of the statistics, as named in the URL. Empty values don't filter. */
@@ -22,10 +22,10 @@ export interface StatsSearch {
 
 type Filter = Exclude<keyof StatsSearch, 'q'>;
 
-/** What the registry and the open category can be searched by. `docTypes` is `undefined` until they are loaded. */
+/** The data that decides which filters the statistics have. `docTypes` is `undefined` until they are loaded. */
 export interface Searchable extends Pick<EmployeeSchemaView, 'listMansione' | 'modules' | 'registryType'> {
   readonly docTypes?: readonly DocType[];
-  /** Ids of first issues that are never offered as renewals. */
+  /** Ids of doc types that are never offered as renewals. */
   readonly excluded: readonly (number | string)[];
 }
 
@@ -51,8 +51,8 @@ const FILTERS_BY_SEARCH_TYPE = {
 } as const;
 
 /**
- * Builds a search from those of the `chosen` filters that apply to its type. The others get their defaults: a filter
- * that the user can't see would hide people who lack a document.
+ * Returns a search of the given type. Filters in `chosen` that this type doesn't offer get their default value: as the
+ * user couldn't see them, they would hide people who lack a document.
  */
 export function searchBy(
   search_type: StatsSearch['search_type'],
@@ -81,7 +81,7 @@ export const searchFor = ({ id, type }: Pick<DocType, 'id' | 'type'>): StatsSear
 
 /** Changes a search, and resets the filters that no longer apply. */
 export function changedSearch(search: StatsSearch, change: Partial<StatsSearch>): StatsSearch {
-  // First issues and renewals have different doc types.
+  // Reset the doc type, since most types are either for first documents or for renewals.
   const left = change.filter_course_todo ? { filter_course_id: '' } : {};
   const changed = { ...search, ...left, ...change };
   return searchBy(changed.search_type, changed);
@@ -93,7 +93,7 @@ export const isComplete = ({ search_type, filter_course_id }: StatsSearch): bool
 
 /** Converts a search into the values for the URL, which leaves out defaults. */
 export function choiceOf(search: StatsSearch): Pick<ListChoice, 'search' | 'filters'> {
-  // A doc type in the URL implies a search for missing documents, so that `search_type` is left out too.
+  // A doc type in the URL already implies a search for missing documents, so `search_type` is left out.
   const first = searchBy(search.search_type === 'coursetodo' ? 'coursetodo' : 'employee');
   const names = searchFilters.filter((name) => search[name] !== first[name]);
   return {
@@ -123,7 +123,8 @@ export function searchOf(
 }
 
 /**
- * Returns the doc types that people may lack. A first issue counts as its own renewal if no other doc type renews it.
+ * Returns the doc types that the user can choose to find people who lack a first document or a renewal. If no other doc
+ * type renews a document, it is renewed by another document of the same type.
  */
 export function docTypesFor(
   kind: StatsSearch['filter_course_todo'] | undefined,

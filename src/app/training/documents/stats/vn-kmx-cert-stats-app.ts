@@ -22,8 +22,7 @@ import { StatsList } from './stats-list';
 import { StatsSearch, isComplete, searchBy } from './stats-search';
 
 /**
- * Columns with figures, in their order. On a phone, the `value` columns are always visible, the `rest` only in an
- * opened row.
+ * Columns with numbers, from left to right. On a phone, a column with `rest` is hidden until the user opens the row.
  */
 const FIGURES = [
   { field: 'total_certificates', name: 'TRAINING.STATS_FOUND', as: 'rest' },
@@ -33,7 +32,7 @@ const FIGURES = [
   { field: 'total_upload_need', name: 'TRAINING.STATS_UPLOAD', as: 'value' },
 ] as const;
 
-/** Table of how many documents each item of the registry has, needs and lacks. */
+/** Table with the number of documents that each person or thing has, needs and lacks. */
 @Component({
   selector: 'vn-kmx-cert-stats-app',
   imports: [
@@ -72,7 +71,7 @@ export class VnKmxCertStatsApp {
   });
 
   protected readonly todo = computed(() => this.translations.get('PHRASE.LABEL_8043'));
-  /** Names of the figures that share one column. */
+  /** Names of the numbers that share one column. */
   private readonly held = computed(() => {
     const text = (key: TextKey) => this.translations.get(key);
     return {
@@ -87,7 +86,9 @@ export class VnKmxCertStatsApp {
     // The non-breaking space keeps the slash at the end of a line.
     return [roles, attributes, docTypes].join('\u00a0/ ');
   });
-  /** Explains the list where the visible filters don't, such as a filter from the URL that doesn't apply here. */
+  /**
+   * Text above the list for what the visible filters don't tell, such as a filter in the URL that doesn't apply here.
+   */
   protected readonly note = computed<TextKey | undefined>(() => {
     const { applied, draft, here, list } = this.stats;
     const { filter_course_id, role } = list.choice().filters ?? {};

@@ -47,7 +47,7 @@ export const changesOf = (before: DocTypeWords, after: DocTypeWords): DocTypeCha
       return { field: name, value: name === 'parents' ? value : { [name]: value } } as DocTypeChange;
     });
 
-/** Names of the fields to send. `parents` is hidden unless the doc type is an update. */
+/** Names of the fields to send. Only renewals have `parents`, the doc types that they renew. */
 const namesOf = ({ type }: DocTypeWords) =>
   (Object.keys(NEW_DOC_TYPE) as (keyof DocTypeWords)[]).filter(
     (name) => name !== 'parents' || type === 'AGGIORNAMENTO',

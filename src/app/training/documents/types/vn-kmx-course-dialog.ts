@@ -71,10 +71,10 @@ export class VnKmxCourseDialog {
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 
-  /** The registry's schema tells whether there are shops, which have target percentages. */
+  /** Schema of the registry. It tells whether there are shops: only these have target percentages. */
   protected readonly registry = new Loading<EmployeeSchemaView>();
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
-  /** First issues that an update can renew. */
+  /** Doc types that the edited one can renew. */
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
     this.open
       .knownDocTypes()

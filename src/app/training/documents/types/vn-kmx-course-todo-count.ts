@@ -82,7 +82,7 @@ export class VnKmxCourseTodoCount {
 
   constructor() {
     const docTypeNews = inject(DocTypeNews);
-    // People with a first issue also need its updates, so a change of one doc type may affect the count of another.
+    // A doc type can be the renewal of another one, so a change of one may affect the count of the other.
     const news = toSignal(merge(docTypeNews.on('changed'), docTypeNews.on('deleted')).pipe(map(() => ({}))));
     effect(() => {
       news();
@@ -97,7 +97,7 @@ export class VnKmxCourseTodoCount {
   }
 
   protected saveReport(): void {
-    // The report needs a day for first issues too; `askedSearch` adds one for renewals only.
+    // The report always needs a day, but `askedSearch` only adds one when searching for renewals.
     const search = { ...askedSearch(this.search()), expiry_on: this.search().expiry_by };
     this.reports.save({ search, category: this.open.categoryId()!, token: this.token() });
   }

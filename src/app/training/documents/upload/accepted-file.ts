@@ -1,11 +1,14 @@
 import type { RegistryType } from '../../../../contract/training';
 import type { TextKey } from '../../../startup/translations';
 
-/** Files from which 3D models are made, or PDF. */
+/** PDF, and the formats from which 3D models are made. */
 const modelOrPdf = /\.(rvt|pdf|obj|xyz|las|laz|ply|bin|ascii)$/i;
 const pdf = /\.pdf$/i;
 
-/** Returns why documents in this type of registry don't accept a file, or `undefined` if they do. */
+/**
+ * Returns why a file can't be attached to a document, or `undefined` if it can. Only documents of artworks and projects
+ * accept the files of 3D models.
+ */
 export function refusalOf(name: string, registryType: RegistryType | undefined): TextKey | undefined {
   if (registryType === 'ARTPIECE' || registryType === 'PROJECT') {
     return modelOrPdf.test(name) ? undefined : 'TRAINING.ONLY_MODELS';
@@ -14,7 +17,8 @@ export function refusalOf(name: string, registryType: RegistryType | undefined):
 }
 
 /**
- * Many scanners name their files "SCAN.PDF". The service has only ever received PDF files with a lower-case extension.
+ * Many scanners name their files "SCAN.PDF". Change that to ".pdf", since the service has never received capitals
+ * there.
  */
 export const withLowerCaseExtension = (file: File): File =>
   pdf.test(file.name) ? new File([file], file.name.replace(pdf, '.pdf'), file) : file;

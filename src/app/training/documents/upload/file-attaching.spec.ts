@@ -67,7 +67,8 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
     type: 'external_link',
   },
   {
-    // The answer may lack `upload_type`, so the client has to replace that of a former link.
+    // The response may lack `upload_type`. The lists must get the new type all the same, since the document may have
+    // had a link before.
     chosen: { library: { content: 'https://a.it/file/id/7?t=1?t=2', filename: 'a.pdf' } as DocItem },
     reply: { url: 'new' },
     sent: { file_path: 'https://a.it/file/id/7', file_name: 'a.pdf', upload_type: 'RIDIRER' },

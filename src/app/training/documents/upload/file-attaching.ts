@@ -84,8 +84,8 @@ export class FileAttaching {
   }
 
   /**
-   * Restores what was chosen in a closed dialog. If the session has expired during the upload, that starts again; after
-   * a failure, the user decides.
+   * Restores what the user had chosen in a dialog that was closed. An upload that was interrupted by the end of the
+   * session starts again; after a failure, the user decides whether to retry.
    */
   begin(): void {
     const { words, failure } = this.written.giveBack() ?? {};

@@ -6,8 +6,8 @@ import { TrainingScope } from '../../training-scope';
 import { KmxSettingService } from '../../groups/kmx-setting-service';
 
 /**
- * The groups that take part in the training apps of a box. Provided by the page, so that pending changes are saved
- * while the user looks at another tab.
+ * The groups that take part in the training apps of a box. This list lives as long as the page, so that pending changes
+ * are saved while the user looks at another tab.
  */
 @Injectable()
 export class RegistryGroups extends GroupTicks<KmxGroupSetting> {

@@ -10,12 +10,12 @@ import { Settings, settingsOf } from './sheet-settings';
 const MODULES: readonly ImportModule[] = ['mansione', 'group'];
 export const isModule = (kind: string): kind is ImportModule => MODULES.some((module) => module === kind);
 
-/** Form for the import of a sheet: what the sheet contains, and the settings for reading it. */
+/** Form for the import of a spreadsheet: what it contains, and the settings for reading it. */
 export class ImportForm {
   private readonly registry = inject(OpenRegistry);
   private readonly translations = inject(Translations);
 
-  /** What can be imported. The first option is the items of the registry. */
+  /** What the spreadsheet can contain: people or things, which are the first option, or their roles or groups. */
   readonly kinds = computed(() => {
     const { id, title } = this.registry.tabs()!.tab1;
     const { modules = [], registryType } = this.registry.schema() ?? {};
@@ -47,7 +47,9 @@ export class ImportForm {
     ...settingsOf(this.fields() ?? []),
     ...this.written()[this.kind().id],
   }));
-  /** Whether the user has cleared the name of the sheet. The service would then read the first sheet of the file. */
+  /**
+   * Whether the user has cleared the name of the sheet. Without a name, the service reads the first sheet of the file.
+   */
   readonly lacksSheetName = computed(() => this.settings()['sheet']?.trim() === '');
 
   constructor(private readonly changed: () => void) {

@@ -12,10 +12,13 @@ import { filled } from '../../../session/filled';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
-/** Settings for reading a sheet, together with the user, the box and the URL of the file. */
+/** Settings for reading a spreadsheet, together with the user, the box and the URL of the file. */
 export type ExtractRequest = Readonly<Record<string, string | number>>;
 
-/** Requests for imports. The service reads a sheet first, and changes the registry only once the user has confirmed. */
+/**
+ * Requests for imports. The service reads a spreadsheet first, and changes the registry only once the user has
+ * confirmed.
+ */
 @Injectable({ providedIn: 'root' })
 export class KmxImportService {
   private readonly scope = inject(TrainingScope);

@@ -53,7 +53,7 @@ export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView,
     ],
     columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
       const label = heads.get(model) || model;
-      // The import of groups has the same column, so its label names both roles and groups.
+      // The column contains either roles or groups, so its label names both.
       return { model, label: label === 'mansione' ? roleWords : label };
     }),
   };

@@ -20,8 +20,8 @@ import { KmxImportService } from './kmx-import-service';
 import { Counts, Review, countsOf, reviewOfItems, reviewOfRoles } from './review';
 
 /**
- * Import of a sheet into the registry: the user chooses a file, the service reads it, and the user reviews and saves
- * the changes. The import continues while the user looks at another tab.
+ * Import of a spreadsheet into the registry of people or things: the user chooses a file, the service reads it, and the
+ * user reviews and saves the changes. The import continues while the user looks at another tab.
  *
  * Choosing another file or changing a setting discards the review.
  */
@@ -36,7 +36,7 @@ export class SheetImport {
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
 
-  /** A change in the form discards the review: the sheet has to be read again. */
+  /** A change in the form discards the review, since the file has to be read again. */
   readonly form = new ImportForm(() => this.forget());
   private readonly chosenFile = signal<File | undefined>(undefined);
   readonly file = this.chosenFile.asReadonly();
@@ -83,7 +83,7 @@ export class SheetImport {
     this.forget();
   }
 
-  /** Uploads the sheet, and loads a preview of what it would change. */
+  /** Uploads the spreadsheet, and loads a preview of what it would change. */
   async read(): Promise<void> {
     this.forget();
     await this.reading.ask(async (left) => {
@@ -105,7 +105,7 @@ export class SheetImport {
         : this.kmxImportService.saveExtractedEmployees(review.ref_id));
       if (!left.aborted) {
         this.saved.set(countsOf(result));
-        // The schema contains the last import, and the roles that may have been imported.
+        // Reload the schema: it contains the date of the last import, and roles that may be new.
         this.registry.loadSchema();
         this.itemWriting.saved.next();
       }

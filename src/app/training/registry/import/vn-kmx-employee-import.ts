@@ -31,7 +31,7 @@ import { VnExtraction } from './vn-extraction';
 
 const sheet = /\.xlsx?$/i;
 
-/** Import tab of the Records app: adds and changes items by a sheet. */
+/** Import tab of the Records app: updates the list of people or things from a spreadsheet. */
 @Component({
   selector: 'vn-kmx-employee-import',
   imports: [

@@ -11,7 +11,7 @@ import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import { ItemWords, WrittenItem, itemFrom, itemOf, textOf, wordsOf } from './item-words';
 
-/** Creates and changes items of a registry. */
+/** Creates and changes the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
 export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);

@@ -13,7 +13,7 @@ import { itemName } from '../item-name';
 import { ItemWords, WrittenItem, contractKey, itemOf, wordsOf } from './item-words';
 import { ItemWriting } from './item-writing';
 
-/** Creates or edits an item of a registry. The service defines the fields. */
+/** Creates or edits a person or thing in a registry. The service defines the fields. */
 @Component({
   selector: 'vn-kmx-employee-dialog',
   imports: [CapitalPipe, TranslatePipe, VnDescribedFields, VnDialog, VnEditing, VnTick],

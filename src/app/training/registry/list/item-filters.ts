@@ -2,7 +2,7 @@ import type { Employee, EmployeeSchemaView, RegistryTexts } from '../../../../co
 import type { FilterOption } from '../../../ui/filters/vn-filter';
 import type { EmployeeFilters } from '../kmx-employees-service';
 
-/** Filters of the registry, as named in the URL. */
+/** Filters for the list of the Records app, as named in the URL. */
 export interface ItemFilters {
   /** 'employee' searches all items, 'mansione' only those with one role. */
   readonly search_type: string;
@@ -33,7 +33,7 @@ export interface FilterChoice {
   readonly options: readonly FilterOption[];
 }
 
-/** Returns the filters that are available now. A filter is left out if the registry has no texts for it. */
+/** Returns the filters that the current search offers. Filters for which the service has sent no texts are left out. */
 export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): FilterChoice[] {
   const texts: Partial<RegistryTexts> = schema.registryView.it;
   const byRole = isByRole(schema, filters);
@@ -46,7 +46,7 @@ export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): Fi
       options: [{ id: '', title: '–' }, ...roles],
       isOffered: byRole,
     },
-    // Also available for a search by role.
+    // Every search offers this filter, even a search by role.
     { filter: 'status', ...texts.search_registry_status, isOffered: true },
     {
       filter: 'contract',

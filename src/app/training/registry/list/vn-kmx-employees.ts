@@ -25,7 +25,7 @@ import { KmxEmployeesService } from '../kmx-employees-service';
 import { OpenRegistry } from '../open-registry';
 import { FIRST_FILTERS, ItemFilters, askedFilters, choicesFor, isByRole } from './item-filters';
 
-/** Table of the registry's items: people, or things of one kind. */
+/** The list of the Records app: people, or things of one kind. */
 @Component({
   selector: 'vn-kmx-employees',
   imports: [DayPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnLoading, VnSearchField, VnTable],
@@ -51,7 +51,7 @@ export class VnKmxEmployees {
   /** Text in the search field. Paging or reloading the list keeps text that the user hasn't submitted yet. */
   protected readonly text = linkedSignal(() => this.searched());
 
-  /** A registry may lack some of these texts. */
+  /** The service may leave out some of these texts. */
   protected readonly texts = computed<Partial<RegistryTexts>>(() => this.registry.schema()!.registryView.it);
   protected readonly columns = computed(() => {
     const schema = this.registry.schema()!;

@@ -11,7 +11,7 @@ const tabs = [
 
 export type CoverageTab = (typeof tabs)[number]['id'];
 
-/** Tabs of the dialog that shows the documents of one registry item. */
+/** Tabs of the dialog that shows the documents of one person or thing. */
 export const coverageTabs = (registry?: RegistryType): { id: CoverageTab; title: TextKey }[] =>
   tabs.map((tab) => ({
     id: tab.id,

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { EmployeeStatsRow } from '../../../../../contract/training';
 import { DialogBoxService } from '../../../../ui/dialogs/dialog-box-service';
 
-/** Opens the dialog that shows which documents a registry item has and lacks. */
+/** Opens the dialog that shows which documents a person or thing has and lacks. */
 @Injectable({ providedIn: 'root' })
 export class PersonCoverage {
   private readonly dialogBoxService = inject(DialogBoxService);

@@ -29,7 +29,7 @@ import { CoverageTab, coverageTabs } from './coverage-tabs';
 /** Some people have hundreds of documents, which are slow to render at once. */
 const PER_PAGE = 50;
 
-/** Dialog that shows which documents a registry item has, lacks and needs, and why. */
+/** Dialog that shows which documents a person or thing has, lacks and needs, and why. */
 @Component({
   selector: 'vn-kmx-employee-stats-dialog',
   imports: [DayPipe, TranslatePipe, VnColumn, VnDialog, VnEmpty, VnTable, VnTabs],
@@ -44,7 +44,10 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
   private readonly loading = new Loading<EmployeeStatsDetail>();
 
   readonly row = input.required<EmployeeStatsRow>();
-  /** Id of the category that the row was found in. Another one may be open when the request is retried. */
+  /**
+   * Id of the category whose statistics contain the row. Not read from the open category, which may change before a
+   * retry.
+   */
   readonly category = input.required<number>();
   readonly expiryOn = input<string>();
   readonly closed = output<unknown>();
