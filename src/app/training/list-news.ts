@@ -11,7 +11,7 @@ interface Events<Row> {
   deleted: Identified;
 }
 
-/** Notifies lists of created, changed and deleted items of one kind. */
+/** Notifies lists when entries of one kind were created, changed or deleted. */
 export class ListNews<Row extends Identified> extends EventBus<Events<Row>> {
   /** Updates `list` after each event, until the calling view is destroyed. */
   keepInStep(list: PagedList<Row>): void {

@@ -3,7 +3,7 @@ import { Injectable } from '@angular/core';
 import { AppPlace, AppScope } from '../core/app-scope';
 import type { ListQuery } from '../core/paged-list';
 
-/** What requests use to name a training app: its instance, its box, and the Oxel that contains the box. */
+/** Identifies a training app in requests: by its instance, its box, and the Oxel that contains the box. */
 export interface Scope extends AppPlace {
   readonly place_id: number;
 }

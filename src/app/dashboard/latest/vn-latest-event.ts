@@ -43,7 +43,7 @@ export class VnLatestEvent {
 
   private readonly period = computed(() => readPeriod(this.event().start, this.event().end));
   protected readonly start = computed(() => dateParts(this.period().start, this.lang()));
-  /** Whether the event is over. Past events are shown dimmed among those to come. */
+  /** Whether the event is over. The list shows past events dimmed. */
   protected readonly isOver = computed(() => {
     const { start, end } = this.period();
     const today = startOfDay(this.now());

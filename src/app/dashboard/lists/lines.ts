@@ -13,7 +13,7 @@ interface Line {
   readonly inputs: Record<string, unknown>;
 }
 
-/** The lines of a card, whatever kind of items its list has. */
+/** The lines of a card, for a list of any kind. */
 export interface Lines {
   readonly loading: Loading<unknown>;
   /** Number of loaded items, including those that don't fit into the card. */

@@ -32,15 +32,15 @@ import { VnListedTask } from './vn-listed-task';
 interface ListCard {
   readonly heading: TextKey;
   /**
-   * Heading while no box is open, when the card shows everything that the user has. Without this heading, such a card
-   * is hidden, unless `isOfUser` is set.
+   * Heading of a card with everything that the user has, instead of the items of one box. Cards without this heading
+   * need an open box, unless `isOfUser` is set.
    */
   readonly headingAbove?: TextKey;
   /** The app that shows the whole list. */
   readonly app: AppRecord;
   /** Whether the items belong to the user, not to a box. */
   readonly isOfUser?: true;
-  /** Loads the items, and says how each is rendered. */
+  /** Loads the items, and selects the component that renders each of them. */
   readonly lines: (box: BoxOfCard) => Lines;
   /** Text for an empty list. */
   readonly empty: TextKey;

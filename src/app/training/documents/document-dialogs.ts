@@ -31,7 +31,7 @@ export class DocumentDialogs {
     return this.upload(certificates, 'multiple');
   }
 
-  /** `row` is the element that the deletion removes from the page. The focus then moves to a neighbour of it. */
+  /** `row` is the element that the deletion removes from the page, so that the focus can move to a neighbour. */
   showCertificateDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
     const name = documentName(certificate);

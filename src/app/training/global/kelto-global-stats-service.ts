@@ -8,12 +8,12 @@ import { queryStringGenerator } from '../../session/query-string';
 import { TrainingScope } from '../training-scope';
 
 /**
- * Filters for the documents of all registries, as named in the URL and by the service: type of registry, category of
- * that type, and first expiry date.
+ * Filters for expiring documents, as named in the URL and by the service: type of people or things that have them,
+ * category for this type, and first expiry date.
  */
 export type GlobalFilters = Partial<Record<'kelto_type' | 'doc_cat_type' | 'expiry_on', string>>;
 
-/** Requests for the documents of all registries. */
+/** Requests for expiring documents of people and things of all types. */
 @Injectable({ providedIn: 'root' })
 export class KeltoGlobalStatsService {
   private readonly httpHandler = inject(HttpHandler);

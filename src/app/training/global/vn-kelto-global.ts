@@ -24,7 +24,7 @@ import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-ser
 /** Stands for the current day in `expiry_on`, so that a shared link starts with the day on which it is opened. */
 const TODAY = 'today';
 
-/** Table of the documents that expire, from all registries. */
+/** Table of expiring documents of people and things of all types. */
 @Component({
   selector: 'vn-kelto-global',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnFilterDay, VnIcon, VnLoading, VnTable],
@@ -66,7 +66,7 @@ export class VnKeltoGlobal {
     );
   });
 
-  /** Whether the user can't see the documents of any registry. */
+  /** Whether the user may not see any documents. */
   protected readonly hasNoCategory = computed(
     () => this.options.answer()?.length === 0 && this.list.isEmpty(),
   );
@@ -105,7 +105,7 @@ export class VnKeltoGlobal {
   }
 }
 
-/** Removes invalid filters: a category without its type of registry, or a day that doesn't exist. */
+/** Removes invalid filters: a category without the type that it belongs to, or a day that doesn't exist. */
 function fitting(filters: GlobalFilters = {}): GlobalFilters {
   const { kelto_type = '', doc_cat_type = '', expiry_on = '' } = filters;
   return withoutEmpty({

@@ -23,8 +23,8 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /**
-   * Returns all items, or those that match `open_search`. Pass `doc_category_id` if the items are chosen for something
-   * in that category, such as an attribute.
+   * Returns all people or things, or those that match `open_search`. Pass `doc_category_id` if they are chosen for
+   * something in that category, such as an attribute.
    */
   async getEmployees(
     open_search?: string,

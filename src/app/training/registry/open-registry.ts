@@ -7,10 +7,7 @@ import { OpenPage } from '../../core/open-page';
 import { KmxSrv } from '../kmx-srv';
 import { EmployeeSchema } from './employee-schema';
 
-/**
- * The people or things that the Records app manages are a registry. This holds its schema and the names of the app's
- * tabs.
- */
+/** The registry of people or things that is open in the Records app. All tabs of the app share this instance. */
 @Injectable()
 export class OpenRegistry {
   private readonly employeeSchema = inject(EmployeeSchema);
@@ -19,7 +16,7 @@ export class OpenRegistry {
 
   readonly loadingTabs = new Loading<RegistryTabs>();
   readonly tabs = computed(() => this.loadingTabs.answer()?.tabs);
-  /** Fields, filters and texts of the registry. */
+  /** The schema: fields, filters and texts. */
   readonly loadingSchema = new Loading<EmployeeSchemaView>();
   readonly schema = this.loadingSchema.answer;
   readonly mayEdit = computed(() => this.openBox()?.edit === '1');

@@ -52,8 +52,8 @@ const profilePairs = (number: 1 | 2, key?: string, value?: string) =>
   key && value ? { [`profile_value_${number}`]: value, [`profile_key_${number}`]: key } : {};
 
 /**
- * Keeps the filters that apply here. A URL may come from another category or registry, or name a role that was deleted
- * since.
+ * Removes filters that don't apply: a URL may come from another category or another box, or name a role that was
+ * deleted since.
  */
 export function fittingFilters(
   wanted: DocumentFilters,

@@ -11,7 +11,7 @@ interface ApiLogReply {
   error_log: { items: ApiLogEntry[]; total: number };
 }
 
-/** Requests the log of external interfaces that have named people who are missing in the registry. */
+/** Requests the log of external interfaces that have named people whom the box doesn't know. */
 @Injectable({ providedIn: 'root' })
 export class KmxApiLogService {
   private readonly httpHandler = inject(HttpHandler);

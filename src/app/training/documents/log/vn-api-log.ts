@@ -14,7 +14,7 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { KmxApiLogService } from './kmx-api-log-service';
 import { VnMissingPeople } from './vn-missing-people';
 
-/** Table of the calls in which an external interface named people who are missing in the registry. */
+/** Table of the calls in which an external interface named people whom the box doesn't know. */
 @Component({
   selector: 'vn-api-log',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMissingPeople, VnTable],
@@ -53,8 +53,8 @@ export class VnApiLog {
   protected readonly icon = mdiAccountSearchOutline;
 
   constructor() {
-    // The log covers all categories. But choosing a category removes the query parameters of every tab, so the log has
-    // to start anew, too.
+    // The log covers all categories. But choosing a category clears the query parameters of every tab, so the log has
+    // to start again from its first page.
     keepChoiceInAddress(this.list, 'api', () => ({ category: this.open.categoryId() }));
   }
 

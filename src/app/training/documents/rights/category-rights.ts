@@ -31,8 +31,8 @@ export class CategoryRights {
     private readonly category: number,
   ) {
     this.view = this.ticks('VIEW');
-    // Granting the right to change documents also grants the right to see them. The service keeps the latter when the
-    // former is withdrawn, so reload it after each change.
+    // Granting the right to change documents also grants the right to see them. When the right to change is withdrawn,
+    // the service keeps the other one. So reload it after each change.
     this.modify = this.ticks('MODIFY', () => this.view.load());
   }
 

@@ -70,7 +70,7 @@ export class ForgeApp {
     if (this.saving.underWay()) {
       return;
     }
-    // Ignore the answer to a running request, which would restore the former app.
+    // Ignore the answer to a running request, which would restore the last saved app.
     this.loading.drop();
     const checkSession = holdSession();
     const letGo = this.leaving.hold(() => true);

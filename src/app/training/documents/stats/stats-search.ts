@@ -16,7 +16,7 @@ export interface StatsSearch {
   readonly contract: string;
   readonly filter_course_todo: TodoKind | '';
   readonly filter_course_id: string;
-  /** Day such as "2026-12-31". Documents that expire by then need a renewal. */
+  /** Day such as "2026-12-31". Documents that expire until this day need a renewal. */
   readonly expiry_by: string;
 }
 

@@ -22,7 +22,7 @@ export class DocTypeDialogs {
     return this.dialogBoxService.open(load, { course });
   }
 
-  /** `row` is the element that the deletion removes from the page. The focus then moves to a neighbour of it. */
+  /** `row` is the element that the deletion removes from the page, so that the focus can move to a neighbour. */
   showCourseDeleteDialog(course: DocType, row: Element): Promise<unknown> {
     const category = this.open.category()!.id;
     const [heading, asked, final] = (

@@ -17,10 +17,10 @@ export class KmxCourseTodoCountService {
    * Limits the parallel requests of a page full of counts, since a browser opens only a few connections to a server.
    */
   private readonly turns = new Turns(4);
-  /** Emitted when the user retries a failed count. All other failed counts are then retried too. */
+  /** Emitted when the user retries a failed count, to retry all other failed counts as well. */
   readonly again = new Subject<void>();
 
-  /** `left` is aborted when the count is no longer visible. The request is skipped if it hasn't been sent by then. */
+  /** `left` is aborted when the count is no longer visible. A request that hasn't been sent yet is skipped. */
   async getUpdateCount(
     { id: course_id, type }: Pick<DocType, 'id' | 'type'>,
     left: AbortSignal,

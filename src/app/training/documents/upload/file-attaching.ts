@@ -75,7 +75,7 @@ export class FileAttaching {
   });
   readonly sending: Sending = this.written.sending;
 
-  /** `isOne` selects the request for a single document. The one for several also works with a list of one. */
+  /** `isOne` selects the request for a single document, instead of the one for several. */
   constructor(
     private readonly certificates: () => readonly Certificate[],
     private readonly isOne: () => boolean,

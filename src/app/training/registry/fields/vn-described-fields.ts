@@ -13,7 +13,7 @@ export interface DescribedField {
   readonly isFixed?: boolean;
 }
 
-/** Renders the fields that the service defines. The form around them may have other fields too. */
+/** Renders form fields that the service defines. The same form may also have fields that the client defines. */
 @Component({
   selector: 'vn-described-fields',
   imports: [VnControl, VnField],

@@ -7,16 +7,16 @@ import type {
 } from '../../../../contract/training';
 import { ItemColumn, columnsOf } from '../item-columns';
 
-/** What an import does to an item. */
+/** What an import does to a person or thing. */
 export type Fate = 'new' | 'updated' | 'removed';
 
-/** Number of items for each `Fate`. A fate that this kind of import can't cause is absent. */
+/** Number of people or things for each `Fate`. A fate that this kind of import can't cause is absent. */
 export type Counts = Readonly<Partial<Record<Fate, number>>>;
 
 /** Texts of one row, by the names of its fields. */
 export type Texts = Readonly<Record<string, string>>;
 
-/** Preview of an import. The registry is still unchanged. */
+/** Preview of the changes by an import. Nothing is saved yet. */
 export interface Review {
   readonly ref_id: string;
   readonly counts: Counts;

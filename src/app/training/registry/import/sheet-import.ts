@@ -51,7 +51,7 @@ export class SheetImport {
   });
 
   readonly saving = lastingSending(() => this.file()?.name ?? '');
-  /** Number of items that were changed, or `undefined` until the import is saved. */
+  /** Number of people or things that were changed, or `undefined` until the import is saved. */
   readonly saved = linkedSignal<Review | undefined, Counts | undefined>({
     source: this.review,
     computation: () => undefined,

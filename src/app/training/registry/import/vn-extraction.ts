@@ -40,8 +40,8 @@ export class VnExtraction {
 
   readonly review = input.required<Review>();
   /**
-   * Emitted to read the sheet again after saving has failed. If the registry has changed since, this review can never
-   * be saved.
+   * Emitted to read the spreadsheet again after saving has failed. If other users have changed the registry since, this
+   * review can never be saved.
    */
   readonly readAgain = output();
 

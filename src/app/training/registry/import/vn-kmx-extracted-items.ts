@@ -11,7 +11,7 @@ import { SheetImport } from './sheet-import';
 
 const PER_PAGE = 10;
 
-/** Table of the items that an import adds, changes or removes. */
+/** Table of the people or things that an import adds, changes or removes. */
 @Component({
   selector: 'vn-kmx-extracted-items',
   imports: [VnColumn, VnTable],

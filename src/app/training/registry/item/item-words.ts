@@ -6,12 +6,12 @@ import type {
 } from '../../../../contract/training';
 
 /**
- * Values in the form of an item: its fields by `key`, its status, and each contract as '1' or ''. The record is flat,
- * so that simultaneous changes of two users to different values can be merged.
+ * Values in the form for a person or thing: the fields by `key`, the status, and each contract as '1' or ''. The record
+ * is flat, so that simultaneous changes of two users to different values can be merged.
  */
 export type ItemWords = Readonly<Record<string, string>>;
 
-/** An item as entered in the form. Its id and hidden fields are missing until the service has added them. */
+/** A person or thing as entered in the form. The service adds the id and the hidden fields. */
 export type WrittenItem = Partial<Employee>;
 
 const contractIds: Record<ContractTypeOption['key'], 1 | 2> = { consulente: 1, dipendente: 2 };
@@ -19,11 +19,11 @@ const contractIds: Record<ContractTypeOption['key'], 1 | 2> = { consulente: 1, d
 /** Key of a contract in `ItemWords`. The prefix keeps it different from the keys of fields. */
 export const contractKey = ({ value }: ContractTypeOption): string => `contract ${value}`;
 
-/** Returns the text that an item has for one field of the schema, or ''. */
+/** Returns the text in one field of a person or thing, or ''. */
 export const textOf = (item: WrittenItem, model: string): string =>
   String(item[model as keyof Employee] ?? '');
 
-/** Returns the values for the form. A new item has empty fields and all contracts. */
+/** Returns the values for the form. For a new person or thing, the fields are empty and all contracts are ticked. */
 export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: WrittenItem): ItemWords {
   const hasContract = (option: ContractTypeOption) =>
     !item || item.contact_types?.some(({ contract_id }) => contract_id === contractIds[option.key]);
@@ -34,7 +34,7 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
   ]);
 }
 
-/** Converts the form into an item, without status and contracts. */
+/** Converts the form into a person or thing, without status and contracts. */
 export const itemOf = ({ users }: NewEmployeeSchema, words: ItemWords): WrittenItem =>
   Object.fromEntries(users.map(({ key, model }) => [model, words[key]]));
 

@@ -17,10 +17,13 @@ export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   private readonly scope = inject(TrainingScope);
 
-  /** Emitted after a change. Lists have to reload then: only the service knows whether and where the item appears. */
+  /**
+   * Emitted after a change. Lists have to reload, since only the service knows whether and where the person or thing
+   * appears.
+   */
   readonly saved = new Subject<void>();
 
-  /** Called when a form opens. The returned function creates an item. */
+  /** Called when a form opens. The returned function creates a person or thing. */
   creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
     const begin = (): Create<ItemWords, WrittenItem> => {
@@ -58,8 +61,8 @@ export class ItemWriting {
   }
 
   /**
-   * Returns the latest version of an item. The service has no lookup by id, so this searches by name and then, since
-   * the item may have been renamed, among all items.
+   * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by name first.
+   * If that fails, it searches the whole registry, since the name may have changed.
    */
   async find(item: WrittenItem, scope = this.scope.hold()): Promise<Employee | undefined> {
     const isIt = (one: Employee) => (item.id ? sameId(one.id, item.id) : isAlike(one, item));

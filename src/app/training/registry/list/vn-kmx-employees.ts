@@ -78,7 +78,7 @@ export class VnKmxEmployees {
 
   protected choose(filter: keyof ItemFilters, value: string): void {
     if (filter === 'search_type') {
-      // Reset the filters that disappear now, since they would still hide items.
+      // Reset the filters that this search doesn't offer, since the user couldn't remove them.
       this.text.set('');
       this.search({ search_type: value, role: FIRST_FILTERS.role, contract: FIRST_FILTERS.contract });
     } else {
