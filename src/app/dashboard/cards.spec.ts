@@ -65,10 +65,10 @@ it.each([
       'task/taskUpdate',
     ],
   ],
-])('all cards %s together request each figure and each list once', async (_, box, more) => {
-  const asked: string[] = [];
+])('all cards %s together request each figure and each list once', async (_, box, ofBox) => {
+  const requests: string[] = [];
   const answer = async (path: string) => {
-    asked.push(path);
+    requests.push(path);
     return { total: 0, data: [], members: [], quota: {} };
   };
   TestBed.configureTestingModule({
@@ -81,5 +81,5 @@ it.each([
   TestBed.inject(BoxSyncService).set(box);
   const page = TestBed.createComponent(Page);
   await page.whenStable();
-  expect(asked.sort()).toEqual([...ofUser, ...more].sort());
+  expect(requests.sort()).toEqual([...ofUser, ...ofBox].sort());
 });

@@ -77,13 +77,13 @@ export class VnSummaryRow {
       }
     });
     // A new item is added at the front, so scroll back to make it visible. A row that was empty needs no scrolling.
-    let former: Identified['id'] | undefined;
+    let previousId: Identified['id'] | undefined;
     afterRenderEffect(() => {
-      const first = this.firstId();
-      if (former !== undefined && first !== undefined) {
+      const firstId = this.firstId();
+      if (previousId !== undefined && firstId !== undefined) {
         this.row().showFirst();
       }
-      former = first;
+      previousId = firstId;
     });
   }
 }

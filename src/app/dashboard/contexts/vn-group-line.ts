@@ -77,8 +77,8 @@ export class VnGroupLine {
     for (const group of line.querySelectorAll<HTMLElement>('.group')) {
       ends.push((ends.at(-1) ?? -gap) + gap + group.offsetWidth);
     }
-    const room = line.clientWidth;
-    const fitting = ends.filter((end) => end + gap + MORE_BUTTON_WIDTH <= room).length;
-    this.fitting.set(ends.at(-1)! <= room ? ends.length : Math.max(1, fitting));
+    const lineWidth = line.clientWidth;
+    const fitting = ends.filter((end) => end + gap + MORE_BUTTON_WIDTH <= lineWidth).length;
+    this.fitting.set(ends.at(-1)! <= lineWidth ? ends.length : Math.max(1, fitting));
   }
 }

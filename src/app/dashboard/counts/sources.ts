@@ -132,13 +132,13 @@ export const sources = {
     const plcsExplSrv = inject(PlcsExplSrv);
     const loading = new Loading<Box>();
     const isOpen = computed(() => sameId(openBox()?.objid, id));
-    const ask = () => void (isOpen() ? boxRefresh.refresh() : loading.ask(() => plcsExplSrv.getBox(id)));
+    const load = () => void (isOpen() ? boxRefresh.refresh() : loading.ask(() => plcsExplSrv.getBox(id)));
     effect(() => {
       if (!isOpen()) {
-        untracked(ask);
+        untracked(load);
       }
     });
-    changesAround(id).pipe(takeUntilDestroyed()).subscribe(ask);
+    changesAround(id).pipe(takeUntilDestroyed()).subscribe(load);
     return {
       loading,
       figures: computed(() => {
@@ -156,9 +156,9 @@ export const sources = {
 
 function requested(ask: () => Promise<Figures>, changes?: Observable<unknown>): Source {
   const loading = new Loading<Figures>();
-  const begin = () => void loading.ask(ask);
-  changes?.pipe(takeUntilDestroyed()).subscribe(begin);
-  begin();
+  const load = () => void loading.ask(ask);
+  changes?.pipe(takeUntilDestroyed()).subscribe(load);
+  load();
   return { loading, figures: loading.answer };
 }
 

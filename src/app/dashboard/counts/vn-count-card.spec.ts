@@ -37,7 +37,7 @@ describe('cards with counts', () => {
     used_members: 10 + objid,
     allowed_members: 50,
   }));
-  const asked = (path: string) => get.mock.calls.filter(([called]) => called === path).length;
+  const countRequests = (path: string) => get.mock.calls.filter(([called]) => called === path).length;
 
   async function open() {
     get.mockClear();
@@ -57,14 +57,14 @@ describe('cards with counts', () => {
     const { page, figures } = await open();
     const shown = () => figures('vn-contexts-sub-count, vn-place-context-count');
     await vi.waitFor(() => expect(shown()).toEqual(['4', '4', '1']));
-    expect(asked('context/1/summary/contexts-count')).toBe(1);
+    expect(countRequests('context/1/summary/contexts-count')).toBe(1);
     page.componentInstance.isShown.set(false);
     await page.whenStable();
     TestBed.inject(BoxesSynchronizer).broadcast('contextPlaced', { id: 7 });
-    expect(asked('context/1/summary/contexts-count')).toBe(1);
+    expect(countRequests('context/1/summary/contexts-count')).toBe(1);
     page.componentInstance.isShown.set(true);
     await page.whenStable();
-    expect(asked('context/1/summary/contexts-count')).toBe(2);
+    expect(countRequests('context/1/summary/contexts-count')).toBe(2);
   });
 
   it('never show the figure of the previous box while the next one is loading', async () => {

@@ -65,8 +65,8 @@ export class VnListedEvent {
   });
   protected readonly words = computed(() => {
     const { descr } = this.event();
-    const told = (words: string) => [this.start()?.time, words].filter(Boolean).join(' ');
-    return { whole: told(descr), shown: told(firstCharacters(descr, 40)) };
+    const withTime = (words: string) => [this.start()?.time, words].filter(Boolean).join(' ');
+    return { whole: withTime(descr), shown: withTime(firstCharacters(descr, 40)) };
   });
   protected readonly icon = appWith(PLANNER).icon;
 

@@ -39,11 +39,11 @@ export class VnListedFile {
   });
   protected readonly origin = computed(() => {
     const { objname, author } = this.file();
-    const told = (place: string, name: string) =>
+    const phrase = (place: string, name: string) =>
       `[ ${place} ]${name && ` ${this.translations.get('MISC.BY')} ${name}`}`;
     return {
-      whole: told(objname, author),
-      shown: told(firstCharacters(objname, 20), firstCharacters(author, 20)),
+      whole: phrase(objname, author),
+      shown: phrase(firstCharacters(objname, 20), firstCharacters(author, 20)),
     };
   });
 }

@@ -38,11 +38,11 @@ export class VnListedTask {
   });
   protected readonly words = computed(() => {
     const { text, objname } = this.task();
-    const told = (place: string, words: string) =>
+    const joined = (place: string, words: string) =>
       [place && `in ${place}`, words].filter(Boolean).join(' · ');
     return {
-      whole: told(objname, text),
-      shown: told(firstCharacters(objname, 15), firstCharacters(text, 30)),
+      whole: joined(objname, text),
+      shown: joined(firstCharacters(objname, 15), firstCharacters(text, 30)),
     };
   });
   protected readonly times = computed(() => {

@@ -14,15 +14,15 @@ import type { ShortenedText } from './cut';
   template: `
     <ng-content select="[lead]"><vn-avatar [name]="name().whole" [image]="image() ?? ''" /></ng-content>
     <div class="words">
-      @let way = address();
+      @let link = address();
       <!-- Screen readers get the full name instead of the shortened one. -->
-      @if (way === true) {
+      @if (link === true) {
         <button type="button" class="vn-plain name" [title]="name().whole" (click)="opened.emit()">
           <span aria-hidden="true">{{ name().shown }}</span>
           <span class="vn-unseen">{{ name().whole }}</span>
         </button>
-      } @else if (way) {
-        <a class="vn-plain name" [title]="name().whole" [routerLink]="way">
+      } @else if (link) {
+        <a class="vn-plain name" [title]="name().whole" [routerLink]="link">
           <span aria-hidden="true">{{ name().shown }}</span>
           <span class="vn-unseen">{{ name().whole }}</span>
         </a>

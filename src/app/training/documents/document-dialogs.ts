@@ -35,11 +35,11 @@ export class DocumentDialogs {
   showCertificateDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
     const name = documentName(certificate);
-    const [asked, final] = [this.text('TRAINING.DELETE_QUESTION'), this.text('TRAINING.NO_UNDO')];
+    const [question, warning] = [this.text('TRAINING.DELETE_QUESTION'), this.text('TRAINING.NO_UNDO')];
     const removal: Removal = {
       name,
       heading: this.text('TRAINING.DELETE_TITLE'),
-      question: `${asked} ${certificate.id} (${name})? ${final}`,
+      question: `${question} ${certificate.id} (${name})? ${warning}`,
       run: () => this.certificateWriting.delete(certificate, category),
       action: 'TRAINING.DELETE_CERTIFICATE',
       done: { underWay: 'TRAINING.DELETING', done: 'TRAINING.DELETED' },

@@ -57,8 +57,8 @@ export class KmxCertificatesService {
     scope: Scope = this.scope,
   ): Promise<ListReply<Certificate>> {
     const { page, perPage: per_page } = query;
-    const listed = this.listed(query, category, { page, per_page }, scope);
-    return itemsPage(this.httpHandler.get(`kmxdata/certificates?${listed}`), blankCertificate);
+    const queryString = this.listed(query, category, { page, per_page }, scope);
+    return itemsPage(this.httpHandler.get(`kmxdata/certificates?${queryString}`), blankCertificate);
   }
 
   /** Creates a report of all matching documents, and returns its URL. */
@@ -67,12 +67,12 @@ export class KmxCertificatesService {
     query: ListQuery,
     category: number,
   ): Promise<string> {
-    const listed = this.listed(query, category, { page: 1, per_page: 200 });
+    const queryString = this.listed(query, category, { page: 1, per_page: 200 });
     // This request needs the session's token in the URL as well as in the header.
     const Authentication = localStorage.getItem(STORED_TOKEN) ?? '';
-    const more = queryStringGenerator({ download_report: 'YES', Authentication });
+    const download = queryStringGenerator({ download_report: 'YES', Authentication });
     const { url } = await this.httpHandler.get<{ url: string }>(
-      `kmxdata/certificates/download/${format}?${listed}&${more}`,
+      `kmxdata/certificates/download/${format}?${queryString}&${download}`,
     );
     return url;
   }
@@ -84,12 +84,12 @@ export class KmxCertificatesService {
     { context_id, app_uid }: Scope = this.scope,
   ): Promise<Certificate> {
     const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
-    const sent = this.httpHandler.patiently.post<Certificate>(`kmxdata/certificates?${query}`, {
+    const response = this.httpHandler.patiently.post<Certificate>(`kmxdata/certificates?${query}`, {
       ...created,
       context_id,
       app_uid,
     });
-    return filled(sent, blankCertificate);
+    return filled(response, blankCertificate);
   }
 
   editCertificate(id: number, changes: readonly CertificateChange[], category: number): Promise<Certificate> {

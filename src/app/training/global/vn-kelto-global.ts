@@ -46,7 +46,7 @@ export class VnKeltoGlobal {
       filters: { expiry_on: TODAY },
     },
   );
-  protected readonly filters = computed(() => fitting(this.list.choice().filters));
+  protected readonly filters = computed(() => validFilters(this.list.choice().filters));
   /** Day of the latest request, such as "2026-03-05". */
   private readonly today = signal('');
 
@@ -93,7 +93,7 @@ export class VnKeltoGlobal {
 
   private find(query: ListQuery): Promise<ListReply<KeltoGlobalRow>> {
     this.today.set(getDateString(new Date()));
-    const filters = fitting(query.filters);
+    const filters = validFilters(query.filters);
     return this.stats.getGlobalStats(query, withoutEmpty({ ...filters, expiry_on: this.firstDay(filters) }));
   }
 
@@ -106,7 +106,7 @@ export class VnKeltoGlobal {
 }
 
 /** Removes invalid filters: a category without the type that it belongs to, or a day that doesn't exist. */
-function fitting(filters: GlobalFilters = {}): GlobalFilters {
+function validFilters(filters: GlobalFilters = {}): GlobalFilters {
   const { kelto_type = '', doc_cat_type = '', expiry_on = '' } = filters;
   return withoutEmpty({
     kelto_type,

@@ -58,7 +58,7 @@ export class VnKmx {
   protected readonly openTab = this.openPage.oneOf(tabs);
   protected readonly registry = inject(OpenRegistry);
   protected readonly tabs = computed(() => {
-    const named = this.registry.tabs();
-    return named && tabs.map((tab) => ({ ...tab, name: named[tab.named].title }));
+    const texts = this.registry.tabs();
+    return texts && tabs.map((tab) => ({ ...tab, name: texts[tab.named].title }));
   });
 }

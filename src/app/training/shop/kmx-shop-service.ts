@@ -21,8 +21,8 @@ export class KmxShopService {
   }
 
   getShopCoverageByContextId(query: ListQuery): Promise<{ data: readonly ShopCoverageRow[]; total: number }> {
-    const wanted = queryStringGenerator(this.scope.pageQuery(query));
-    const address = path`kmxdata/${this.scope.context_id}/shop-coverage` + `?${wanted}`;
+    const queryString = queryStringGenerator(this.scope.pageQuery(query));
+    const address = path`kmxdata/${this.scope.context_id}/shop-coverage` + `?${queryString}`;
     return itemsPage<ShopCoverageRow>(this.httpHandler.get(address), { title: '', updates: [] });
   }
 }

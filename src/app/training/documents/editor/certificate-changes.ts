@@ -2,8 +2,8 @@ import type { CertificateChange, NewCertificates } from '../kmx-certificates-ser
 
 /** Returns the changed fields of a document in the format of the service. */
 export function changesOf(before: NewCertificates, after: NewCertificates): CertificateChange[] {
-  const was = fieldsOf(before);
-  return fieldsOf(after).filter(({ value }, index) => value !== was[index].value);
+  const fieldsBefore = fieldsOf(before);
+  return fieldsOf(after).filter(({ value }, index) => value !== fieldsBefore[index].value);
 }
 
 const fieldsOf = ({ courses, employees, issued_on, note = '' }: NewCertificates): CertificateChange[] => [

@@ -46,7 +46,8 @@ const creation = () =>
     async ({ id }, _, { note }) => void changed.push(id, note),
   );
 
-const held = () => stored.map(({ employee_id, course_id }) => `${employee_id}-${course_id}`).sort();
+const storedDocuments = () =>
+  stored.map(({ employee_id, course_id }) => `${employee_id}-${course_id}`).sort();
 
 beforeEach(() => {
   stored = [{ id: 1, employee_id: 1, course_id: 7, issued_on: '2026-03-05' }];
@@ -58,7 +59,7 @@ beforeEach(() => {
 it('creates all documents again for a second, deliberate save', async () => {
   await creation().run(wanted([1, 2], [7, 8]));
   await creation().run(wanted([1, 2], [7, 8]));
-  expect(held()).toEqual(['1-7', '1-7', '1-7', '1-8', '1-8', '2-7', '2-7', '2-8', '2-8']);
+  expect(storedDocuments()).toEqual(['1-7', '1-7', '1-7', '1-8', '1-8', '2-7', '2-7', '2-8', '2-8']);
 });
 
 it.each([
@@ -69,33 +70,33 @@ it.each([
   { name: 'the lookup fails too', fault: { made: 3, failure: lost, isOffline: true as const }, isTold: true },
 ])('creates each document once if a request fails and $name', async ({ fault: happened, isTold }) => {
   fault = happened;
-  const one = creation();
-  const first = await one.run(wanted([1, 2], [7, 8])).catch((failure: unknown) => failure);
+  const documents = creation();
+  const first = await documents.run(wanted([1, 2], [7, 8])).catch((failure: unknown) => failure);
   expect(first === happened.failure).toBe(isTold);
   isOffline = false;
   if (isTold) {
-    await one.run(wanted([1, 2], [7, 8]));
+    await documents.run(wanted([1, 2], [7, 8]));
   }
-  expect(held()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8']);
+  expect(storedDocuments()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8']);
 });
 
 it('finds the documents of an unanswered request even if more people are chosen by then', async () => {
   fault = { made: 4, failure: lost, isOffline: true };
-  const one = creation();
-  await expect(one.run(wanted([1, 2], [7, 8]))).rejects.toBe(lost);
-  await expect(one.run(wanted([1, 2, 3], [7, 8]))).rejects.toBe(lost);
+  const documents = creation();
+  await expect(documents.run(wanted([1, 2], [7, 8]))).rejects.toBe(lost);
+  await expect(documents.run(wanted([1, 2, 3], [7, 8]))).rejects.toBe(lost);
   isOffline = false;
-  await one.run(wanted([1, 2, 3], [7, 8]));
-  expect(held()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8', '3-7', '3-8']);
+  await documents.run(wanted([1, 2, 3], [7, 8]));
+  expect(storedDocuments()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8', '3-7', '3-8']);
 });
 
 it('changes the documents of an unanswered request if the note was corrected meanwhile', async () => {
   fault = { made: 2, failure: lost, isOffline: true };
-  const one = creation();
-  await expect(one.run(wanted([2, 3], [8], 'Promoso'))).rejects.toBe(lost);
+  const documents = creation();
+  await expect(documents.run(wanted([2, 3], [8], 'Promoso'))).rejects.toBe(lost);
   isOffline = false;
-  await one.run(wanted([2, 3], [8], 'Promosso'));
-  expect([held(), changed]).toEqual([
+  await documents.run(wanted([2, 3], [8], 'Promosso'));
+  expect([storedDocuments(), changed]).toEqual([
     ['1-7', '2-8', '3-8'],
     [2, 'Promosso', 3, 'Promosso'],
   ]);

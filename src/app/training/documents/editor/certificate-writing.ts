@@ -36,9 +36,9 @@ export class CertificateWriting {
         this.change(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category),
     );
     return async (wanted) => {
-      const made = await creation.run(wanted);
+      const certificate = await creation.run(wanted);
       this.kmxCertificatesSynchService.broadcast('created');
-      return made;
+      return certificate;
     };
   }
 

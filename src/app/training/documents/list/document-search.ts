@@ -17,7 +17,7 @@ import { wordsFor } from '../registry-words';
 import { DocumentFilters, dayFilters, documentFilters, fittingFilters, idsIn } from './document-filters';
 
 /** Text of an active filter value, and the filters that remain when the user removes it. */
-interface Chosen {
+interface ActiveFilter {
   readonly text: string;
   readonly rest: DocumentFilters;
 }
@@ -73,7 +73,7 @@ export class DocumentSearch {
   });
 
   /** The active filters as texts for the user. */
-  readonly chosen = computed<readonly Chosen[]>(() => {
+  readonly chosen = computed<readonly ActiveFilter[]>(() => {
     const filters = this.applied();
     const { role_id } = filters;
     const { listProfile = [] } = this.registry() ?? {};
@@ -147,15 +147,15 @@ export class DocumentSearch {
 
   private async find(query: ListQuery): Promise<ListReply<Certificate>> {
     const category = this.open.category()!.id;
-    const known = this.knowRegistry();
+    const registryKnown = this.knowRegistry();
     // Wait for the registry's schema and the doc types, since they decide which filters apply.
     if (query.filters) {
-      await Promise.all([known, query.filters['cid'] && this.open.docTypesAsked]);
+      await Promise.all([registryKnown, query.filters['cid'] && this.open.docTypesAsked]);
     }
     const filters = this.fitting(query.filters);
     const [found] = await Promise.all([
       this.kmxCertificatesService.getCertificates({ ...query, filters }, category),
-      known,
+      registryKnown,
     ]);
     return found;
   }
@@ -198,7 +198,7 @@ export class DocumentSearch {
   }
 
   /** An id without a known name is shown as "#id", so that the user can still remove it. */
-  private eachOf(name: 'cid' | 'sid' | 'eid', choices: readonly Pickable[] = []): Chosen[] {
+  private eachOf(name: 'cid' | 'sid' | 'eid', choices: readonly Pickable[] = []): ActiveFilter[] {
     const filters = this.applied();
     const ids = idsIn(filters[name]);
     return ids.map((id) => ({

@@ -19,8 +19,8 @@ export class KmxApiLogService {
 
   /** The log covers all categories. */
   getAPILogs(query: ListQuery): Promise<ApiLogReply> {
-    const asked = queryStringGenerator(this.scope.pageQuery(query));
-    return filled(this.httpHandler.get(`kmxdata/courses-api-log?${asked}`), {
+    const queryString = queryStringGenerator(this.scope.pageQuery(query));
+    return filled(this.httpHandler.get(`kmxdata/courses-api-log?${queryString}`), {
       error_log: {
         items: [{ created_on: '', json_output: [{ first_name: '', last_name: '', cf: '' }] }],
         total: 0,

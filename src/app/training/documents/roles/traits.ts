@@ -79,9 +79,9 @@ export abstract class Traits {
     };
     const create = createAnewFor(({ title }) => !this.canBeRenamed && title, begin);
     return async (words, arrived) => {
-      const made = await create(words, arrived);
+      const trait = await create(words, arrived);
       this.news.broadcast('created');
-      return made;
+      return trait;
     };
   }
 
@@ -89,9 +89,9 @@ export abstract class Traits {
   async change(trait: Trait, before: TraitWords, after: TraitWords, category: DocCategory): Promise<void> {
     const scope = this.scopeOf(category);
     const checkSession = holdSession();
-    const now = (await this.findIn(scope, trait)) ?? trait;
+    const latest = (await this.findIn(scope, trait)) ?? trait;
     checkSession();
-    const changed = { ...now, ...wordsBesideOthers(before, after, now) };
+    const changed = { ...latest, ...wordsBesideOthers(before, after, latest) };
     const saved = await this.save(changed, scope);
     this.news.broadcast('changed', { ...told(changed), ...told(saved), id: trait.id });
   }

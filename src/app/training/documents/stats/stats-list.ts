@@ -20,7 +20,7 @@ import {
 export type StatsRow = EmployeeStatsRow & { readonly id: number };
 
 /** The search that has found the listed rows, with their total number. */
-interface Found extends Reportable {
+interface FoundSearch extends Reportable {
   readonly total: number;
 }
 
@@ -63,7 +63,7 @@ export class StatsList {
   readonly draft = linkedSignal(() => this.applied());
 
   /** The search for each array of rows, so that a report always matches the rows on the screen. */
-  private readonly answers = new WeakMap<readonly StatsRow[], Found>();
+  private readonly answers = new WeakMap<readonly StatsRow[], FoundSearch>();
   readonly found = computed(() => this.answers.get(this.list.items()));
 
   change(change: Partial<StatsSearch>): void {
@@ -99,12 +99,12 @@ export class StatsList {
     const search = askedSearch(this.searchOf(query), this.here()!.modules);
     const before = this.found();
     // Total from the first page. Further requests send it, so that the service doesn't count again.
-    const known =
+    const knownTotal =
       query.page > 1 && before && isSame([before.search, before.category], [search, category])
         ? before.total
         : undefined;
-    const reply = await this.kmxUserReportService.getStats(query, search, category, known);
-    const total = known ?? reply.total;
+    const reply = await this.kmxUserReportService.getStats(query, search, category, knownTotal);
+    const total = knownTotal ?? reply.total;
     const data = reply.data.map((row) => ({ ...row, id: row.user_id }));
     const token = reply.access_token_download ?? '';
     this.answers.set(data, { search, category, total, token });

@@ -82,8 +82,8 @@ export const searchFor = ({ id, type }: Pick<DocType, 'id' | 'type'>): StatsSear
 /** Changes a search, and resets the filters that no longer apply. */
 export function changedSearch(search: StatsSearch, change: Partial<StatsSearch>): StatsSearch {
   // Reset the doc type, since most types are either for first documents or for renewals.
-  const left = change.filter_course_todo ? { filter_course_id: '' } : {};
-  const changed = { ...search, ...left, ...change };
+  const reset = change.filter_course_todo ? { filter_course_id: '' } : {};
+  const changed = { ...search, ...reset, ...change };
   return searchBy(changed.search_type, changed);
 }
 
@@ -94,8 +94,8 @@ export const isComplete = ({ search_type, filter_course_id }: StatsSearch): bool
 /** Converts a search into the values for the URL, which leaves out defaults. */
 export function choiceOf(search: StatsSearch): Pick<ListChoice, 'search' | 'filters'> {
   // A doc type in the URL already implies a search for missing documents, so `search_type` is left out.
-  const first = searchBy(search.search_type === 'coursetodo' ? 'coursetodo' : 'employee');
-  const names = searchFilters.filter((name) => search[name] !== first[name]);
+  const defaults = searchBy(search.search_type === 'coursetodo' ? 'coursetodo' : 'employee');
+  const names = searchFilters.filter((name) => search[name] !== defaults[name]);
   return {
     search: search.q.trim(),
     filters: names.length > 0 ? Object.fromEntries(names.map((name) => [name, search[name]])) : undefined,
@@ -107,14 +107,14 @@ export function searchOf(
   { search: q = '', filters = {} }: Partial<ListChoice>,
   here: Searchable,
 ): StatsSearch {
-  const told: Partial<StatsSearch> = filters;
-  const { contract = '', expiry_by = '', filter_course_id, filter_course_todo, role } = told;
+  const chosen: Partial<StatsSearch> = filters;
+  const { contract = '', expiry_by = '', filter_course_id, filter_course_todo, role } = chosen;
   const isKind = filter_course_todo === 'coursetodonew' || filter_course_todo === 'coursetodoupdate';
   const docTypes = here.docTypes && docTypesFor(filter_course_todo, here);
   const hasType = !docTypes || docTypes.some(({ id }) => sameId(id, filter_course_id));
-  const isByRole = told.search_type === 'mansione' && here.modules.includes('mansione');
+  const isByRole = chosen.search_type === 'mansione' && here.modules.includes('mansione');
   return searchBy(isKind && filter_course_id && hasType ? 'coursetodo' : isByRole ? 'mansione' : 'employee', {
-    ...told,
+    ...chosen,
     q,
     role: here.listMansione.some(({ id }) => sameId(id, role)) ? role : '',
     contract: CONTRACTS.includes(contract) ? contract : '',
@@ -130,9 +130,9 @@ export function docTypesFor(
   kind: StatsSearch['filter_course_todo'] | undefined,
   { docTypes = [], excluded }: Searchable,
 ): readonly DocType[] {
-  const first = docTypes.filter(({ type }) => type === 'PRIMO CORSO');
+  const firstIssues = docTypes.filter(({ type }) => type === 'PRIMO CORSO');
   if (kind !== 'coursetodoupdate') {
-    return first;
+    return firstIssues;
   }
   const renewals = docTypes.filter(({ type }) => type !== 'PRIMO CORSO');
   const renewed = renewals.flatMap(({ parent_course_id, parents = [] }) => [
@@ -140,7 +140,7 @@ export function docTypesFor(
     ...parents.map(({ id }) => id),
   ]);
   const isLeftOut = ({ id }: DocType) => [...renewed, ...excluded].some((other) => sameId(id, other));
-  return [...renewals, ...first.filter((docType) => !isLeftOut(docType))];
+  return [...renewals, ...firstIssues.filter((docType) => !isLeftOut(docType))];
 }
 
 /** The search as query parameters of the service. */

@@ -24,7 +24,7 @@ import { StatsSearch, isComplete, searchBy } from './stats-search';
 /**
  * Columns with numbers, from left to right. On a phone, a column with `rest` is hidden until the user opens the row.
  */
-const FIGURES = [
+const FIGURE_COLUMNS = [
   { field: 'total_certificates', name: 'TRAINING.STATS_FOUND', as: 'rest' },
   { field: 'total_required_certificates', name: 'TRAINING.STATS_COVERED', as: 'rest' },
   { field: 'total_required_not_expired_certificates', name: 'TRAINING.STATS_VALID', as: 'rest' },
@@ -106,7 +106,7 @@ export class VnKmxCertStatsApp {
       draft()!.search_type === 'mansione' && here()!.modules.includes('contract_types');
     return hidesConsultants ? 'TRAINING.EMPLOYEES' : undefined;
   });
-  protected readonly figures = FIGURES;
+  protected readonly figures = FIGURE_COLUMNS;
   protected readonly icons = { download: mdiDownload, people: mdiChartBoxOutline };
 
   constructor() {

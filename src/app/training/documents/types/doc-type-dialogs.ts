@@ -25,13 +25,13 @@ export class DocTypeDialogs {
   /** `row` is the element that the deletion removes from the page, so that the focus can move to a neighbour. */
   showCourseDeleteDialog(course: DocType, row: Element): Promise<unknown> {
     const category = this.open.category()!.id;
-    const [heading, asked, final] = (
+    const [heading, question, warning] = (
       ['TRAINING.DELETE_TYPE_TITLE', 'TRAINING.DELETE_QUESTION', 'TRAINING.NO_UNDO'] as const
     ).map((key) => this.translations.get(key));
     const removal: Removal = {
       name: course.title,
       heading,
-      question: `${asked} ${course.title}? ${final}`,
+      question: `${question} ${course.title}? ${warning}`,
       run: () => this.docTypeWriting.delete(course, category),
       action: 'TRAINING.DELETE_TYPE',
       done: { underWay: 'TRAINING.DELETING_TYPE', done: 'TRAINING.DELETED_TYPE' },

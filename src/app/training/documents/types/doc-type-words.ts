@@ -1,10 +1,10 @@
 import type { DocType } from '../../../../contract/training';
 import type { DocTypeChange } from '../kmx-courses-service';
 
-type Text = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
+type TextField = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
 
 /** Values in the form of a doc type. Numbers are strings. */
-export type DocTypeWords = Record<Text, string> & Pick<DocType, 'parents'>;
+export type DocTypeWords = Record<TextField, string> & Pick<DocType, 'parents'>;
 
 /** Initial values of the form, in the order in which the service expects the fields. */
 const NEW_DOC_TYPE = {
@@ -27,7 +27,7 @@ export function wordsOf(docType?: DocType): DocTypeWords {
   }
   const texts = Object.entries(NEW_DOC_TYPE).map(([name, first]) => [
     name,
-    String(docType[name as Text] ?? first),
+    String(docType[name as TextField] ?? first),
   ]);
   return { ...Object.fromEntries(texts), parents: docType.parents ?? [] };
 }

@@ -23,14 +23,14 @@ export class DocTypeWriting {
     const once = new CreateOnce(() => this.list(category, scope));
     return async (words, arrived) => {
       const wanted = docTypeOf(words);
-      const made = await once.run(
+      const docType = await once.run(
         wanted,
         () => this.kmxCoursesService.createCourse(wanted, category, scope),
         ({ title, type }) => title === wanted.title && type === wanted.type,
         arrived,
       );
       this.docTypeNews.broadcast('created');
-      return made;
+      return docType;
     };
   }
 
@@ -41,9 +41,9 @@ export class DocTypeWriting {
     if (parents !== before.parents) {
       const checkSession = holdSession();
       // The service replaces the whole list, so read it again first to keep what others have changed.
-      const now = wordsOf((await this.find(docType, category, scope)) ?? docType);
+      const latest = wordsOf((await this.find(docType, category, scope)) ?? docType);
       checkSession();
-      parents = membersBesideOthers(before.parents, parents, now.parents);
+      parents = membersBesideOthers(before.parents, parents, latest.parents);
     }
     const changes = changesOf(before, { ...after, parents });
     const saved = await this.kmxCoursesService.editCourse(id, changes, category, scope);

@@ -95,9 +95,9 @@ export class VnKmxCourseApp {
   }
 
   /** Removes a doc type from the filter. The focus moves to a neighbour of its button. */
-  protected takeAway(one: Pickable): void {
+  protected takeAway(docType: Pickable): void {
     const goOn = focusBeside();
-    this.narrow(this.chosen().filter((other) => other !== one));
+    this.narrow(this.chosen().filter((other) => other !== docType));
     void goOn();
   }
 

@@ -17,14 +17,14 @@ const scan = new File(['scan'], 'report (copy)#final.pdf');
 
 const put = vi.fn<(key: string) => Promise<string>>();
 const postChange = vi.fn<(url: string, body: object) => Promise<unknown>>();
-let told: object[];
+let broadcasts: object[];
 let category: WritableSignal<{ id: number }>;
 
 beforeEach(() => {
   vi.spyOn(Date, 'now').mockReturnValue(60_999);
   put.mockReset().mockResolvedValue('tag');
   postChange.mockReset().mockResolvedValue({ url: 'new', upload_type: 'UPLOADED' });
-  told = [];
+  broadcasts = [];
   category = signal({ id: 3 });
   TestBed.configureTestingModule({
     providers: [
@@ -37,7 +37,7 @@ beforeEach(() => {
   });
   TestBed.inject(KmxCertificatesSynchService)
     .on('changed')
-    .subscribe(({ id, url, upload_type }) => told.push({ id, url, upload_type }));
+    .subscribe(({ id, url, upload_type }) => broadcasts.push({ id, url, upload_type }));
 });
 
 const attaching = (isOne: boolean) =>
@@ -78,13 +78,13 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
   if (reply) {
     postChange.mockResolvedValue(reply);
   }
-  const one = attaching(true);
+  const single = attaching(true);
   // The browser's Back button may open another category behind the dialog.
   category.set({ id: 4 });
-  await one.attach(chosen);
+  await single.attach(chosen);
   const address = 'kmxdata/certificates/57/file?env=production&context_id=345&app_uid=app&doc_cat_id=3';
   expect(postChange.mock.calls).toEqual([[expect.stringContaining(address), sent]]);
-  expect(told).toEqual([{ id: 57, url: 'new', upload_type: type }]);
+  expect(broadcasts).toEqual([{ id: 57, url: 'new', upload_type: type }]);
 });
 
 it('attaches one file to several documents, and uploads it only once if attaching has to be retried', async () => {
@@ -92,7 +92,7 @@ it('attaches one file to several documents, and uploads it only once if attachin
   postChange.mockResolvedValueOnce([{ url: 'a' }, { url: 'b' }]);
   const several = attaching(false);
   await several.attach({ device: scan });
-  expect([several.sending.failure()?.error, several.isAttached(), told]).toEqual([
+  expect([several.sending.failure()?.error, several.isAttached(), broadcasts]).toEqual([
     'Come back tomorrow',
     false,
     [],
@@ -106,7 +106,7 @@ it('attaches one file to several documents, and uploads it only once if attachin
     expect.stringContaining('kmxdata/certificates/false/file?'),
     expect.objectContaining({ certificates, type: 'multiple' }),
   );
-  expect(told).toEqual([
+  expect(broadcasts).toEqual([
     { id: 57, url: 'a', upload_type: '' },
     { id: 58, url: 'b', upload_type: '' },
   ]);

@@ -40,7 +40,7 @@ export function reviewOfItems(extract: ItemsExtract, schema: EmployeeSchemaView)
 
 export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView, roleWords: string): Review {
   const { ref_id, updated_items, removed_user_role } = extract;
-  const heads = new Map(schema.updateRoleCol.map(({ key, label }) => [key, label]));
+  const labels = new Map(schema.updateRoleCol.map(({ key, label }) => [key, label]));
   return {
     ref_id,
     counts: {
@@ -52,7 +52,7 @@ export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView,
       { fate: 'removed', rows: (removed_user_role ?? []).map((row) => ({ ...row })) },
     ],
     columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
-      const label = heads.get(model) || model;
+      const label = labels.get(model) || model;
       // The column contains either roles or groups, so its label names both.
       return { model, label: label === 'mansione' ? roleWords : label };
     }),

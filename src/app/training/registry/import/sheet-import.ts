@@ -71,8 +71,8 @@ export class SheetImport {
         },
       },
     );
-    const here = appAddress(this.scope.context_id, appWith(RECORDS).uri);
-    askBeforeLeaving(unsaved, () => here);
+    const address = appAddress(this.scope.context_id, appWith(RECORDS).uri);
+    askBeforeLeaving(unsaved, () => address);
     inject(DestroyRef).onDestroy(() => this.upload()?.cancel());
   }
 

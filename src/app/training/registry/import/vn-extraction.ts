@@ -55,9 +55,9 @@ export class VnExtraction {
     );
   });
   protected readonly figures = computed(() => {
-    const things = ['artpiece', 'project'].includes(this.sheetImport.form.kind().id) ? artworks : items;
+    const nouns = ['artpiece', 'project'].includes(this.sheetImport.form.kind().id) ? artworks : items;
     return figuresIn(this.review().counts).map(({ fate, count }) => {
-      const [word, thing] = [words[fate], things].map((forms) => this.wordFor(count, forms));
+      const [word, thing] = [words[fate], nouns].map((forms) => this.wordFor(count, forms));
       return { fate, count, text: fate === 'new' ? `${word} ${thing}` : `${thing} ${word}` };
     });
   });

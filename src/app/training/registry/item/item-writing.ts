@@ -53,9 +53,9 @@ export class ItemWriting {
   ): Promise<void> {
     const scope = this.scope.hold();
     const checkSession = holdSession();
-    const now = await this.find(item, scope);
+    const latest = await this.find(item, scope);
     checkSession();
-    const words = now ? besideOthers(before, after, wordsOf(schema, now)) : after;
+    const words = latest ? besideOthers(before, after, wordsOf(schema, latest)) : after;
     await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'EDIT'), scope);
     this.saved.next();
   }
