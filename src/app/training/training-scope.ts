@@ -8,7 +8,7 @@ export interface Scope extends AppPlace {
   readonly place_id: number;
 }
 
-/** The scope of the app that is open now. */
+/** Identifies the training app that is open now. */
 @Injectable({ providedIn: 'root' })
 export class TrainingScope extends AppScope implements Scope {
   /** Id of the Oxel that contains the box. */

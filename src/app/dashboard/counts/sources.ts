@@ -124,7 +124,8 @@ export const sources = {
   },
 
   /**
-   * Used and allowed space and members of a box. The open box already contains them, any other one has to be requested.
+   * The members that the plan of a box allows, and the space that its owner's plan allows for all Oxels together, both
+   * with what is used. The open box already contains these figures, any other one has to be requested.
    */
   plan: (id: number) => {
     const boxRefresh = inject(BoxRefresh);

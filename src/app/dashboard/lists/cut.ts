@@ -5,9 +5,9 @@ export interface ShortenedText {
   readonly whole: string;
 }
 
-/** Returns the first characters of a text, without splitting an emoji. */
+/** Returns the first characters of a text, without splitting surrogate pairs, such as most emojis. */
 export const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('');
 
-/** Shortens a text to at most `most` characters, including the dots at its end. */
+/** Cuts off a text that has more than `most` characters, and adds dots. */
 export const shortenTo = (text: string, most: number): string =>
   [...text].length > most ? `${firstCharacters(text, most - 3)} ...` : text;

@@ -45,7 +45,10 @@ export class ForgeApp {
     }
   }
 
-  /** Both buttons of the dialog save. Closing it in any other way cancels the choice. */
+  /**
+   * Asks whether to process existing models again. Both answers save the choice; closing the dialog without an answer
+   * cancels it.
+   */
   async choose(id: number): Promise<void> {
     this.picked.set(id);
     const answer = await this.dialogBoxService.showGenericDialog({

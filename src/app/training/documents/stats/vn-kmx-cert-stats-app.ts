@@ -87,7 +87,8 @@ export class VnKmxCertStatsApp {
     return [roles, attributes, docTypes].join('\u00a0/ ');
   });
   /**
-   * Text above the list for what the visible filters don't tell, such as a filter in the URL that doesn't apply here.
+   * Text above the list that explains it if the visible filters don't, such as when a filter in the URL doesn't apply
+   * here.
    */
   protected readonly note = computed<TextKey | undefined>(() => {
     const { applied, draft, here, list } = this.stats;

@@ -61,8 +61,8 @@ export class ItemWriting {
   }
 
   /**
-   * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by name first.
-   * If that fails, it searches the whole registry, since the name may have changed.
+   * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by name. If the
+   * name has changed, it searches the whole registry.
    */
   async find(item: WrittenItem, scope = this.scope.hold()): Promise<Employee | undefined> {
     const isIt = (one: Employee) => (item.id ? sameId(one.id, item.id) : isAlike(one, item));
