@@ -27,7 +27,7 @@ import { VnGroupNames } from './groups/vn-group-names';
 import { VnPendingInvitations } from './invitations/vn-pending-invitations';
 import { VnPerson } from './person/vn-person';
 
-/** The people of the open box. At the user's root it lists everybody who shares a box with the user. */
+/** The people of the open box. Outside of all boxes, it lists everybody who shares a box with the user. */
 @Component({
   selector: 'vn-people-app',
   imports: [
@@ -50,12 +50,12 @@ export class VnPeopleApp {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
 
-  /** Read only once: opening another box destroys this page. */
+  /** The open box. This needn't be a signal, since opening another box replaces the page. */
   private readonly box = inject(BoxSyncService).value()!;
   protected readonly user = inject(Auth).user;
   protected readonly app = inject(Appdatasynch).value()!.app;
   protected readonly contextId = this.box.objid;
-  /** Only administrators can list everybody. Other users see just the people who can read and write here. */
+  /** Only administrators can list everybody. Other users see only the people who can read and write in the box. */
   protected readonly isAdministrator = this.box.edit === '1';
 
   protected readonly list = new PagedList<ListedMember>(

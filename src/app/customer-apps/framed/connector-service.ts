@@ -4,7 +4,7 @@ import { AppScope } from '../../core/app-scope';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 
-/** Signs the user in to an app that runs elsewhere. */
+/** Signs the user in to embedded apps, which run on other hosts. */
 @Injectable({ providedIn: 'root' })
 export class ConnectorService {
   private readonly httpHandler = inject(HttpHandler);

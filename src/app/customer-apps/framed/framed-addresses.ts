@@ -11,10 +11,10 @@ export interface FramedPlace {
   readonly app: string;
 }
 
-/** Query parameters that a link can hand on to the embedded page, in the order of its URL. */
+/** Query parameters of a link that are passed on to the embedded page, in this order. */
 const LINK_VARIABLES = Array.from({ length: 10 }, (_, index) => `appVar${index + 1}`);
 
-/** URLs of the tabs. Empty if the settings have none for this app. */
+/** URLs of the embedded pages, one for each tab. Empty if the settings have none for this app. */
 export function tabPages(settings: FramedPages | undefined, place: FramedPlace): readonly string[] {
   const { bases = {}, pages = [''], shorter = [] } = settings ?? {};
   const isShorter = shorter.some((box) => sameId(box, place.box));
@@ -24,7 +24,10 @@ export function tabPages(settings: FramedPages | undefined, place: FramedPlace):
     .flatMap((page) => (base ? pageAt(base, page) : pageInFolder(settings, place, page)) ?? []);
 }
 
-/** URL of a page in the folder of the box or the app, even if the tabs of the box have another base. */
+/**
+ * URL of a page below the common `base`, in the folder of the box or the app. A box may have another base for its tabs,
+ * but not for the pages that create something.
+ */
 export function pageInFolder(
   { base = '', folders = {} }: Partial<FramedPages> = {},
   { box, app }: FramedPlace,
@@ -35,8 +38,8 @@ export function pageInFolder(
 }
 
 /**
- * Returns `undefined` if `base` and `path` together lead to another host. That would be a mistake in the settings, and
- * the URL is going to contain the user's token.
+ * Returns `undefined` if `base` and `path` together lead to another host. With such a mistake in the settings, the
+ * user's token would be sent there.
  */
 function pageAt(base: string, path: string): string | undefined {
   const page = parseUrl(base + path);
@@ -73,7 +76,7 @@ function isBelow({ origin, pathname, username, password }: URL, base: string): b
   return isPlain && origin === folder?.origin && pathname.startsWith(path!);
 }
 
-/** Adds query parameters to a URL and replaces existing ones of the same name. */
+/** Adds query parameters to a URL, or replaces those that it has already. */
 export function withParameters(page: string, parameters: Readonly<Record<string, string>>): string {
   const address = new URL(page);
   Object.entries(parameters).forEach(([name, value]) => address.searchParams.set(name, value));

@@ -11,11 +11,11 @@ export interface FramedApp {
   /** Label of the button that creates something. */
   readonly creates?: TextKey;
   /**
-   * Set if the button creates the same on every tab: the title of the dialog, and the tab that lists the result.
-   * Otherwise each tab creates what it lists.
+   * Set if the button creates the same thing on every tab: the title of its dialog, and the tab that lists the result.
+   * Otherwise the button of each tab creates what the tab lists.
    */
   readonly created?: { readonly title: TextKey; readonly tab: string };
-  /** Whether a link can open pages that belong to no tab. */
+  /** Whether a link can open pages of the app that have no tab of their own. */
   readonly opensOthers?: true;
   /** Whether to scroll to the top when another page was loaded into the frame, because the pages are long. */
   readonly beginsAtTop?: true;

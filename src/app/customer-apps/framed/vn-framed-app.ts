@@ -38,13 +38,13 @@ interface FramedTab {
   readonly creation?: string;
 }
 
-/** The URL in the frame of a tab, and what the link asked for that opened it. */
+/** The page in the frame of a tab: its URL, and what the link to it asked for. */
 interface OpenedPage {
   readonly address: string;
   readonly wanted: Wanted;
 }
 
-/** An app that runs elsewhere, embedded in one frame for each tab. */
+/** An app that runs on another host, embedded in one frame for each tab. */
 @Component({
   selector: 'vn-framed-app',
   imports: [AppNamePipe, TranslatePipe, VnEmpty, VnFrame, VnIcon, VnLoading, VnTabs],
@@ -80,11 +80,11 @@ export class VnFramedApp {
     }),
   );
 
-  /** The tab in the path, or in the query of links from other applications. */
+  /** The tab that the URL names: in its path, or in its query if the link comes from another application. */
   private readonly named = computed(
     () => this.openPage.params()['subappname'] ?? this.openPage.query()['tab'],
   );
-  /** The selected tab. Some boxes have fewer tabs than others; links to a missing one open the last. */
+  /** The selected tab. Some boxes lack the last tabs; a link to a missing one opens the last that exists. */
   protected readonly openTab = this.openPage.oneOf(this.tabs, () => this.offered(this.named()));
   private readonly wanted = computed(() => wantedBy(this.openPage.query(), this.settings));
 
@@ -116,7 +116,7 @@ export class VnFramedApp {
     const heading = created
       ? this.translations.get(created.title)
       : `${tab.name} - ${this.translations.get(creates!)}`;
-    // The variables of a link refer to what its tab lists. They don't apply if all tabs create the same.
+    // Pass on the variables of the link only if each tab creates what it lists: they refer to that list.
     const address = withParameters(tab.creation!, created ? {} : this.wanted().variables);
     const load = () => import('./vn-framed-creation').then((m) => m.VnFramedCreation);
     if (await this.dialogBoxService.open(load, { heading, address })) {

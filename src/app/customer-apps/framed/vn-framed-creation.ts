@@ -47,7 +47,8 @@ export class VnFramedCreation {
     this.unsaved.mayDiscard(over);
 
   /**
-   * The window also loses the focus to a frame within it. Some browsers update `activeElement` only after the event.
+   * Notices that the user has clicked into the embedded page: the window loses the focus to the frame. Some browsers
+   * update `activeElement` only after that event.
    */
   protected async noticeUse(): Promise<void> {
     await nextFrame();

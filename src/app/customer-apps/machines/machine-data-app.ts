@@ -3,9 +3,9 @@ import type { MACHINES } from '../../core/apps';
 
 /** The measured values ("nodes") that a machine reports regularly, such as its number of parts. */
 interface Nodes {
-  /** Names shown to users, by the service's name of the value. */
+  /** Display names of the values, by the name that the service uses. */
   readonly names: Readonly<Record<string, string>>;
-  /** Key of the value that is selected by default. */
+  /** Name of the value that is selected by default, as the service uses it. */
   readonly first: string;
   /** The field that contains the time of a value. */
   readonly time: Exclude<keyof MachineNodeValue, 'value'>;
@@ -13,7 +13,7 @@ interface Nodes {
 
 /** Identifies the parameters of a machine at the service. */
 export interface MachineParameters {
-  /** Name of the machine in URLs for parameters. All robots share one. */
+  /** Name of the machine in the URLs of its parameters. All robots have the same. */
   readonly line: string;
   /**
    * Distinguishes machines with the same `line`. Machines without a type have parameters with fixed names: these can't
@@ -24,7 +24,7 @@ export interface MachineParameters {
   readonly isOrderedByAction?: true;
 }
 
-/** The fields of an on/off record that not all machines have, such as counters. */
+/** Fields in the record of a machine being switched on or off that only some machines have, such as counters. */
 export type Counter = keyof Omit<
   MachineOnOffRecord,
   'id' | 'sync' | 'verified' | 'action' | 'timestamp' | 'iso_time'
@@ -35,13 +35,13 @@ export interface MachineDataApp {
   readonly title: string;
   /** Name of the machine in URLs. */
   readonly line: string;
-  /** The fields of an on/off record, in the order of the columns. */
+  /** The counters that this machine records when it is switched on or off, in the order of the table columns. */
   readonly counters: readonly Counter[];
-  /** The field that contains the time of an on/off record. */
+  /** The field that contains the time when the machine was switched on or off. */
   readonly eventTime: 'timestamp' | 'iso_time';
   /**
-   * `undefined` for robots. Their log has whole records instead of single values, and their on/off records come in
-   * pages that can't be sorted.
+   * Set for machines whose log contains single values. Robots log whole records instead, and their on/off records come
+   * in pages that can't be sorted.
    */
   readonly nodes?: Nodes;
   readonly parameters: MachineParameters;

@@ -38,10 +38,7 @@ const COUNTERS: Readonly<Record<Counter, TextKey>> = {
   work_piece_set_id: 'MACHINES.WORK_PIECE_SET',
 };
 
-/**
- * When a machine ran, what it recorded, and its parameters. `machineDataApps` contains the differences between
- * machines.
- */
+/** Shows when a machine ran, what it recorded, and its parameters. `machineDataApps` describes how machines differ. */
 @Component({
   selector: 'vn-machine',
   imports: [
@@ -73,7 +70,7 @@ export class VnMachine {
   protected readonly icons = { day: mdiCalendarBlankOutline, synced: mdiCheckBold };
 
   private readonly now = minutes();
-  /** The latest day to choose from. Follows the clock, since the page may stay open past midnight. */
+  /** The latest day that can be selected. It changes at midnight, since the page may stay open that long. */
   protected readonly today = computed(() => readTime(serviceDay(this.now())));
   protected readonly day = signal(serviceDay());
   protected readonly node = signal(this.machine.nodes?.first ?? '');
@@ -82,7 +79,7 @@ export class VnMachine {
     TABS.map(({ id, name }) => ({ id, name: this.translations.get(name) })),
   );
   protected readonly tab = computed(() => this.tabs().find(({ id }) => id === this.tabId())!);
-  /** Whether to show the day picker. It is missing above parameters with fixed names. */
+  /** Whether to show the day picker. Every tab has one, except for a list of parameters with fixed names. */
   protected readonly hasDay = computed(() => this.tabId() !== 'params' || !!this.machine.parameters.type);
 
   protected readonly nothing = computed(() => {
@@ -130,7 +127,10 @@ export class VnMachine {
     this.ask();
   }
 
-  /** Reloads the on/off records together with the parameters, or the log, depending on the selected tab. */
+  /**
+   * Reloads data for the selected tab, day and value. The first tab reloads the on/off records and the parameters, any
+   * other tab with a day picker reloads the log.
+   */
   private ask(): void {
     if (this.tabId() === 'production-on-off') {
       this.askOnOff();

@@ -39,7 +39,7 @@ export class MorvikEditDetailCtrl {
   }
 
   async open(task: JobTask): Promise<void> {
-    // The focused button may be gone when the dialog closes. Move the focus to an element beside it then.
+    // The focused button may be gone when the dialog closes. Keep the focus nearby.
     const goOn = focusBeside();
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
     await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });

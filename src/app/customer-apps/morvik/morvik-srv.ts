@@ -94,8 +94,8 @@ export interface RequiredHours {
 }
 
 /**
- * The responses about one operator: the jobs of a day, the days of its month, and the "on" and "off" records of the
- * day.
+ * The working hours of one operator, as three different views: the jobs of a day, the days of a month, and the "on" and
+ * "off" records of a day.
  */
 export interface HoursViews {
   day: MorvikUserJob[];
@@ -103,7 +103,10 @@ export interface HoursViews {
   alarm: MorvikOnOffWork[];
 }
 
-/** The requests of all Morvik apps. `uId` is the id of an operator in the list of working hours. */
+/**
+ * Requests of all Morvik apps, which show the jobs and hours of a production. `uId` identifies an operator in the list
+ * of working hours.
+ */
 @Injectable({ providedIn: 'root' })
 export class MorvikSrv {
   private readonly user = inject(Auth).user;
@@ -117,16 +120,16 @@ export class MorvikSrv {
   }
 
   /**
-   * Returns a copy that always asks the box that is open now. Operations of several steps need it, and dialogs whose
-   * page may be left.
+   * Returns a copy that keeps using the current box after the user has opened another one. Use it for work in several
+   * steps, and for dialogs.
    */
   hold(): MorvikSrv {
     return Object.create(this, { server: { value: this.server.hold() } }) as MorvikSrv;
   }
 
   /**
-   * The day that all tabs show. It is stored for the next visit, but a choice in another browser window doesn't change
-   * it here. Signing out clears the storage, which resets it to today.
+   * The day that is selected on all tabs. It is stored, so that it is selected again on the next visit. A browser
+   * window that is already open keeps its own day. Signing out clears the storage, which resets the day to today.
    */
   getFilterDate(): string {
     const stored = localStorage.getItem(DAY) ?? '';
@@ -272,10 +275,7 @@ export class MorvikSrv {
     return this.server.postChange(path`user-working-hours/${uId}` + this.query(), hours);
   }
 
-  /**
-   * Not repeated automatically. If the response is lost, the caller finds out by `settled` whether the request
-   * succeeded.
-   */
+  /** Isn't repeated automatically after a lost response. Use `settled` to find out whether the request succeeded. */
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
     return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);
   }
@@ -321,10 +321,7 @@ export class MorvikSrv {
     });
   }
 
-  /**
-   * Not repeated automatically. If the response is lost, the caller finds out by `settled` whether the request
-   * succeeded.
-   */
+  /** Isn't repeated automatically after a lost response. Use `settled` to find out whether the request succeeded. */
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;
     return this.server.patiently.post(address + this.query(), { data: jobIds });
@@ -342,7 +339,7 @@ export class MorvikSrv {
     return this.getAll(path`list/jobs/quality-test/${day}` + this.query());
   }
 
-  /** Returns an empty list if the response is no array: the server may answer so when there are no rows. */
+  /** Loads all rows. If there are none, the server may send something else than an array. */
   private async getAll<Row>(address: string): Promise<readonly Row[]> {
     const rows = await this.server.get<unknown>(address);
     return Array.isArray(rows) ? rows : [];

@@ -10,8 +10,8 @@ interface DayReply<Reply> {
 }
 
 /**
- * What a tab shows of the chosen day. Data of another day is never shown, since users would take it for the chosen
- * one's.
+ * What a tab shows for the selected day. Data of another day is never shown, since users would mistake it for that of
+ * the selected day.
  */
 export class OfDay<Reply> {
   private readonly morvikSrv = inject(MorvikSrv);
@@ -19,7 +19,7 @@ export class OfDay<Reply> {
 
   readonly day = this.chosen.asReadonly();
   readonly loading = new Loading<DayReply<Reply>>();
-  /** The response for the chosen day. It stays while the same day is loaded again. */
+  /** The response for the selected day. It stays available while the same day is loaded again. */
   readonly reply = computed(() => {
     const told = this.loading.answer();
     return told?.day === this.day() ? told.reply : undefined;
@@ -34,8 +34,8 @@ export class OfDay<Reply> {
   }
 
   /**
-   * Loads the `picked` day and makes it the day of all tabs. Without `picked` it reloads the day shown here, even if
-   * another one was chosen on another tab meanwhile.
+   * Loads the `picked` day and selects it on all tabs. Without `picked` it reloads the day shown on this tab, even if
+   * another day was selected on another tab meanwhile.
    */
   load(picked?: string): Promise<void> {
     if (picked) {

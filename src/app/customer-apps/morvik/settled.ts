@@ -2,9 +2,12 @@ import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 
 /**
- * Sends a change that other users may make as well. If the response is lost, `look` finds out whether the change was
- * made. A refusal is thrown even if somebody else has made the same change meanwhile, because the user has to see it.
- * Requests that create something must have a single try.
+ * Sends a change, up to `tries` times. If the response is lost, `look` finds out whether the change was made.
+ *
+ * If the server refuses the first try, the error is thrown without calling `look`. Somebody else may have made the same
+ * change, but the user has to know about the refusal.
+ *
+ * Use a single try for requests that create something, which could otherwise be created twice.
  */
 export async function settled<Done>(
   send: () => Promise<Done>,

@@ -8,11 +8,11 @@ import { ToasterService } from '../../ui/toaster-service';
 
 interface Wish {
   readonly isOn: boolean;
-  /** Logical time at which the request ended; `undefined` while it is running. */
+  /** Value of the logical clock when the request ended; `undefined` while it is running. */
   readonly doneAt?: number;
 }
 
-/** A switch that the user clicks. */
+/** A switch that the user has clicked. */
 interface Switched {
   readonly id: string;
   /** Names the switch in the message about a failure. */
@@ -31,7 +31,7 @@ export class Switches {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly wishes = new Map<string, Wish>();
-  /** Incremented after each change of `wishes`, which is no signal, so that views update. */
+  /** Incremented after each change of `wishes`, so that views update although a `Map` is no signal. */
   private readonly changes = signal(0);
   private time = 0;
 

@@ -47,8 +47,8 @@ import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
       @include thumb-sized;
     }
 
-    // Of two job numbers close below each other, extend the touch area of the upper one upwards and that of the lower
-    // one downwards.
+    // If two job numbers are close below each other, their touch areas must not overlap: the upper one is extended
+    // upwards, the lower one downwards.
     :host(:first-child:not(:only-child)) button {
       @include thumb-sized(1);
     }

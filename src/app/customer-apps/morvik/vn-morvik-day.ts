@@ -4,7 +4,9 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnFilterDay } from '../../ui/filters/vn-filter-day';
 import type { OfDay } from './of-day';
 
-/** Filters above the content of a tab: the day, and how many rows it has. A tab projects further filters as content. */
+/**
+ * Selects the day that a tab shows, and displays the number of its rows. A tab can project further filters as content.
+ */
 @Component({
   selector: 'vn-morvik-day',
   imports: [TranslatePipe, VnFilterDay],

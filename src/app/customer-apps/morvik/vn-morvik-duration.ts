@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '../../startup/translate-pipe';
 
 /**
- * A working time. Hours at two machines at the same time count only once: the booked sum is struck through then, and
- * the counted one is shown beside it.
+ * A working time. Hours at two machines at the same time count only once. In that case the booked sum is struck
+ * through, and the time that counts is shown beside it.
  */
 @Component({
   selector: 'vn-morvik-duration',

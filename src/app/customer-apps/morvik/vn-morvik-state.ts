@@ -29,9 +29,9 @@ interface Mark {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMorvikState {
-  /** `undefined` hides this mark. */
+  /** Selects the icon for "verified" or "not verified". `undefined` shows neither. */
   readonly verified = input<boolean>();
-  /** `undefined` hides this mark. */
+  /** Selects the icon for "received by the management system" or "not received". `undefined` shows neither. */
   readonly synced = input<boolean>();
 
   protected readonly marks = computed(() => {

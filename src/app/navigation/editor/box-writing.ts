@@ -44,8 +44,8 @@ export class BoxWriting {
   private readonly scenarioSrv = inject(ScenarioSrv);
 
   /**
-   * Call it when a form opens. The returned function creates a box in its `home`, without duplicates after a lost
-   * response.
+   * Call this when a form opens. The returned function creates a box in its `home`. After a lost response it can be
+   * called again without creating a second one.
    */
   creation(): Create<BoxDraft, BoxRow> {
     const create = createAnewFor<BoxDraft, BoxRow>(
@@ -110,8 +110,8 @@ export class BoxWriting {
   }
 
   /**
-   * A deleted box is refused by the service. What surrounds it is requested first, since the service may be refusing
-   * every request.
+   * Whether the service refuses to load the box. The list of Oxels or the box above is loaded first, to rule out that
+   * the service refuses every request.
    */
   private async isGone(box: BoxRow): Promise<boolean> {
     await (box.placetype === 'place'
@@ -124,8 +124,8 @@ export class BoxWriting {
   }
 
   /**
-   * Reloads the quota if the service refuses a request because it is reached: the numbers on the screen are outdated
-   * then.
+   * If the service refuses a request because the quota is used up, the numbers on the screen are outdated and have to
+   * be reloaded.
    */
   private async watchQuota<Reply>(request: Promise<Reply>): Promise<Reply> {
     try {

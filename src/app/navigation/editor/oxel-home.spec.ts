@@ -6,7 +6,7 @@ it.each([
   { present: 'vontrel', isForced: false, asks: true },
   { present: 'vontrel', isForced: true, asks: false },
   { present: 'kestrano', isForced: false, asks: false },
-  // The user has to choose an organization.
+  // This brand needs an organization, which the user has to choose.
   { present: 'pallido', isForced: true, asks: true },
   { present: undefined, isForced: true, asks: true },
 ])('asks where a new Oxel belongs in $present, forced $isForced: $asks', ({ present, isForced, asks }) => {

@@ -11,8 +11,8 @@ export const isAcademyCluster = (cluster: Cluster | undefined): boolean => clust
 export const needsOrganization = (cluster: Cluster | undefined): boolean => cluster?.shortname === PALLIDO;
 
 /**
- * Whether the user is first asked where a new Oxel belongs. `isForced` skips the question if the current brand is
- * sufficient.
+ * Whether the user first has to choose the brand or the organization of a new Oxel. `isForced` skips that step if the
+ * current brand is sufficient.
  */
 export function asksForHome(cluster: Cluster | undefined, isForced = false): boolean {
   return !cluster || needsOrganization(cluster) || !(isForced || isAcademyCluster(cluster));

@@ -12,7 +12,7 @@ export class TemplateChoice {
   private readonly translations = inject(Translations);
   private readonly loading = new Loading<OxelTemplate[]>();
 
-  /** Empty if the templates can't be loaded, since an Oxel can be created without one. */
+  /** Empty if the templates can't be loaded. That is no failure, since an Oxel can be created without one. */
   readonly offered = computed(() => this.loading.answer() ?? []);
   /** Id of the selected template as text, or '' for none. Another brand resets the selection. */
   readonly chosen = linkedSignal(() =>

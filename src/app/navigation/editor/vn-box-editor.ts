@@ -118,7 +118,7 @@ export class VnBoxEditor {
   };
 
   constructor() {
-    // `autofocus` works only when the dialog opens, but the form may appear later, after the question where the Oxel
+    // `autofocus` works only when the dialog opens. The form may appear later, after the user has chosen where the Oxel
     // belongs.
     afterRenderEffect(() => {
       if (!this.isAtHome()) {

@@ -72,10 +72,7 @@ export class Exploration extends BoxLevels {
       });
   }
 
-  /**
-   * Starts at the open box. Does nothing if the explorer shows that box already, or a preview that the user has left
-   * open.
-   */
+  /** Starts at the open box, unless the explorer shows it already or the user has left a preview open. */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;
     if (this.isPreviewing() || (this.box() && sameId(this.box()?.id, open.objid))) {

@@ -53,7 +53,7 @@ export class VnExplorerPanel {
   protected readonly view = new Loading<Type<unknown>>();
 
   constructor() {
-    // Navigation, such as the browser's Back button, changes the page below the panel.
+    // Close the panel after each navigation, such as by the browser's Back button, so that the new page is visible.
     inject(StateRouter)
       .reached.pipe(takeUntilDestroyed())
       .subscribe(() => this.door.close());
@@ -61,8 +61,8 @@ export class VnExplorerPanel {
 
   protected follow(state: ToggleEvent['newState']): void {
     this.door.isOpen.set(state === 'open');
-    // With an earlier `autofocus`, the browser would lay out the whole page again to check whether the panel is
-    // visible.
+    // Set `autofocus` only now. If it were in the template, the browser would lay out the whole page again to check
+    // whether the panel is visible.
     this.panel().nativeElement.autofocus = true;
     if (this.door.isOpen() && !this.view.answer()) {
       void this.view.ask(() => this.load());
@@ -70,8 +70,8 @@ export class VnExplorerPanel {
   }
 
   /**
-   * Closes the panel after a click on a link or on the backdrop around the panel. The backdrop keeps such a click from
-   * the page below.
+   * Closes the panel when the user clicks a link in it, or the area beside it. That area covers the page, which doesn't
+   * get the click.
    */
   protected closeBehind({ target }: Event): void {
     if (target === this.element || (target as Element).closest('a')) {

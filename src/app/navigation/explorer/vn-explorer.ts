@@ -66,7 +66,7 @@ export class VnExplorer {
   private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
 
   protected readonly exploration = inject(Exploration);
-  /** CSS classes by which the guided tours of the client find the rows. */
+  /** CSS classes by which guided tours find the rows. */
   protected readonly rowClasses = {
     place: 'intercom-sidebar-oxel-list vn-intercom-step-click-sidebar-oxel-list',
     context: 'intercom-sidebar-context-list vn-intercom-step-sidebar-highlight-context-list',
@@ -85,19 +85,19 @@ export class VnExplorer {
     const box = inject(BoxSyncService).value;
     const isBoxKnown = computed(() => box() !== undefined);
     effect(() => {
-      // If the panel opens while the page is still loading, the explorer starts with the Oxels, and starts again once
-      // the open box is known.
+      // Start again once the open box is known. If the panel was opened while the page was loading, the explorer has
+      // started with the list of Oxels.
       isBoxKnown();
       if (this.door.isOpen()) {
         untracked(() => this.exploration.start());
       }
     });
-    // The step that the user has taken may have removed the focused control.
+    // Going to another box may remove the focused control. Move the focus to the list.
     afterEveryRender(() => {
       if (this.door.isOpen() && document.activeElement === document.body) {
         const places = this.places().nativeElement;
         places.focus();
-        // On a narrow screen a preview may hide the list, which can't get the focus then.
+        // On a narrow screen, a preview may hide the list, so that it can't take the focus. Use the panel instead.
         if (document.activeElement !== places) {
           places.closest<HTMLElement>('[role=dialog]')?.focus();
         }

@@ -65,7 +65,7 @@ export class VnNavigationPreview {
   private readonly rows = viewChildren<ElementRef<HTMLElement>>('row');
   private readonly seenMarking = new SeenMarking(() => {
     const end = this.host.getBoundingClientRect().bottom;
-    // Phones hide the preview. All its sizes are 0 then, so no message counts as seen.
+    // On phones the preview is hidden and all its sizes are 0, so that no message counts as seen.
     const passed = this.rows().filter(({ nativeElement: row }) => row.getBoundingClientRect().bottom < end);
     return this.stream.rows().slice(0, passed.length);
   });

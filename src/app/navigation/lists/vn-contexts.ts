@@ -22,7 +22,7 @@ import type { ListView } from '../../ui/search/vn-generic-search';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnContexts {
-  /** Read only once: opening another box destroys this page. */
+  /** The open box. This needn't be a signal, since opening another box replaces the page. */
   protected readonly box = inject(BoxSyncService).value()!;
   protected readonly app = appWith(CONTEXTS);
   protected readonly home = appAddress(this.box.objid);

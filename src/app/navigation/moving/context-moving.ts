@@ -10,7 +10,7 @@ import { BoxRefresh } from '../../stores/box-refresh';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
-/** Moves a context and notifies all views that show its position. Each dialog has an instance of its own. */
+/** Moves a context and makes all views that show its position reload. Each dialog has an instance of its own. */
 @Injectable()
 export class ContextMoving {
   private readonly boxRefresh = inject(BoxRefresh);
@@ -18,12 +18,14 @@ export class ContextMoving {
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly translations = inject(Translations);
-  /** Whether a request got no response. The context may have been moved by it, and again by somebody else since. */
+  /**
+   * Whether a request got no response. The next try first checks where the context is, since it may have been moved.
+   */
   private isInDoubt = false;
 
   /**
-   * Returns the path to the destination. Throws an error if the destination lies within the context, which can't be
-   * seen in the lists.
+   * Returns the path to the destination. Throws an error if the destination lies within the context that is to be
+   * moved, which the lists of boxes don't show.
    */
   async wayTo(destination: Place, context: ContextRow): Promise<BoxAncestor[]> {
     const way = await this.scenarioSrv.getObjRoots(destination.id);
@@ -47,8 +49,8 @@ export class ContextMoving {
   }
 
   /**
-   * Reloads the open box if it was moved. The path that was loaded here can't be used, since a later move may have
-   * finished earlier.
+   * Reloads the open box if it is the context that was moved. Its new position isn't set directly: the context may have
+   * been moved again since.
    */
   private async refreshOpen(id: number): Promise<void> {
     if (sameId(this.boxSyncService.value()?.objid, id)) {

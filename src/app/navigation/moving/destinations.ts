@@ -18,7 +18,7 @@ export class Destinations extends BoxLevels {
   private readonly home = signal<readonly Place[]>([]);
 
   readonly way = new Loading<true>();
-  /** The deepest level at which a box can still take in the context with all its content. */
+  /** The deepest level of a box into which the context can be moved with all its content. */
   readonly lastLevel = computed(() => DEEPEST - Number(this.context().depth));
   readonly isHome = computed(() => sameId(this.box()?.id, this.home().at(-1)?.id));
   override readonly rows = computed<readonly PlaceRow[]>(() => {
@@ -42,8 +42,8 @@ export class Destinations extends BoxLevels {
   }
 
   /**
-   * Searches everything around the current place of the context, even if the user has gone further down, where the
-   * destination may not be.
+   * Searches the box that contains the context, or the box to which the user has gone up. If the user has gone further
+   * down, the search returns to the box that contains the context: the destination may be anywhere in it.
    */
   override search(): void {
     const text = this.text();

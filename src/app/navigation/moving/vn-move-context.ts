@@ -78,7 +78,7 @@ export class VnMoveContext implements OnInit {
   protected readonly step = signal<Step>('context');
   protected readonly heading = computed(() => headings[this.step()]);
   protected readonly destinations = new Destinations(this.context);
-  /** Path to the destination, set once that was accepted. */
+  /** Path to the destination. Empty until the destination was accepted. */
   protected readonly way = signal<readonly BoxAncestor[]>([]);
   protected readonly destination = computed(() => this.way().at(-1));
   protected readonly words = computed(() => words[this.destination()?.placetype ?? 'context']);
@@ -89,7 +89,9 @@ export class VnMoveContext implements OnInit {
     this.destinations.start();
   }
 
-  /** The controls of the previous step are gone, so the focus moves to the new buttons. */
+  /**
+   * Shows a step of the dialog. This removes the controls of the previous step, so the focus moves to the new buttons.
+   */
   protected show(step: Step): void {
     this.step.set(step);
     afterNextRender(() => this.answers()?.focus(), { injector: this.injector });

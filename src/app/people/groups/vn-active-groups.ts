@@ -38,12 +38,15 @@ export class VnActiveGroups {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
 
-  /** Read only once: opening another box destroys this page. */
+  /** The open box. This needn't be a signal, since opening another box replaces the page. */
   protected readonly box = this.openBox()!;
   protected readonly active = new Loading<Active>();
   protected readonly meaning = computed(() => (this.box.parentid ? 'PHRASE.LABEL_3' : 'PHRASE.LABEL_4'));
   protected readonly people = appAddress(this.box.objid, 'people');
-  /** Whether the section is expanded at first. On a narrow screen it would push the list of groups down. */
+  /**
+   * Whether the section is expanded at first. On a narrow screen it starts collapsed, so that the list of groups is
+   * visible below it.
+   */
   protected readonly isWide = isWide();
   protected readonly icons = { open: mdiChevronDown, people: mdiArrowRight };
 

@@ -5,8 +5,8 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { focusBeside } from '../../ui/focus-beside';
 
 /**
- * Number of groups shown before the user expands the list. A single further group is shown as well, since the button
- * would take as much room.
+ * Number of groups shown before the user expands the list. If there is just one more, it is shown as well, since the
+ * button would take as much room.
  */
 const SHOWN_AT_FIRST = 8;
 
@@ -72,7 +72,7 @@ export class VnGroupNames {
     return isShort ? groups : groups.slice(0, SHOWN_AT_FIRST);
   });
 
-  /** Shows all groups. The button disappears then, so the focus moves to an element beside it. */
+  /** Shows all groups. This removes the focused button, so the focus moves to an element beside it. */
   protected showAll(): void {
     const goOn = focusBeside();
     this.isWhole.set(true);

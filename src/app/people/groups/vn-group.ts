@@ -84,7 +84,7 @@ export class VnGroup {
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly role = computed(() => roles[this.group().category]);
   protected readonly mayEdit = computed(() => this.group().edit === '1');
-  /** Whether the group can be deleted. Every box needs its administrators. */
+  /** Whether the group can be deleted. The group of administrators can't, since every box needs it. */
   protected readonly isDispensable = computed(() => this.group().category !== ADMINISTRATORS);
   /** The state that the user has chosen, until the service has responded. */
   private readonly wish = signal<boolean | undefined>(undefined);
@@ -119,7 +119,7 @@ export class VnGroup {
         }
       } catch (failure) {
         if (isRefusal(failure) && failure.unanswered) {
-          // Without a response the change may have been made or not. Load the current state.
+          // Without a response, it is unknown whether the change was made. Load the current state.
           saved = await this.groupSrv.getGroup(this.contextId(), id).catch(() => saved);
         }
         throw failure;

@@ -27,7 +27,7 @@ import { VnGroup } from './vn-group';
 export class VnGroupsApp {
   private readonly groupSrv = inject(GroupSrv);
 
-  /** Read only once: opening another box destroys this page. */
+  /** The open box. This needn't be a signal, since opening another box replaces the page. */
   protected readonly box = inject(BoxSyncService).value()!;
   protected readonly contextId = Number(this.box.objid);
   protected readonly app = appWith(GROUPS);
@@ -52,7 +52,10 @@ export class VnGroupsApp {
     keepChoiceInAddress(this.list);
   }
 
-  /** Reloads the list, unless the user is searching. In the default order the new group is put first. */
+  /**
+   * Reloads the list, unless the user is searching. If the oldest groups come first, the order is reversed, so that the
+   * new group is visible.
+   */
   private showNewest(): void {
     const { search, order } = this.list.choice();
     if (!search) {

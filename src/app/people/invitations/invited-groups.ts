@@ -8,21 +8,24 @@ import { GroupSrv } from '../../stores/group-srv';
 import { GUESTS } from '../groups/categories';
 
 /**
- * The groups into which people are invited. Guests don't count towards the limit of a plan, so they can be invited even
- * if it is reached.
+ * The groups into which people can be invited. If the limit of the plan is reached, only groups of guests are
+ * available, since guests don't count towards it.
  */
 export class InvitedGroups {
   private readonly boxRefresh = inject(BoxRefresh);
   private readonly groupSrv = inject(GroupSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
-  /** Number of people for whom the plan had no places. Fewer people may still fit. */
+  /**
+   * Number of people whom the service has refused to invite because the plan had too few places. Fewer people may still
+   * fit.
+   */
   private readonly tooMany = signal(Infinity);
 
   readonly list = new PagedList<Group>((query) => this.groupSrv.getGroupList(this.objid, query), {
     order: 'asc',
     perPage: 30,
   });
-  /** The selected groups, including those that are no longer available. */
+  /** The groups that the user has selected, even if they are not available at the moment. */
   readonly wanted = signal<readonly Group[]>([]);
   readonly isForGuests = computed(
     () => this.streamdatasynch.placeQuota()?.memberQuotaExceeded || this.people().length >= this.tooMany(),

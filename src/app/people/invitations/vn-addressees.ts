@@ -10,8 +10,9 @@ import { VnPicker } from '../../ui/picker/vn-picker';
 import { Addressee, MOST_ADDRESSEES, mergeAddressees, readAddressees } from './addressees';
 
 /**
- * Field for the people to invite. They are typed, pasted or picked among the people whom the user knows. Invalid
- * addresses, and all addresses if there are too many, stay in the field with a message.
+ * Field for the people to invite. They can be typed, pasted or picked from the people whom the user knows.
+ *
+ * Invalid addresses stay in the field with a message. If there are too many addresses, all of them stay.
  */
 @Component({
   selector: 'vn-addressees',
@@ -52,7 +53,7 @@ export class VnAddressees {
     const end = this.translations.get('INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_2');
     return `${start}${MOST_ADDRESSEES} ${end}.`;
   });
-  /** Suggestions for the typed text. There are none for an empty field, which has the focus when the dialog opens. */
+  /** Suggestions for the typed text. An empty field has none, so that no list covers the dialog as soon as it opens. */
   protected readonly offered = computed(() =>
     this.text().trim() && !this.isFull() ? (this.known.answer() ?? []) : [],
   );

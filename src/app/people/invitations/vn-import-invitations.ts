@@ -26,7 +26,7 @@ interface Sheet<Row> {
   readonly rows: readonly Row[];
 }
 
-/** Dialog that sends the invitations from a file of the service, and shows the results of earlier ones. */
+/** Dialog that sends the invitations in a file of the service, and shows the results of files that were sent before. */
 @Component({
   selector: 'vn-import-invitations',
   imports: [
@@ -65,7 +65,7 @@ export class VnImportInvitations {
   protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()?.rows));
   protected readonly written = new LastingWords<{ file: string }>({
     form: () => 'file of invitations',
-    // Closing the dialog asks for no confirmation, since a file name is quickly typed again.
+    // `undefined` lets the dialog close without a confirmation. A file name is quickly typed again.
     words: () => undefined,
     name: ({ file }) => file,
     deed: 'MISC.IMPORTED',

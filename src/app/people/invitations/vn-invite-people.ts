@@ -77,8 +77,10 @@ export class VnInvitePeople {
   protected readonly text = signal('');
   protected readonly isEmpty = computed(() => this.people().length === 0 && !this.text().trim());
   /**
-   * Whether several people are invited, which hides the field for a name. Addresses that are still being typed count as
-   * well: otherwise that field would disappear at the moment when it gets the focus.
+   * Whether several people are invited, which hides the field for a name.
+   *
+   * Addresses that are still being typed count as well. They become people when the user moves on to the field for a
+   * name, which must not disappear at that moment.
    */
   protected readonly isForSeveral = computed(
     () => mergeAddressees(this.people(), readAddressees(this.text()).people).length > 1,
@@ -114,7 +116,8 @@ export class VnInvitePeople {
         message: this.message(),
         lang: this.lang(),
         groups: this.groups.wanted(),
-        // Lets the next form find out whether an invitation was sent whose response got lost.
+        // Keep this object for the next form. If the response to an invitation was lost, it can find out whether the
+        // invitation was sent.
         once: this.once,
       };
       const { people, text, name, message, groups } = words;
@@ -169,8 +172,8 @@ export class VnInvitePeople {
       const sent = await this.once.run(
         invitation,
         () => this.invitationSrv.invite(this.objid, invitation),
-        // Open invitations are recognised by the person's name. The service may list the name of an account that is
-        // unknown here; such an invitation isn't found.
+        // An open invitation is recognised by the name of the person. It isn't found if the service lists the name of
+        // an account and the user has typed another one.
         ({ name }) => [...this.people(), ...invitation.people].some((person) => person.name === name),
       );
       this.peopleSynchronizer.broadcast('invitationsChanged');
@@ -184,7 +187,7 @@ export class VnInvitePeople {
   }
 }
 
-/** The people with the typed name, which applies only to a single person. */
+/** Adds the typed name if there is only one person. Without a name, the email address is used. */
 function addressed({ people, name }: { people: readonly Addressee[]; name: string }): readonly Addressee[] {
   const [first, ...others] = people;
   return others.length > 0 ? people : [{ ...first, name: name.trim() || first.email }];

@@ -15,15 +15,15 @@ export interface ExcludedWithGroup {
   /** Tells who would leave the box; empty if nobody would. */
   readonly warning: string;
   /**
-   * Removes these people from the box. Call it after the group was deleted: people who are only left without a group
-   * could still open the contexts below.
+   * Removes the people who would leave the box. Call it after the group was deleted: without a group they could still
+   * open the contexts in the box.
    */
   readonly letGo: () => Promise<void>;
 }
 
 /**
- * People who lose their last group in a box have to leave the box and everything in it. Finds out who they are, and
- * asks the user before that happens.
+ * People who lose their last group in a box have to be removed from the box and everything in it. Finds out who they
+ * are, and asks the user for a confirmation.
  */
 @Injectable({ providedIn: 'root' })
 export class Exclusion {
@@ -52,7 +52,7 @@ export class Exclusion {
       warning: leaving.length > 0 ? this.tell(leaving) : '',
       letGo: async () => {
         const checkSession = holdSession();
-        // Others may have added some of them to another group meanwhile.
+        // Check again who has no other group: somebody may have added these people to one meanwhile.
         for (const person of await this.among(leaving, id, contextId)) {
           checkSession();
           await this.peopleSrv.remove(person.id, contextId);

@@ -18,7 +18,8 @@ import { Exclusion } from './exclusion';
 import { Membership, asChoice } from './membership';
 
 /**
- * Opens the dialog for the groups of a person or the people in a group. Changes are announced by `PeopleSynchronizer`.
+ * Opens the dialog in which users choose the groups of a person, or the people in a group. `PeopleSynchronizer`
+ * announces the changes.
  */
 @Injectable({ providedIn: 'root' })
 export class GroupModalManageService {
@@ -89,8 +90,8 @@ export class GroupModalManageService {
   }
 
   /**
-   * Updates the open box after users have changed their own rights in it. Users who no longer belong to the box are led
-   * to the root.
+   * Updates the open box after users have changed their own rights in it. Users who no longer belong to the box are
+   * taken to the start page.
    */
   private async followOneself(contextId: number): Promise<void> {
     try {

@@ -25,8 +25,8 @@ export interface Membership {
   readonly needsOne?: string;
   /** Loads a page of everything that can be selected. */
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
-  /** Loads the current members. */
+  /** Loads the groups or people that are selected at present. */
   present(): Promise<readonly Choice[]>;
-  /** `lost` are the members that were deselected. Resolves to `false` if the user has cancelled. */
+  /** `lost` are those that the user has deselected. Resolves to `false` if the user has cancelled. */
   save(ids: readonly number[], lost: readonly Choice[]): Promise<unknown>;
 }

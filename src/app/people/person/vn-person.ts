@@ -58,7 +58,7 @@ export class VnPerson {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  /** The box whose people are listed, or '' at the user's root, where nothing can be changed. */
+  /** Id of the open box. It is '' outside of all boxes, where nothing can be changed. */
   protected readonly contextId = inject(BoxSyncService).value()?.objid ?? '';
 
   readonly person = input.required<Member>();
@@ -108,7 +108,7 @@ export class VnPerson {
       done: 'MISC.EXCLUDED',
     };
     if ((await this.remove(removal, this.element)) && isOneself) {
-      // The user no longer belongs to this box, and can't stay on its pages.
+      // Users who have removed themselves from a box can't stay on its pages.
       void this.stateRouter.go('vontrelApp', {});
     }
   }

@@ -29,7 +29,7 @@ export class BioSrv {
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
     const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
       path`oxel/bio/${uid}`,
-      // Without parameters the service decides how long the first page is.
+      // For the first page, the service decides how many bios it contains.
       { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
     );
     const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }], total: 0 });

@@ -8,7 +8,7 @@ export function cutMarkup(markup: string, length: number): string {
   for (let text = texts.nextNode() as Text | null; text; text = texts.nextNode() as Text | null) {
     if (text.length > left) {
       const rest = body.ownerDocument.createRange();
-      // An emoji counts as two characters, and must not be cut in half.
+      // An emoji consists of two characters, and must not be cut in half.
       const isWithin = text.data.codePointAt(left - 1)! > 0xffff;
       rest.setStart(text, isWithin ? left - 1 : left);
       rest.setEnd(body, body.childNodes.length);

@@ -60,7 +60,9 @@ export class ProfileService {
     return saved.image;
   }
 
-  /** Returns an empty list if there is nothing in common: the service sends a notice instead of a list then. */
+  /**
+   * Loads what the user has in common with a person. If there is nothing, the service sends a notice instead of a list.
+   */
   private async getShared<Row>(address: string, blank: Blank<NoInfer<Row>>): Promise<Row[]> {
     const reply = await this.httpHandler.get<Row[] | { notice: string }>(address);
     return Array.isArray(reply) ? reply.map((row: Row) => fill(row, blank)) : [];

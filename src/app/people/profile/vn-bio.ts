@@ -32,7 +32,7 @@ const SHOWN = 400;
       font: var(--mat-sys-body-medium);
     }
 
-    // Most bios are plain text with line breaks.
+    // Keep line breaks, since most bios are plain text.
     vn-rich-text {
       white-space: pre-line;
     }

@@ -38,13 +38,13 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { ProfileService } from './profile-service';
 
-/** Options in the selection of an Oxel that are no Oxel: all of them, and no selection yet. */
+/** Options of the select that stand for no single Oxel: all of them, and no selection yet. */
 const ALL = 'all';
 const NONE = '';
 
 /**
- * Dialog about the author of a message or a reply: which Oxels the user shares with the author, and what the author
- * wrote there.
+ * Dialog about the author of a message or a reply. Shows which Oxels the user shares with the author, and what the
+ * author wrote in them.
  */
 @Component({
   selector: 'vn-profile-popup',
@@ -132,8 +132,8 @@ export class VnProfilePopup implements OnInit {
   }
 
   /**
-   * The Oxel of the message, or else the one where the user is. Nothing is selected for a reply, which doesn't tell its
-   * Oxel.
+   * The Oxel that is selected at first: that of the message, else the open one, else all. Nothing is selected for a
+   * reply, which doesn't contain the id of its Oxel.
    */
   private firstChoice(oxels: readonly SharedOxel[]): string {
     const author = this.author();

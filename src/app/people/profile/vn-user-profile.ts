@@ -61,9 +61,9 @@ export class VnUserProfile {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  /** From the URL. */
+  /** Id of the person, from the URL. */
   readonly uid = input.required<string>();
-  /** From the URL: number of pages of bios that the user had loaded. */
+  /** Number of pages of bios that the user had loaded, from the URL. */
   readonly page = input<string>();
 
   protected readonly person = new Loading<PersonRecord>();

@@ -42,7 +42,7 @@ export class MachineParamWriting {
     return { of, place, name: [place.context_id, place.app_uid, of.line, of.type].join(' ') };
   }
 
-  /** Keeps `list` up to date with all changes made here, until the calling page is destroyed. */
+  /** Shows all changes made through this service in `list`, until the calling page is destroyed. */
   keepInStep(list: PagedList<MachineParam>, of: MachineParameters): void {
     const shown = this.hold(of).name;
     this.done
@@ -58,7 +58,10 @@ export class MachineParamWriting {
     return (await this.list(machine)).find((param) => sameId(param.id, id));
   }
 
-  /** Call it when a form opens. The returned function creates a parameter, without duplicates after a lost response. */
+  /**
+   * Call this when a form opens. The returned function creates a parameter. After a lost response it can be called
+   * again without creating a second one.
+   */
   creation(machine: HeldMachine): Create<ParamWords, ParamWords & Partial<MachineParam>> {
     const { of, place, name } = machine;
     const once = new CreateOnce(() => this.list(machine));
@@ -75,7 +78,7 @@ export class MachineParamWriting {
         return { ...words, ...made };
       } catch (failure) {
         if (isRefusal(failure) && !failure.unanswered) {
-          // The service may have refused because of a parameter that somebody else has just added.
+          // The service may have refused because somebody else has just added the same parameter. Show it.
           reload();
         }
         throw failure;
@@ -83,16 +86,17 @@ export class MachineParamWriting {
     };
   }
 
-  /** Saves the changed fields in `words`. All others keep what other users have saved meanwhile. */
+  /** Saves the changed fields, which are in `words`. Changes by other users to the remaining fields are kept. */
   async change(param: MachineParam, words: Partial<ParamWords>, machine: HeldMachine): Promise<void> {
     const { of, place, name } = machine;
     const checkSession = holdSession();
-    // A parameter with a fixed name has only its value to change, so it needn't be loaded again.
+    // Load what others have changed meanwhile. A parameter with a fixed name has only its value to change, which is
+    // overwritten anyway.
     const now = of.type ? await this.find(param, machine) : param;
     checkSession();
     const sent = { ...param, ...now, ...words };
     const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
-    // Not every machine returns what it has stored.
+    // Some machines leave fields out of the response.
     const stored = { ...sent, key: key ?? sent.key, value: value ?? sent.value };
     this.done.next({ name, show: (list) => list.change(stored) });
   }

@@ -12,7 +12,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { HeldMachine, MachineParamWriting, ParamWords, paramName } from './machine-param-writing';
 
 /**
- * Dialog that creates or changes a parameter of a machine. Of a parameter with a fixed name only the value can be
+ * Dialog that creates or changes a parameter of a machine. If the parameter has a fixed name, only its value can be
  * changed.
  */
 @Component({

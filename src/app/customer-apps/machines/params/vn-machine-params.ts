@@ -33,7 +33,7 @@ export class VnMachineParams {
   private readonly translations = inject(Translations);
 
   readonly of = input.required<MachineParameters>();
-  /** Created by the page, which loads the list and keeps it up to date. */
+  /** The page that contains this table creates and loads the list, and keeps it up to date. */
   readonly list = input.required<PagedList<MachineParam>>();
 
   /** Whether the parameters have fixed names, so that only their values can be changed. */
@@ -51,7 +51,7 @@ export class VnMachineParams {
   protected async edit(param?: MachineParam): Promise<void> {
     const machine = this.machineParamWriting.hold(this.of());
     const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
-    // The button in an empty table disappears with the first parameter. Move the focus to an element beside it then.
+    // An empty table has its own "add" button, which disappears with the first parameter. Keep the focus nearby.
     const goOn = focusBeside();
     await this.dialogBoxService.open(load, { machine, param });
     await goOn();

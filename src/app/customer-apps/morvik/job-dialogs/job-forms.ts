@@ -6,7 +6,7 @@ import type { MorvikSrv } from '../morvik-srv';
 
 type Type = MorvikJob['type'];
 
-/** How the form of a job differs by the task that it was opened for. */
+/** How the form of a job looks and what it can do. That depends on the task that the form was opened for. */
 export interface JobForm {
   readonly heading: TextKey;
   readonly save: readonly TextKey[];
@@ -37,7 +37,7 @@ const isMachine = (type?: Type) => type === 'machine';
 const always = () => true;
 const never = () => false;
 
-/** Settings that most tasks share. They fit forms that are opened outside of the list of jobs. */
+/** Common settings of all forms, except for the one that changes a job in the list of jobs. */
 const shared = {
   heading: 'MORVIK.PHRASE.LABEL_67',
   save: ['MORVIK.PHRASE.SAVE'],

@@ -120,7 +120,7 @@ describe('picking a time', () => {
     const after = { ...shift, ...withTime(shift, shift, 'end_time', at(13), false) };
     const now = wordsOf(known({ start_time: '2026-03-05 07:00:12', order_key: '800418' }));
     expect(jobBesideOthers(shift, after, now)).toMatchObject({ duration: '21588', order_key: '800418' });
-    // A duration that the user has typed, such as one without the break, stays.
+    // A duration that the user has typed is kept. It may leave out the break, for example.
     expect(jobBesideOthers(shift, { ...after, duration: '900' }, now)).toMatchObject({ duration: '900' });
   });
 });

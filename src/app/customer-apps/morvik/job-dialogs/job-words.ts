@@ -72,8 +72,8 @@ const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
   entries.find(({ extra_info_id }) => Number(extra_info_id) === EXTRA_IDS[name]);
 
 /**
- * The additional entries that can be written. Pieces of a class are sent together with the barcode of the classes, and
- * need that to be writable.
+ * The additional entries that can be written. The pieces of a class are sent together with the barcode of the classes,
+ * so they can be written only if the barcode can.
  */
 export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraName> {
   const isOpen = (name: ExtraName) => Math.trunc(Number(entryOf(extraInfo, name)?.extraInfoExist ?? 0)) !== 0;
@@ -90,11 +90,11 @@ const lengthOf = ({ start_time, end_time }: Record<JobTime, string>): string =>
   String(Math.max(0, Math.floor((Date.parse(end_time) - Date.parse(start_time)) / 1000)));
 
 /**
- * Returns the fields that change when the user picks a start or an end; the duration follows from them. Picking the
- * original minute restores the original seconds.
+ * Returns the fields to change when the user picks a start or an end, including the duration. Picking the minute that
+ * the job had originally also restores its seconds.
  *
- * With `isMoment` the job has a single time. Other jobs with equal start and end keep both equal until the user picks
- * an end.
+ * With `isMoment` the job has a single time. If start and end of another job were equal, a new start moves the end as
+ * well, until the user picks an end.
  */
 export function withTime(
   before: JobWords,
@@ -112,7 +112,7 @@ export function withTime(
   const isAtOnce = name === 'start_time' && wasAtOnce && words.start_time === words.end_time;
   const moved: JobWords = { ...words, [name]: time };
   const start_time = moved.start_time;
-  // A picked end has no seconds. In the minute of the start it would be earlier than that.
+  // A picked time has no seconds. An end in the same minute as the start could therefore be before the start.
   const isTooEarly = minuteOf(moved.end_time) === minuteOf(start_time) && moved.end_time < start_time;
   const end_time = isAtOnce || isTooEarly ? start_time : moved.end_time;
   const times = { start_time, end_time };
@@ -132,7 +132,7 @@ export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords
   return isMoved && after.duration === lengthOf(after) ? { ...words, duration: lengthOf(words) } : words;
 }
 
-/** The record to send. The order of its fields matters, since the text is signed. */
+/** The record to send. The order of its fields matters, since the request is signed. */
 export const jobRecord = (
   words: JobWords,
   modified_by: number,

@@ -17,8 +17,10 @@ export class JobWriting {
   private readonly events = inject(MorvikEvents);
 
   /**
-   * Call it when a form opens. The returned function creates a job, without duplicates after a lost response. It
-   * resolves to a function that looks up the id of the new job, which the server doesn't send.
+   * Call this when a form opens. The returned function creates a job. After a lost response it can be called again
+   * without creating a second one.
+   *
+   * It resolves to a function that looks up the id of the new job, because the server doesn't send it.
    */
   creation(morvik: MorvikSrv): Create<NewJob, () => Promise<string>> {
     const once = new CreateOnceAmong((job: NewJob) => loadSimilarJobs(job, morvik));
@@ -33,10 +35,7 @@ export class JobWriting {
     };
   }
 
-  /**
-   * Saves what differs between `before` and `after`. Other fields keep the changes that other users have made
-   * meanwhile.
-   */
+  /** Saves what differs between `before` and `after`. Changes by other users to the remaining fields are kept. */
   async change(
     id: string,
     before: JobWords,
@@ -56,8 +55,8 @@ export class JobWriting {
   }
 
   async remove(job: MorvikJob, morvik: MorvikSrv): Promise<void> {
-    // Check both: a server that refuses every request has removed nothing, and a job missing on this day may have been
-    // moved to another one.
+    // The job is gone if the list doesn't contain it and the server refuses to load it. Either alone proves nothing:
+    // the job may have been moved to another day, or the server may refuse every request.
     const isGone = async () =>
       !(await loadSimilarJobs(job, morvik)).some(({ id }) => sameId(id, job.id)) &&
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
@@ -73,8 +72,8 @@ export class JobWriting {
 const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
 
 /**
- * Loads all jobs of the same type and operation that the server counts to the same day. With a type as `status` the
- * response has no pages.
+ * Loads all jobs of the same day, type and operation. The type is sent as `status`, for which the server returns all
+ * jobs at once instead of pages.
  */
 async function loadSimilarJobs(
   { type, start_time, operation_id }: MorvikJob | NewJob,

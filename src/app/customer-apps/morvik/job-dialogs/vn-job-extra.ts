@@ -28,7 +28,7 @@ const FIELDS: readonly Field[] = [
   { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
 ];
 
-/** Fields for what a job has produced. Entries that can't be written have none. */
+/** Fields for what a job has produced. Entries that can't be written are left out. */
 @Component({
   selector: 'vn-job-extra',
   imports: [CapitalPipe, IgnoreMouseWheel, TranslatePipe, VnControl, VnField],

@@ -79,7 +79,7 @@ export class VnMorvikJob implements OnInit {
     const task = this.task();
     return 'id' in task ? task.id : undefined;
   });
-  /** The existing job. Never loaded for a new one. */
+  /** The existing job. Stays empty in the dialog for a new one. */
   protected readonly record = new Loading<MorvikJobInfo>();
   protected readonly job = computed(() => this.record.answer()?.data);
   private readonly type = computed(() => this.form().type(this.job() ?? { operation_id: '' }));
@@ -130,7 +130,7 @@ export class VnMorvikJob implements OnInit {
     const heading = this.translations.get(this.form().heading);
     return this.id() ? `${heading} #${this.id()}` : heading;
   });
-  /** Operation and operator. The heading has only the number of the job, which says little. */
+  /** Describes the job by its operation and operator, since its number in the heading says little. */
   protected readonly about = computed(() =>
     [this.job()?.operation_name, this.job()?.user_name].filter(Boolean).join(', '),
   );
@@ -177,7 +177,7 @@ export class VnMorvikJob implements OnInit {
     }
   }
 
-  /** Values of a new job. A single time begins at midnight of the chosen day; start and end begin empty. */
+  /** Initial values of a new job. A single time is set to midnight of the selected day; start and end are empty. */
   private firstWords(): JobWords {
     const {
       stationId = '',

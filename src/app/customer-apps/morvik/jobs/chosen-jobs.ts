@@ -19,7 +19,7 @@ interface LoadedJobs {
   readonly areAllVerified: boolean;
   readonly status: string;
   readonly operationId: string;
-  /** Logical time of the request, see `Switches.now`. */
+  /** When the jobs were requested, according to the logical clock of `Switches`. */
   readonly askedAt: number;
 }
 
@@ -37,8 +37,8 @@ export class ChosenJobs {
   readonly operations = new OfDay((day) => this.morvikSrv.getOperations(day));
   readonly ofDay = new OfDay((day) => this.ask(day));
   /**
-   * The response, if it belongs to the current filters. Otherwise users would take its jobs for those of the new
-   * filter.
+   * The response, unless it was loaded with other filters than the selected ones: users would take its jobs for the
+   * result of the new filter.
    */
   private readonly told = computed(() => {
     const told = this.ofDay.reply();
@@ -48,8 +48,8 @@ export class ChosenJobs {
     perPage: 30,
   });
   /**
-   * Whether all jobs are verified, including those on other pages. Becomes `false` as soon as the user takes back one
-   * of them.
+   * Whether all jobs are verified, including those on other pages. Becomes `false` as soon as the user marks one of
+   * them as not verified.
    */
   readonly areAllVerified = computed(() => {
     const told = this.told();
@@ -77,7 +77,9 @@ export class ChosenJobs {
     void this.verified.turn(switched, isVerified);
   }
 
-  /** Loads the operations of another day. Its jobs are loaded by `vn-morvik-day`. */
+  /**
+   * Loads the operations that were recorded on `day`, and clears the operation filter. The jobs are loaded separately.
+   */
   followDay(day: string): void {
     this.chosenOperation.set(ALL_OPERATIONS);
     void this.operations.load(day);
@@ -119,8 +121,8 @@ export class ChosenJobs {
 }
 
 /**
- * Sends whether a job is verified. The server requires more fields than that: load them first, so that corrections of
- * other users are kept.
+ * Marks a job as verified or not verified. The server requires further fields, which are loaded first, so that
+ * corrections by other users are kept.
  */
 async function sendVerified(id: string, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
   const { userId: modified_by } = morvik;

@@ -28,7 +28,7 @@ interface JobLook {
 @Injectable({ providedIn: 'root' })
 export class JobLooks {
   private readonly translations = inject(Translations);
-  /** The cache. Another language begins a new one. */
+  /** Cached texts and icons. Changing the language empties the cache. */
   private readonly known = computed(() => {
     this.translations.lang();
     return new WeakMap<MorvikJob, JobLook>();

@@ -56,13 +56,13 @@ export class PieceChecks {
         this.tell(job, hasBadPieces(entries));
       }
     } catch {
-      // Without a response there is no warning at this job. The next load of the list tries again.
+      // Without a response, the job gets no warning. The next load of the list tries again.
     } finally {
       end();
     }
   }
 
-  /** Changes the signal only if necessary. Most results are the same as before, and need no rendering. */
+  /** Changes the signal only if necessary, since most results are the same as before and need no rendering. */
   private tell({ id }: MorvikJob, isFaulty: boolean): void {
     if (this.faulty().has(id) !== isFaulty) {
       const others = [...this.faulty()].filter((other) => other !== id);

@@ -11,7 +11,8 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { MorvikSrv } from '../morvik-srv';
 
 /**
- * Asks the server to update its view of the jobs, which takes a while, and shows when that was last requested and done.
+ * Lets the user ask the server to synchronise the jobs, which takes a while. Shows when that was last requested and
+ * done.
  */
 @Component({
   selector: 'vn-morvik-synch',

@@ -49,7 +49,7 @@ export class VnVerifyAll {
       question: words.map((word) => this.translations.get(word)).join(name),
       run: async () => {
         await morvik.markAllDone(isDone, day, id);
-        // The response isn't the page that the list shows, so load that again.
+        // The response doesn't contain the page of jobs that is shown, so load that page again.
         await jobs.load();
       },
       progress: 'MORVIK.PROCESSING',

@@ -52,8 +52,8 @@ export class VnMorvikMachines {
       day: this.hours.day(),
       morvik: this.morvikSrv.hold(),
     });
-    // Others may have changed jobs of this machine. If the user has left the page, it loads the hours again when it is
-    // opened next time.
+    // While the dialog was open, others may have changed jobs of this machine. A page that the user has left needs no
+    // reload: it loads the hours whenever it opens.
     if (!this.destroyRef.destroyed) {
       void this.hours.load();
     }

@@ -5,7 +5,9 @@ import type {
   MorvikOnOffWork,
 } from '../../../../contract/morvik';
 
-/** Records of one kind of work at one station. Lists of a single operator don't repeat the operator in each group. */
+/**
+ * "On" and "off" records of one kind of work at one station. A list about a single operator leaves out the operator.
+ */
 export type OnOffGroup = Omit<MorvikOnOffGroup, 'user_id' | 'user_name'> & { user_name?: string };
 
 export interface OnOffRow {
@@ -39,8 +41,8 @@ export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
 ];
 
 /**
- * Groups the day of one operator by kind of work and station. A warning concerns all stations of a kind and is shown at
- * the first one.
+ * Groups the records of an operator on a day by kind of work and station. A warning concerns a kind of work at all
+ * stations, and is shown only in the first of its groups.
  */
 export const groupsOf = (day: readonly MorvikOnOffWork[]): OnOffGroup[] =>
   day.flatMap(({ data = [], warning }, kind) => {

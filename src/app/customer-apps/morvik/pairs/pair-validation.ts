@@ -7,7 +7,7 @@ import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
 import { settled } from '../settled';
 import { OnOffGroup, keyOf } from './on-off-row';
 
-/** Loads the list that contains a pair again. */
+/** Reloads the list that contains a pair. */
 export type OnOffLookup = (morvik: MorvikSrv) => Promise<readonly OnOffGroup[]>;
 
 /**
@@ -34,7 +34,10 @@ export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): Validate
   extra: (extra ?? []).map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),
 });
 
-/** Makes a pair of "on" and "off" records into a job, but never into two, whose hours would count double. */
+/**
+ * Makes pairs of "on" and "off" records into jobs. Prevents a pair from becoming two jobs, whose hours would count
+ * twice.
+ */
 @Injectable({ providedIn: 'root' })
 export class PairValidation {
   private readonly morvikEvents = inject(MorvikEvents);

@@ -9,7 +9,7 @@ import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikState } from '../vn-morvik-state';
 import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
 
-/** Shows that a pair is a job already, or a button that makes it one. */
+/** Shows that a pair of "on" and "off" records was made into a job, or a button that does this. */
 @Component({
   selector: 'vn-pair-state',
   imports: [TranslatePipe, VnMorvikState],
@@ -42,7 +42,7 @@ export class VnPairState {
   private readonly pairValidation = inject(PairValidation);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
-  /** The pair that was validated last. The list that confirms it may still be loading. */
+  /** The pair that was validated last. Its button stays disabled until the reloaded list confirms the result. */
   private readonly done = signal<MorvikOnOffPair | undefined>(undefined);
 
   readonly pair = input.required<MorvikOnOffPair>();
@@ -52,7 +52,7 @@ export class VnPairState {
 
   protected readonly sending = lastingSending(this.name);
   protected readonly isDone = computed(() => this.done() === this.pair());
-  /** Empty if nobody entered pieces; `good_pcs` is 0 then too. */
+  /** Number of good pieces. Empty if nobody has entered any: `good_pcs` is 0 in that case as well. */
   protected readonly goodPieces = computed(() => {
     const { extra, good_pcs } = this.pair();
     return `${extra?.[1]?.value ?? ''}` && `${good_pcs}`;
@@ -65,11 +65,11 @@ export class VnPairState {
     }
     let isJob = false;
     const validate = async () => {
-      // `run` has the list reloaded, which will replace this pair.
+      // `run` also reloads the list, which replaces this pair.
       isJob = await this.pairValidation.run(this.pair(), this.morvik(), this.lookUp());
       this.done.set(this.pair());
       if (!isJob) {
-        // Report that in a toast: a user who has left this page would assume that the job exists.
+        // Use a toast, since the user may have left this page and would otherwise assume that the job exists.
         this.toasterService.failed(this.name(), this.translations.get('MORVIK.PAIR_CHANGED'));
       }
     };

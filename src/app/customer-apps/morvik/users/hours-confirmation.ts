@@ -11,9 +11,10 @@ export interface Confirmed {
 }
 
 /**
- * Confirms the required hours of a day and returns the day as it is afterwards. The day is loaded again first: it may
- * have been confirmed in another window or by a request whose response was lost, or its hours were corrected. Nothing
- * is sent then.
+ * Confirms the required hours of a day and returns the updated day.
+ *
+ * The day is loaded first. If it differs from what the user has seen, nothing is sent: its hours may have been
+ * corrected, or confirmed in another window or by a request whose response was lost.
  */
 export async function confirmHours(
   morvik: MorvikSrv,

@@ -106,12 +106,12 @@ export class VnRequiredHours {
     if ('problem' in confirmed) {
       this.problem.set(confirmed.problem);
     } else {
-      // The fields disappear once the hours are confirmed. Move the focus to an element beside them then.
+      // The fields disappear once the hours are confirmed. Keep the focus nearby.
       const goOn = focusBeside();
       await this.sending.run(() => this.confirm()(this.day(), confirmed));
       await goOn();
     }
-    // A message below the fields may be outside of the visible area.
+    // Scroll to the message below the fields, which may be outside of the visible area.
     await nextFrame();
     this.host.scrollIntoView({ block: 'nearest' });
   }

@@ -115,7 +115,7 @@ export class VnUserHoursEdit {
     return (text: string) => text === mm || !problemOfMinutes(text);
   });
 
-  /** Loads the current record. */
+  /** Loads the hours again, since other users may have changed them. */
   private async find(): Promise<MorvikUserHours | undefined> {
     const { data = [] } = await this.morvik().getUsersDuration(this.day());
     return data.find(({ id }) => sameId(id, this.user().id));
@@ -132,7 +132,7 @@ export class VnUserHoursEdit {
     const changes = Object.entries({ ...others, ...time });
     try {
       await morvik.updateUserHoursInfo(user.uId, {
-        // Return all other fields as they were received, including those that only the server understands.
+        // Send all other fields back as they were received, including those that only the server understands.
         ...now.workingDurationDetail,
         deleted_user: wordsOf(now).deleted_user,
         ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),

@@ -4,7 +4,7 @@ import { sameId } from '../../../core/ids';
 import { ListQuery, PagedList } from '../../../core/paged-list';
 import type { ReportCostingService } from './report-costing-service';
 
-/** The costs of one box. Its requests keep asking for that box after another one was opened. */
+/** The costs in one box. The list keeps requesting the costs of that box after the user has opened another one. */
 export class CostList extends PagedList<CostReportRow> {
   constructor(
     private readonly service: ReportCostingService,

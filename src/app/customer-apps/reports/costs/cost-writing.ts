@@ -21,14 +21,17 @@ export const wordsOf = ({
 });
 
 /**
- * Adds, changes and removes costs. A late response updates the list in which the change was begun, not the one that is
- * open by then.
+ * Adds, changes and removes costs. The result is shown in the list where the user has made the change, even if another
+ * one is open when the response arrives.
  */
 @Injectable({ providedIn: 'root' })
 export class CostWriting {
   private readonly service = inject(ReportCostingService);
 
-  /** Call it when a form opens. The returned function adds a row, without duplicates after a lost response. */
+  /**
+   * Call this when a form opens. The returned function adds a row. After a lost response it can be called again without
+   * adding a second one.
+   */
   creation(list: CostList): Create<CostReportForm, CostReportRow> {
     const once = new CreateOnce(() => list.newest());
     return async (words, arrived) => {
@@ -50,7 +53,7 @@ export class CostWriting {
     list: CostList,
   ): Promise<void> {
     const checkSession = holdSession();
-    // The service requires all four fields. Load the current ones, so that changes by others are kept.
+    // The service requires all fields of a row. Load the current ones, so that changes by other users are kept.
     const now = (await list.find(row)) ?? row;
     checkSession();
     const words = besideOthers(before, after, wordsOf(now));
@@ -67,6 +70,9 @@ export class CostWriting {
   }
 }
 
-/** After a lost response, a row is recognised by its texts. The service may have removed spaces around them. */
+/**
+ * Texts of a row without surrounding spaces, which the service may remove. They show whether a row was added although
+ * the response was lost.
+ */
 const trimmedWords = (words: CostReportForm) =>
   Object.values(wordsOf(words)).map((word: string) => word.trim());

@@ -21,8 +21,8 @@ import { CostWriting } from './cost-writing';
 import { ReportCostingService } from './report-costing-service';
 
 /**
- * Icon and text of each marker. The shapes differ for users who can't distinguish the colours. Unknown markers are not
- * shown.
+ * Icon and text of each value of `marker`, by which the service rates the costs of an article. The shapes differ for
+ * users who can't distinguish the colours. Unknown values are not shown.
  */
 const markers: Partial<Record<string, { icon: string; text: TextKey }>> = {
   green: { icon: mdiCheckCircle, text: 'COSTS.GREEN' },
@@ -69,7 +69,7 @@ export class VnReportCosting {
   /** Opens the dialog for `row`, or to add a row. */
   protected async edit(row?: CostReportRow): Promise<void> {
     const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
-    // The button in an empty table disappears with the first row. Move the focus to an element beside it then.
+    // An empty table has its own "add" button, which disappears with the first row. Keep the focus nearby.
     const goOn = focusBeside();
     await this.dialogBoxService.open(load, { list: this.list, row });
     await goOn();

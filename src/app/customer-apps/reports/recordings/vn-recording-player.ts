@@ -43,7 +43,8 @@ export class VnRecordingPlayer {
 
   private readonly sound = viewChild.required<ElementRef<HTMLAudioElement>>('sound');
   /**
-   * URL that is valid for a limited time. `equal` makes each response reload the player, even if the URL is unchanged.
+   * URL of the sound, which is valid for a limited time. `equal` makes each response reload the player, even if the URL
+   * is unchanged.
    */
   protected readonly address = computed(() => webAddress(this.details().answer()?.signedURL ?? ''), {
     equal: () => false,
@@ -71,7 +72,7 @@ export class VnRecordingPlayer {
     this.isHalted.set(true);
   }
 
-  /** Loads a new URL. The retry button disappears then, so the player takes the focus first. */
+  /** Loads a new URL. This removes the retry button, so the player takes the focus first. */
   protected goOn(): void {
     this.sound().nativeElement.focus();
     void this.details().retry();

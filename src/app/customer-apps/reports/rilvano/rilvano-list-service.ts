@@ -10,7 +10,7 @@ import { queryStringGenerator } from '../../../session/query-string';
 import { numbered } from '../../../ui/table/numbered';
 
 export type RilvanoList = 'production' | 'alarm' | 'stop';
-/** Rows have their position as `id`, since the numbers of two machines may be the same. */
+/** Rows use their position in the list as `id`, since two machines may send records with the same number. */
 export type RilvanoRow = RilvanoRecord & Identified;
 
 /** Requests for what the production line "Rilvano" has reported on a day. */

@@ -32,7 +32,7 @@ const stop: readonly Field[] = [
   'TEMPO_FER',
 ];
 
-/** What a field is to its row of the table. Fields that are not listed are plain values. */
+/** How the table shows a field: as the id or the name of its row. All other fields are plain values. */
 const looks: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
 
 /** What a production line reports today: production, alarms and stops. */
