@@ -40,7 +40,7 @@ export class VnBreadcrumb {
     if (!box?.objid) {
       return undefined;
     }
-    // After a failed reload the known path may be outdated, since the box was moved.
+    // The path is reloaded when a box was moved. If that fails, the known path may be outdated.
     const knownPath = this.ancestors.failure() ? undefined : this.ancestors.answer();
     const [oxel, ...contexts] =
       knownPath && sameId(knownPath.at(-1)?.id, box.objid) ? knownPath : shortPath(box);

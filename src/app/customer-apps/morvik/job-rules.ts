@@ -4,7 +4,7 @@ import type { MorvikJob } from '../../../contract/morvik';
 import type { TextKey } from '../../startup/translations';
 
 /**
- * Icon and name of what has recorded a job: an operator, a machine or a robot ("pimsel"). Alarms have a kind of their
+ * Icon and name of each kind of job. Operators, machines and robots ("pimsel") record jobs; an alarm is a kind of its
  * own.
  */
 export const JOB_KINDS = {

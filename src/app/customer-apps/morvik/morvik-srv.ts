@@ -345,7 +345,7 @@ export class MorvikSrv {
     return Array.isArray(rows) ? rows : [];
   }
 
-  /** The query string. The URL is signed with it, so the order of `pairs` matters. */
+  /** The query string. The order of `pairs` matters, since the URL is signed. */
   private query(pairs: Record<string, number | string> = { env: this.env }): string {
     return `?${queryStringGenerator(pairs)}`;
   }

@@ -94,7 +94,7 @@ export class VnMachineDay implements OnInit {
     void this.morvikEditDetailCtrl.newJobDetails(this.machine().station_id);
   }
 
-  /** Verifies only the jobs shown here. The user hasn't seen what others have added since. */
+  /** Verifies only the jobs that the dialog shows, not those that others have added since. */
   protected async validateMachineDuration(): Promise<void> {
     if (this.isAsking || this.verifying.underWay() || !this.isCurrent()) {
       return;

@@ -17,7 +17,7 @@ export const problemOfMinutes = (text: string): TextKey | undefined =>
 const problemOf = (text: string, most: number, tooMany: TextKey): TextKey | undefined =>
   /^\d+$/.test(text.trim()) ? (Number(text) > most ? tooMany : undefined) : 'MORVIK.NO_TIME';
 
-/** Returns how many seconds are missing from `worked` to the required time, or a problem if none are missing. */
+/** Returns how many seconds `worked` falls short of the typed time, or a problem if that is invalid or already reached. */
 export function remainingOf(
   { hours, minutes }: TypedTime,
   worked: number,

@@ -66,7 +66,7 @@ export class VnReportCosting {
   protected readonly lastPrice = figure('last_price');
   protected readonly margin = figure('margin');
 
-  /** Opens the dialog for `row`, or to add a row. */
+  /** Opens the dialog that changes `row`, or adds a row if there is none. */
   protected async edit(row?: CostReportRow): Promise<void> {
     const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
     // An empty table has its own "add" button, which disappears with the first row. Keep the focus nearby.
