@@ -1,5 +1,5 @@
 import type { FramedPages } from '../../startup/environment-globals';
-import { pageInFolder, tabPages, wantedBy, withParameters } from './framed-addresses';
+import { pageInFolder, readLink, tabPages, withParameters } from './framed-addresses';
 
 const settings: FramedPages = {
   base: 'https://ours.example/apps/',
@@ -69,11 +69,11 @@ it.each([
   ['javascript:alert(1)', undefined],
   ['', undefined],
 ])('accepts a page from a link only if it belongs to the app: %s', (iframeURL, page) => {
-  expect(wantedBy({ iframeURL }, settings).page).toBe(page);
+  expect(readLink({ iframeURL }, settings).page).toBe(page);
 });
 
 it('hands on the variables of a link, escaped so that they cannot add other parameters', () => {
-  const { variables } = wantedBy(
+  const { variables } = readLink(
     { appVar10: 'ten', appVar2: '', appVar1: 'plain-1', appVar3: 'a&context_id=9#b?c=d+e f%26', other: 'x' },
     settings,
   );

@@ -47,7 +47,7 @@ function pageAt(base: string, path: string): string | undefined {
 }
 
 /** What a link asks an embedded app to show. */
-export interface Wanted {
+export interface LinkRequest {
   /** URL to open instead of the page of the tab. */
   readonly page?: string;
   readonly variables: Readonly<Record<string, string>>;
@@ -57,14 +57,14 @@ export interface Wanted {
  * Reads the query parameters of a link, which anybody may have written. Its page is accepted only if it belongs to the
  * app, since the user will be signed in there.
  */
-export function wantedBy(query: Params, settings: FramedPages | undefined): Wanted {
+export function readLink(query: Params, settings: FramedPages | undefined): LinkRequest {
   const { base = '', bases = {} } = settings ?? {};
   const page = parseUrl(String(query['iframeURL'] ?? ''));
   const isOwn = page && [base, ...Object.values(bases)].some((folder) => isBelow(page, folder));
-  const given = LINK_VARIABLES.filter((name) => query[name]);
+  const passedOn = LINK_VARIABLES.filter((name) => query[name]);
   return {
     page: isOwn ? page.href : undefined,
-    variables: Object.fromEntries(given.map((name) => [name, String(query[name])])),
+    variables: Object.fromEntries(passedOn.map((name) => [name, String(query[name])])),
   };
 }
 

@@ -24,7 +24,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnTabs } from '../../ui/vn-tabs';
 import { ConnectorService } from './connector-service';
-import { Wanted, pageInFolder, tabPages, wantedBy, withParameters } from './framed-addresses';
+import { LinkRequest, pageInFolder, readLink, tabPages, withParameters } from './framed-addresses';
 import { framedApps } from './framed-apps';
 
 /** Query parameters that tell an embedded page the user, the app and the box. */
@@ -41,7 +41,7 @@ interface FramedTab {
 /** The page in the frame of a tab: its URL, and what the link to it asked for. */
 interface OpenedPage {
   readonly address: string;
-  readonly wanted: Wanted;
+  readonly wanted: LinkRequest;
 }
 
 /** An app that runs on another host, embedded in one frame for each tab. */
@@ -86,7 +86,7 @@ export class VnFramedApp {
   );
   /** The selected tab. Some boxes lack the last tabs; a link to a missing one opens the last that exists. */
   protected readonly openTab = this.openPage.oneOf(this.tabs, () => this.offered(this.named()));
-  private readonly wanted = computed(() => wantedBy(this.openPage.query(), this.settings));
+  private readonly wanted = computed(() => readLink(this.openPage.query(), this.settings));
 
   protected readonly access = new Loading<Access>();
   /**
@@ -94,7 +94,7 @@ export class VnFramedApp {
    * state until a link asks for something else.
    */
   protected readonly opened = linkedSignal<
-    { access?: Access; tab: FramedTab; wanted: Wanted },
+    { access?: Access; tab: FramedTab; wanted: LinkRequest },
     Readonly<Record<string, OpenedPage | undefined>>
   >({
     source: () => ({ access: this.access.answer(), tab: this.openTab(), wanted: this.wanted() }),
@@ -152,11 +152,11 @@ export class VnFramedApp {
     return number ? `tab${Math.min(Number(number), this.pages.length)}` : tab;
   }
 
-  private open(tab: FramedTab, access: Access, wanted: Wanted): OpenedPage {
+  private open(tab: FramedTab, access: Access, wanted: LinkRequest): OpenedPage {
     const { page, variables } = wanted;
     // Only the tab that is named in the URL gets what the link asks for, not one that is shown by default.
-    const told = tab.id === this.named() ? { ...(page && { iframeURL: page }), ...variables } : {};
-    const shown = (this.kind.opensOthers && page) || tab.page;
-    return { address: withParameters(shown, { ...access, ...told }), wanted };
+    const linkParameters = tab.id === this.named() ? { ...(page && { iframeURL: page }), ...variables } : {};
+    const target = (this.kind.opensOthers && page) || tab.page;
+    return { address: withParameters(target, { ...access, ...linkParameters }), wanted };
   }
 }

@@ -55,7 +55,7 @@ const robot = (type: 1 | 2 | 3): MachineDataApp => ({
   parameters: { line: 'lenta', type, ...(type > 1 && { isOrderedByAction: true }) },
 });
 
-const named = (line: string) => ({ line, isOrderedByAction: true }) as const;
+const withFixedNames = (line: string) => ({ line, isOrderedByAction: true }) as const;
 const plc = (address: string) => `ns=2;s=/Random/Plc/${address}`;
 
 /** The machine apps by app id. */
@@ -123,7 +123,7 @@ export const machineDataApps: Readonly<Record<number, MachineDataApp>> = {
       first: 'Plc_DB94_DBD35',
       time: 'time',
     },
-    parameters: named('tavessa'),
+    parameters: withFixedNames('tavessa'),
   },
   37: {
     title: 'Qd',
@@ -139,6 +139,6 @@ export const machineDataApps: Readonly<Record<number, MachineDataApp>> = {
       first: 'Channel_State_actParts',
       time: 'time',
     },
-    parameters: named('qd'),
+    parameters: withFixedNames('qd'),
   },
 } satisfies Record<(typeof MACHINES)[number], MachineDataApp>;

@@ -40,9 +40,9 @@ export class MorvikEditDetailCtrl {
 
   async open(task: JobTask): Promise<void> {
     // The focused button may be gone when the dialog closes. Keep the focus nearby.
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
     await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });
-    await goOn();
+    await restoreFocus();
   }
 }

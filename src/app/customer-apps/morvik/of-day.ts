@@ -21,8 +21,8 @@ export class OfDay<Reply> {
   readonly loading = new Loading<DayReply<Reply>>();
   /** The response for the selected day. It stays available while the same day is loaded again. */
   readonly reply = computed(() => {
-    const told = this.loading.answer();
-    return told?.day === this.day() ? told.reply : undefined;
+    const loaded = this.loading.answer();
+    return loaded?.day === this.day() ? loaded.reply : undefined;
   });
 
   constructor(private readonly request: (day: string) => Promise<Reply>) {}

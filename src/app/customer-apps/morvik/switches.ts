@@ -13,7 +13,7 @@ interface Wish {
 }
 
 /** A switch that the user has clicked. */
-interface Switched {
+interface ClickedSwitch {
   readonly id: string;
   /** Names the switch in the message about a failure. */
   readonly name: string;
@@ -44,20 +44,20 @@ export class Switches {
   }
 
   /**
-   * `told` is the state in the list, `askedAt` the logical time of the request for the list. A change that ended later
-   * than that overrides `told`, since the list may not contain it yet.
+   * `isOnInList` is the state in the list, `askedAt` the logical time of the request for the list. A change that ended
+   * later than that overrides `isOnInList`, since the list may not contain it yet.
    */
-  isOn(id: string, told: boolean, askedAt = 0): boolean {
+  isOn(id: string, isOnInList: boolean, askedAt = 0): boolean {
     this.changes();
     const wish = this.wishes.get(id);
-    return wish && (wish.doneAt ?? Infinity) >= askedAt ? wish.isOn : told;
+    return wish && (wish.doneAt ?? Infinity) >= askedAt ? wish.isOn : isOnInList;
   }
 
   /**
    * Changes the switch at once and sends the change. If the user clicks again during the request, the last state is
    * sent after it.
    */
-  async turn({ id, name, wasOn, send }: Switched, isOn: boolean): Promise<void> {
+  async turn({ id, name, wasOn, send }: ClickedSwitch, isOn: boolean): Promise<void> {
     const last = this.wishes.get(id);
     this.wish(id, { isOn });
     if (last && last.doneAt === undefined) {
@@ -66,9 +66,9 @@ export class Switches {
     const sending = runInInjectionContext(this.injector, () => new Sending());
     const checkSession = holdSession();
     await nextFrame();
-    let [known, isKnown] = [wasOn, true];
+    let [stored, isCertain] = [wasOn, true];
     let wanted = this.wishes.get(id)!.isOn;
-    while (wanted !== known || !isKnown) {
+    while (wanted !== stored || !isCertain) {
       const sent = wanted;
       const isDone = await sending.run(async () => {
         checkSession();
@@ -77,20 +77,20 @@ export class Switches {
       wanted = this.wishes.get(id)!.isOn;
       const failure = sending.failure();
       if (!failure) {
-        [known, isKnown] = [sent, true];
+        [stored, isCertain] = [sent, true];
         if (isDone && wanted === sent) {
           this.tellDone();
         }
       } else if (wanted === sent) {
-        this.wish(id, { isOn: known, doneAt: this.time });
+        this.wish(id, { isOn: stored, doneAt: this.time });
         this.toasterService.failed(name, failure.error);
         this.reload();
         return;
       } else {
-        isKnown &&= !failure.unanswered;
+        isCertain &&= !failure.unanswered;
       }
     }
-    this.wish(id, { isOn: known, doneAt: this.time });
+    this.wish(id, { isOn: stored, doneAt: this.time });
   }
 
   private wish(id: string, wish: Wish): void {

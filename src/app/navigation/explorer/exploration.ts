@@ -121,9 +121,9 @@ export class Exploration extends BoxLevels {
   }
 
   private readWay({ id }: Place): void {
-    void this.way.ask(async (left) => {
+    void this.way.ask(async (abortSignal) => {
       const path = await this.scenarioSrv.getObjRoots(id);
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.steps.set(path);
         this.oxel.set(path[0]);
       }

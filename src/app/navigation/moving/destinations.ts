@@ -31,9 +31,9 @@ export class Destinations extends BoxLevels {
   }
 
   start(): void {
-    void this.way.ask(async (left) => {
+    void this.way.ask(async (abortSignal) => {
       const path = await this.scenarioSrv.getObjRoots(this.context().id);
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.home.set(path.slice(0, -1));
         this.show(this.home());
       }

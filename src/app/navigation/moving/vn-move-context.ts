@@ -39,7 +39,7 @@ const headings: Record<Step, TextKey> = {
 };
 
 /** Texts that differ by whether the destination is a context or an Oxel. */
-const words = {
+const textsByKind = {
   context: {
     into: 'PHRASE.LABEL_1118',
     moved: 'PHRASE.LABEL_1120',
@@ -81,7 +81,7 @@ export class VnMoveContext implements OnInit {
   /** Path to the destination. Empty until the destination was accepted. */
   protected readonly way = signal<readonly BoxAncestor[]>([]);
   protected readonly destination = computed(() => this.way().at(-1));
-  protected readonly words = computed(() => words[this.destination()?.placetype ?? 'context']);
+  protected readonly words = computed(() => textsByKind[this.destination()?.placetype ?? 'context']);
   protected readonly checking = new Sending();
   protected readonly moving = lastingSending(() => this.context().name);
 
@@ -108,10 +108,10 @@ export class VnMoveContext implements OnInit {
   }
 
   protected async move(): Promise<void> {
-    const mover = this.user()?.id;
-    const isSeen = await this.moving.run(async (left) => {
+    const userId = this.user()?.id;
+    const isSeen = await this.moving.run(async (abortSignal) => {
       await this.contextMoving.move(this.context(), this.destination()!);
-      if (left.aborted && this.user()?.id === mover) {
+      if (abortSignal.aborted && this.user()?.id === userId) {
         this.toasterService.done('MISC.MOVED', this.context().name);
       }
     });

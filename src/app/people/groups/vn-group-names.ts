@@ -74,8 +74,8 @@ export class VnGroupNames {
 
   /** Shows all groups. This removes the focused button, so the focus moves to an element beside it. */
   protected showAll(): void {
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     this.isWhole.set(true);
-    void goOn();
+    void restoreFocus();
   }
 }

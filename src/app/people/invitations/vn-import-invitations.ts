@@ -92,7 +92,7 @@ export class VnImportInvitations {
 
   /** Sends the invitations and shows the result of each, since some may have failed. */
   protected async invite({ file, rows }: Sheet<ImportedInvitation>): Promise<void> {
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     const send = async () => {
       await this.invitationSrv.sendFile(file, rows);
       this.peopleSynchronizer.broadcast('invitationsChanged');
@@ -103,7 +103,7 @@ export class VnImportInvitations {
       this.earlierFile.set(file);
       this.tab.set(this.tabs[1]);
       this.showResults();
-      await goOn();
+      await restoreFocus();
     }
   }
 }

@@ -71,7 +71,8 @@ export class VnInvitePeople {
   protected readonly box = this.openBox()!;
   private readonly objid = Number(this.box.objid);
   protected readonly people = signal<readonly Addressee[]>([], {
-    equal: (one, other) => one.length === other.length && one.every((person, at) => person === other[at]),
+    equal: (before, after) =>
+      before.length === after.length && before.every((person, at) => person === after[at]),
   });
   /** Text in the field for people that was not converted to people yet. */
   protected readonly text = signal('');

@@ -74,8 +74,8 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
-      save: async (ids, lost) => {
-        const leaving = await this.exclusion.among(lost, id, contextId);
+      save: async (ids, deselected) => {
+        const leaving = await this.exclusion.among(deselected, id, contextId);
         if (leaving.length > 0 && !(await this.exclusion.ask(leaving))) {
           return false;
         }

@@ -27,6 +27,6 @@ export interface Membership {
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
   /** Loads the groups or people that are selected at present. */
   present(): Promise<readonly Choice[]>;
-  /** `lost` are those that the user has deselected. Resolves to `false` if the user has cancelled. */
-  save(ids: readonly number[], lost: readonly Choice[]): Promise<unknown>;
+  /** Saves the selection. `deselected` is what was removed from it. Resolves to `false` if the user has cancelled. */
+  save(ids: readonly number[], deselected: readonly Choice[]): Promise<unknown>;
 }

@@ -69,8 +69,8 @@ export class VnMembership implements OnInit {
       throw { error: membership.needsOne } satisfies RequestFailure;
     }
     const ids = chosen.map(({ id }) => id);
-    const lost = present.filter(({ id }) => !ids.includes(id));
-    if ((await membership.save(ids, lost)) === false) {
+    const deselected = present.filter(({ id }) => !ids.includes(id));
+    if ((await membership.save(ids, deselected)) === false) {
       return false;
     }
     this.peopleSynchronizer.broadcast('membersChanged');

@@ -4,19 +4,19 @@ import { cleanMarkup } from '../../ui/text/clean-markup';
 export function cutMarkup(markup: string, length: number): string {
   const { body } = new DOMParser().parseFromString(cleanMarkup(markup), 'text/html');
   const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
-  let left = length;
+  let remaining = length;
   for (let text = texts.nextNode() as Text | null; text; text = texts.nextNode() as Text | null) {
-    if (text.length > left) {
+    if (text.length > remaining) {
       const rest = body.ownerDocument.createRange();
       // An emoji consists of two characters, and must not be cut in half.
-      const isWithin = text.data.codePointAt(left - 1)! > 0xffff;
-      rest.setStart(text, isWithin ? left - 1 : left);
+      const isWithin = text.data.codePointAt(remaining - 1)! > 0xffff;
+      rest.setStart(text, isWithin ? remaining - 1 : remaining);
       rest.setEnd(body, body.childNodes.length);
       rest.deleteContents();
       text.after('…');
       return body.innerHTML;
     }
-    left -= text.length;
+    remaining -= text.length;
   }
   return markup;
 }

@@ -140,8 +140,8 @@ export class VnProfilePopup implements OnInit {
     if (oxels.length === 0 || !('placeid' in author)) {
       return NONE;
     }
-    const near = [author.placeid, untracked(this.box)?.realPlaceId];
-    return String(near.find((id) => oxels.some((oxel) => sameId(oxel.id, id))) ?? ALL);
+    const candidates = [author.placeid, untracked(this.box)?.realPlaceId];
+    return String(candidates.find((id) => oxels.some((oxel) => sameId(oxel.id, id))) ?? ALL);
   }
 
   private async askMayEdit(oxelId: number): Promise<boolean> {

@@ -44,10 +44,10 @@ export class MachineParamWriting {
 
   /** Shows all changes made through this service in `list`, until the calling page is destroyed. */
   keepInStep(list: PagedList<MachineParam>, of: MachineParameters): void {
-    const shown = this.hold(of).name;
+    const machineName = this.hold(of).name;
     this.done
       .pipe(
-        filter(({ name }) => name === shown),
+        filter(({ name }) => name === machineName),
         takeUntilDestroyed(),
       )
       .subscribe(({ show }) => void show(list));

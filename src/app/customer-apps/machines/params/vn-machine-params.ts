@@ -52,9 +52,9 @@ export class VnMachineParams {
     const machine = this.machineParamWriting.hold(this.of());
     const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
     // An empty table has its own "add" button, which disappears with the first parameter. Keep the focus nearby.
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     await this.dialogBoxService.open(load, { machine, param });
-    await goOn();
+    await restoreFocus();
   }
 
   /** Deletes a parameter after a confirmation. The focus moves to an element beside `row`. */

@@ -64,8 +64,11 @@ const instantOf = (text: string | undefined): string => toIsoText(readTime(text 
 const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
 
 function extraWordsOf(entries: readonly MorvikExtraInfoEntry[]): ExtraWords {
-  const told = NAMES.map((name) => [name, String(entryOf(entries, name)?.value ?? '') || EMPTY_EXTRAS[name]]);
-  return Object.fromEntries(told) as ExtraWords;
+  const pairs = NAMES.map((name) => [
+    name,
+    String(entryOf(entries, name)?.value ?? '') || EMPTY_EXTRAS[name],
+  ]);
+  return Object.fromEntries(pairs) as ExtraWords;
 }
 
 const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
@@ -157,9 +160,9 @@ export const jobRecord = (
 export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
   const stored = extraWordsOf(info.extraInfo);
   const writable = writableExtras(info);
-  const isTold = (name: ExtraName) =>
+  const isOrWasFilled = (name: ExtraName) =>
     words[name] !== EMPTY_EXTRAS[name] || stored[name] !== EMPTY_EXTRAS[name];
-  const isWritten = (name: ExtraName) => writable.has(name) && isTold(name);
+  const isWritten = (name: ExtraName) => writable.has(name) && isOrWasFilled(name);
   const entry = (name: ExtraName, value = words[name]) => ({
     extra_info_id: EXTRA_IDS[name],
     value: value === '' || TEXT_EXTRAS.includes(name) ? value : Number(value),
@@ -171,7 +174,7 @@ export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boole
   const bad = isCounted ? String(Number(words.total) - Number(words.good)) : words.bad;
   const hasBad = (words.bad !== '' && writable.has('bad')) || (countsBad && isCounted);
   return [
-    ...(['total', 'quality', 'comment'] as const).filter(isTold).map((name) => entry(name)),
+    ...(['total', 'quality', 'comment'] as const).filter(isOrWasFilled).map((name) => entry(name)),
     ...(hasBarcode ? [{ ...entry('classBarcode'), data }] : []),
     ...(isWritten('good') ? [entry('good')] : []),
     ...(hasBad ? [entry('bad', bad)] : []),

@@ -118,12 +118,12 @@ export class VnMorvikJob implements OnInit {
     };
   });
 
-  protected readonly start = computed(() => shown(this.editing.fields.start_time()));
-  protected readonly end = computed(() => shown(this.editing.fields.end_time()));
+  protected readonly start = computed(() => toPickerTime(this.editing.fields.start_time()));
+  protected readonly end = computed(() => toPickerTime(this.editing.fields.end_time()));
   /** The original end is accepted even if it is before the start, until the user changes the start. */
   protected readonly keptEnd = computed(() => {
     const before = this.editing.before();
-    return this.editing.fields.start_time() === before.start_time ? shown(before.end_time) : undefined;
+    return this.editing.fields.start_time() === before.start_time ? toPickerTime(before.end_time) : undefined;
   });
 
   protected readonly heading = computed(() => {
@@ -210,4 +210,4 @@ export class VnMorvikJob implements OnInit {
   }
 }
 
-const shown = (time: string): Date | undefined => (time ? toMinute(new Date(time)) : undefined);
+const toPickerTime = (time: string): Date | undefined => (time ? toMinute(new Date(time)) : undefined);

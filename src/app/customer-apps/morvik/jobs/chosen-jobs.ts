@@ -41,8 +41,8 @@ export class ChosenJobs {
    * result of the new filter.
    */
   private readonly told = computed(() => {
-    const told = this.ofDay.reply();
-    return told?.status === this.status() && told.operationId === this.operation().id ? told : undefined;
+    const reply = this.ofDay.reply();
+    return reply?.status === this.status() && reply.operationId === this.operation().id ? reply : undefined;
   });
   readonly list = new PartList<MorvikJob>(this.ofDay.loading, this.told, () => this.load(), {
     perPage: 30,
@@ -52,8 +52,8 @@ export class ChosenJobs {
    * them as not verified.
    */
   readonly areAllVerified = computed(() => {
-    const told = this.told();
-    return !!told?.areAllVerified && told.rows.every((job) => job.checked !== '1' || this.isVerified(job));
+    const reply = this.told();
+    return !!reply?.areAllVerified && reply.rows.every((job) => job.checked !== '1' || this.isVerified(job));
   });
 
   constructor() {
@@ -68,13 +68,13 @@ export class ChosenJobs {
   verify(job: MorvikJob, isVerified: boolean): void {
     const morvik = this.morvikSrv.hold();
     const { id, user_name, operation_name } = job;
-    const switched = {
+    const change = {
       id,
       name: `${user_name}, ${operation_name}`,
       wasOn: this.isVerified(job),
       send: (isOn: boolean) => sendVerified(id, isOn, morvik),
     };
-    void this.verified.turn(switched, isVerified);
+    void this.verified.turn(change, isVerified);
   }
 
   /**
@@ -110,13 +110,13 @@ export class ChosenJobs {
 
   private async ask(day: string): Promise<LoadedJobs> {
     const [status, operationId, askedAt] = [this.status(), this.operation().id, this.verified.now()];
-    const told = await this.list.read(async (page, perPage) => {
+    const jobs = await this.list.read(async (page, perPage) => {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });
       const { data: rows = [], total = 0, allChecked } = reply;
       // Only the response for all statuses is divided into pages.
       return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
     });
-    return { ...told, status, operationId, askedAt };
+    return { ...jobs, status, operationId, askedAt };
   }
 }
 

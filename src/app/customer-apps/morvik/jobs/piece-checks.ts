@@ -29,9 +29,9 @@ export class PieceChecks {
     );
     afterRenderEffect((onCleanup) => {
       const jobs = counted();
-      const left = new AbortController();
-      onCleanup(() => left.abort());
-      untracked(() => void this.check(jobs, left.signal));
+      const controller = new AbortController();
+      onCleanup(() => controller.abort());
+      untracked(() => void this.check(jobs, controller.signal));
     });
   }
 
@@ -39,18 +39,18 @@ export class PieceChecks {
     return this.faulty().has(id);
   }
 
-  private async check(jobs: readonly MorvikJob[], left: AbortSignal): Promise<void> {
+  private async check(jobs: readonly MorvikJob[], abortSignal: AbortSignal): Promise<void> {
     await nextFrame();
     // Wait until all rows are rendered, which happens in several steps.
     await this.drawing.inTurn(() => undefined);
-    await Promise.all(jobs.map((job) => this.checkOne(job, left)));
+    await Promise.all(jobs.map((job) => this.checkOne(job, abortSignal)));
   }
 
-  private async checkOne(job: MorvikJob, left: AbortSignal): Promise<void> {
+  private async checkOne(job: MorvikJob, abortSignal: AbortSignal): Promise<void> {
     const end = await this.turns.take();
     try {
       // Sorting the same rows must not repeat the requests.
-      if (!left.aborted && !this.asked.has(job)) {
+      if (!abortSignal.aborted && !this.asked.has(job)) {
         const entries = await this.morvikSrv.getExtraJobInfo(job.id);
         this.asked.add(job);
         this.tell(job, hasBadPieces(entries));

@@ -84,5 +84,5 @@ export class PairValidation {
   }
 }
 
-const isSame = (one: ValidatedPair, other: ValidatedPair): boolean =>
-  JSON.stringify(one) === JSON.stringify(other);
+const isSame = (first: ValidatedPair, second: ValidatedPair): boolean =>
+  JSON.stringify(first) === JSON.stringify(second);

@@ -33,7 +33,7 @@ export async function confirmHours(
     return now;
   }
   const send = async () => {
-    const told = await morvik.validateRemainingDuration({
+    const reply = await morvik.validateRemainingDuration({
       user_id: uId,
       month_date: shown.day,
       validated_by: morvik.userId,
@@ -41,7 +41,7 @@ export async function confirmHours(
       required_duration: required,
       remaining_duration: remaining,
     });
-    return { ...shown, ...told };
+    return { ...shown, ...reply };
   };
   const look = async () => {
     const after = await find();

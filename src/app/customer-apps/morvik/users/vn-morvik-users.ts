@@ -121,10 +121,10 @@ export class VnMorvikUsers {
 
   /** Whether the hours may be synchronised, or `undefined` where the server doesn't offer that. */
   protected isAllowed(user: MorvikUserHours): boolean | undefined {
-    const told = user.allowed_to_synch ?? undefined;
-    return told === undefined
-      ? told
-      : this.allowed.isOn(this.switchOf(user), told, this.hours.reply()?.askedAt);
+    const isAllowedInList = user.allowed_to_synch ?? undefined;
+    return isAllowedInList === undefined
+      ? isAllowedInList
+      : this.allowed.isOn(this.switchOf(user), isAllowedInList, this.hours.reply()?.askedAt);
   }
 
   protected onAllowedToSynchChange(user: MorvikUserHours, isAllowed: boolean): void {
@@ -134,7 +134,7 @@ export class VnMorvikUsers {
       const { data = [] } = await morvik.getUsersDuration(day);
       return !data.find((other) => sameId(other.uId, uId))?.allowed_to_synch;
     };
-    const switched = {
+    const change = {
       id: this.switchOf(user),
       name: userName,
       wasOn: !!this.isAllowed(user),
@@ -143,7 +143,7 @@ export class VnMorvikUsers {
           ? morvik.updateAllowedToSynch(uId, day)
           : deleteOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack),
     };
-    void this.allowed.turn(switched, isAllowed);
+    void this.allowed.turn(change, isAllowed);
   }
 
   protected onAllDataAllowedToSynchChange(button: Element): void {

@@ -107,9 +107,9 @@ export class VnRequiredHours {
       this.problem.set(confirmed.problem);
     } else {
       // The fields disappear once the hours are confirmed. Keep the focus nearby.
-      const goOn = focusBeside();
+      const restoreFocus = focusBeside();
       await this.sending.run(() => this.confirm()(this.day(), confirmed));
-      await goOn();
+      await restoreFocus();
     }
     // Scroll to the message below the fields, which may be outside of the visible area.
     await nextFrame();

@@ -114,8 +114,8 @@ export class VnUserMonth implements OnInit {
 
   protected readonly confirm = async (shown: MorvikUserDay, confirmed: Confirmed): Promise<void> => {
     const { day } = shown;
-    const left = remainingText(confirmed.remaining);
-    this.toasterService.success(`${this.translations.get('MORVIK.CONFIRMING')} ${left}`);
+    const remaining = remainingText(confirmed.remaining);
+    this.toasterService.success(`${this.translations.get('MORVIK.CONFIRMING')} ${remaining}`);
     this.confirming.add(day);
     try {
       const now = await confirmHours(this.morvik(), this.user().uId, shown, confirmed);

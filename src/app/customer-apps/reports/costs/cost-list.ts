@@ -25,14 +25,14 @@ export class CostList extends PagedList<CostReportRow> {
    * all rows are loaded.
    */
   async find({ id }: CostReportRow): Promise<CostReportRow | undefined> {
-    const isIt = (row: CostReportRow) => sameId(row.id, id);
+    const isSameRow = (row: CostReportRow) => sameId(row.id, id);
     const { data, total } = await this.ask({ page: this.page() });
-    const found = data.find(isIt);
+    const found = data.find(isSameRow);
     if (found || data.length >= total) {
       return found;
     }
     const all = await this.ask({ by: 'id', order: 'asc', page: 1, perPage: total });
-    return all.data.find(isIt);
+    return all.data.find(isSameRow);
   }
 
   private ask(query: Partial<ListQuery> & Pick<ListQuery, 'page'>) {

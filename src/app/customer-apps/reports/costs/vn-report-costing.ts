@@ -70,9 +70,9 @@ export class VnReportCosting {
   protected async edit(row?: CostReportRow): Promise<void> {
     const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
     // An empty table has its own "add" button, which disappears with the first row. Keep the focus nearby.
-    const goOn = focusBeside();
+    const restoreFocus = focusBeside();
     await this.dialogBoxService.open(load, { list: this.list, row });
-    await goOn();
+    await restoreFocus();
   }
 
   protected remove(row: CostReportRow, menu: Element): void {
