@@ -22,7 +22,7 @@ export class InvitationSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly invitationAnswers = inject(InvitationAnswers);
 
-  /** Loads the unanswered invitations into a box. */
+  /** Loads the unanswered invitations to a box. */
   async getOpen(contextId: number): Promise<OpenInvitation[]> {
     const open = this.httpHandler.get<{ invitations: OpenInvitation[] }>(
       path`context/${contextId}/invitations`,

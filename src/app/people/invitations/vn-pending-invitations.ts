@@ -27,7 +27,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { InvitationSrv } from './invitation-srv';
 
-/** Unanswered invitations into the open box, for users who are allowed to invite people. */
+/** Unanswered invitations to the open box, for users who are allowed to invite people. */
 @Component({
   selector: 'vn-pending-invitations',
   imports: [TranslatePipe, VnAvatar, VnIcon, VnLoading],
