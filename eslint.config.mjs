@@ -11,7 +11,7 @@ export default tseslint.config(
   },
   {
     files: ['**/*.ts'],
-    // Tests put together whatever they need.
+    // Unit tests may import from any folder.
     ignores: ['src/**/*.spec.ts'],
     plugins: { house: { rules: { floors } } },
     rules: { 'house/floors': 'error' },
@@ -38,7 +38,7 @@ export default tseslint.config(
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
-    // It tells a dialog where its focus begins; pages don't use it.
+    // `autofocus` marks the element that a dialog focuses when it opens. Pages don't use it.
     rules: { '@angular-eslint/template/no-autofocus': 'off' },
   },
 );

@@ -6,12 +6,13 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: 'dist/e2e',
   fullyParallel: true,
-  // Each keeps two cores busy.
+  // Each worker keeps two cores busy.
   workers: Math.max(2, Math.floor(availableParallelism() / 2)),
-  // A busy machine is no fault of the client.
+  // Generous timeouts, so that tests don't fail just because the machine is busy.
   timeout: 120_000,
   expect: { timeout: 20_000 },
-  // A test that passes only when repeated is named at the end. With --fail-on-flaky-tests it counts as failed.
+  // Runs a failed test once more. If it then passes, the report lists it as flaky, and --fail-on-flaky-tests counts it
+  // as failed.
   retries: 1,
   forbidOnly: Boolean(process.env['CI']),
   reporter: 'list',
@@ -20,10 +21,11 @@ export default defineConfig({
     timezoneId: 'Europe/Rome',
     launchOptions: {
       executablePath: process.env['CHROME_BIN'],
-      // No page lives long enough to win back what it costs to make its script quicker.
+      // Turns off V8's optimizing compilers: the pages of tests are closed too soon to benefit from them.
       args: ['--js-flags=--no-maglev --no-turbofan'],
     },
-    // One for each worker, emptied between its tests. A test with a locale or permissions of its own gets a new one.
+    // Each worker reuses one browser context and clears it between tests. Tests with their own locale or permissions
+    // get a new one.
     reuseContext: true,
     trace: 'on-first-retry',
     screenshot: 'only-on-failure',

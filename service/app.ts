@@ -64,7 +64,7 @@ app.route('/viewers/model', modelViewer);
 app.route('/framed', framedPages);
 app.route('/viewers/report', report);
 app.route('/push', pushProvider);
-// Simulated provider of card payments. All of it runs as a script in the page.
+// Simulated provider of card payments: a script that runs entirely in the client's page.
 app.get('/pay/provider.js', pageFile('pay.js'));
 app.route('/local', local);
 app.get('/', (c) => c.redirect('/app/'));

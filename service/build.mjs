@@ -11,7 +11,7 @@ async function forPages(entryPoints, format) {
     absWorkingDir,
     entryPoints,
     format,
-    // Images are URLs that the service answers, not files to bundle.
+    // The service serves images at their own URLs, so they aren't bundled.
     external: ['*.svg'],
     outdir: 'dist',
     write: false,

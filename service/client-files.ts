@@ -65,7 +65,8 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     }
 
     const change = changes[wanted];
-    // The development build has hundreds of files. Compressing them takes longer than sending them within this machine.
+    // The development build has hundreds of files. On the same machine, compressing them takes longer than sending them
+    // uncompressed.
     const encoding = build === 'client' && COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
     const key = `${change ? base : build}${wanted} ${encoding} ${since}`;
     const read = async () => {

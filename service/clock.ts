@@ -25,10 +25,13 @@ const parsedAsUtc = (clock: string): number => Date.parse(`${clock.replace(' ', 
 export const wallClock = (instant: number): string =>
   new Date(instant + offsetAt(instant)).toISOString().slice(0, 19).replace('T', ' ');
 
-/** Point in time of a local time as written by `wallClock`. */
+/** Converts a local time in the format of `wallClock` to milliseconds since 1970. */
 export const instantOf = (clock: string): number => instantShown(parsedAsUtc(clock));
 
-/** Point in time of a local time that is given in milliseconds, as if it were UTC. */
+/**
+ * Converts a local time to milliseconds since 1970. `shown` is the local time in milliseconds, parsed as if it were
+ * UTC.
+ */
 export function instantShown(shown: number): number {
   // First guess, close enough to pick the right offset near a daylight-saving change.
   const near = shown - offsetAt(shown);

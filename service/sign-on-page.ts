@@ -2,7 +2,7 @@ import { html } from 'hono/html';
 
 import { Person, people } from './subjects/people/data';
 
-/** Lists the demo accounts, marks the one that is signed on in this browser, and lets the developer switch. */
+/** Lists the demo accounts and marks the one that is signed on in this browser. The developer can switch to another. */
 export const signOnPage = (known: Person | undefined) =>
   html`<!doctype html>
     <html lang="en">

@@ -20,8 +20,8 @@ await bringUpToDate('dist/client', async () => {
 });
 
 /**
- * Fails if the production build contains the showcase, which is for developers. Checks its source files, and its name
- * in the code, by which the app would be offered.
+ * Fails if the production build contains the showcase, which is only for developers. Looks for its source files, and
+ * for its name in the code.
  */
 function checkShowcase(outputs) {
   for (const [name, { inputs }] of Object.entries(outputs)) {
@@ -35,7 +35,8 @@ function checkShowcase(outputs) {
 /** Adds preload tags to the page, so that texts, font and first screen are fetched before the client asks for them. */
 function preload(neededByFrame) {
   const frame = [...neededByFrame].filter((name) => !name.startsWith('main-'));
-  // Visitors need only the first file, their texts. Their first screen is part of the main script.
+  // The first file contains the texts of the login page. Without a session it is the only one to preload, since the
+  // login page itself is part of the main script.
   const scripts = Object.fromEntries(
     ['it', 'en'].map((lang) => [lang, [file('.', `locale-${lang}-`), file('.', `texts-${lang}-`), ...frame]]),
   );

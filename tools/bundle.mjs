@@ -38,7 +38,7 @@ export async function bundle(folder) {
   const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
   const first = withImports(outputs, [main]);
   const isForBoth = (name) => frame.has(name) && visitors.has(name) && !first.has(name);
-  // All code that can be loaded without opening one of these pages, including lazy-loaded features.
+  // All code that can be loaded without opening one of the given pages, including lazy-loaded features.
   const codeWithout = (...pages) =>
     [
       ...withAll([main], (name) =>
@@ -50,7 +50,7 @@ export async function bundle(folder) {
 
   const build = await rolldown({
     input: `${folder}/${main}`,
-    // Inlines the icons, which are constants of one module. Otherwise the frame would load all of them.
+    // Inlines the icons, which are constants of one module. Otherwise every signed-in page would load all of them.
     optimization: { inlineConst: { mode: 'all', pass: 1 } },
     preserveEntrySignatures: 'allow-extension',
     plugins: [

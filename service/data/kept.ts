@@ -1,8 +1,8 @@
 const resets: (() => void)[] = [];
 
 /**
- * State of a subject that lasts until a reset. It is created on first use, which keeps the start of the service fast.
- * `first` must read first data only, because other state may have changed by then.
+ * State that lasts until the service is reset. It is created on first use, so that the service starts quickly. `first`
+ * must read seed data only, because other state may have changed by then.
  */
 export function kept<Value extends object>(first: () => Value): () => Value {
   let present: Value | undefined;
@@ -14,7 +14,7 @@ export function resetData(): void {
   resets.forEach((one) => one());
 }
 
-/** The last id that was given. Starts above the ids of all first data. */
+/** The last id that was assigned. Starts above the ids of all seed data. */
 const ids = kept(() => ({ last: 200_000 }));
 
 export const newId = (): number => (ids().last += 1);

@@ -17,5 +17,5 @@ export const many = <Row>(count: number, row: (pick: Picker, index: number) => R
 /** Splits a list such as "Rovere, Noce, Faggio". */
 export const entries = (text: string): string[] => text.trim().split(/,\s+/);
 
-/** Splits a text into lines. First data is easiest to write and read with one row per line. */
+/** Splits a text into lines. Seed data is easiest to write and read with one row per line. */
 export const lines = (text: string): string[] => text.trim().split(/\s*\n\s*/);

@@ -1,8 +1,8 @@
 import { kept } from './kept';
 
 /**
- * Rows that a subject stores until a reset. Each change creates a new array: `derived` detects changes that way, and
- * the first data stays intact for the next reset.
+ * A table in memory, which a reset restores to its seed data. Each change creates a new array: `derived` detects
+ * changes that way, and the seed data stays intact for the next reset.
  */
 export class Rows<Row extends object> {
   private readonly kept = kept(() => ({ rows: this.first() }));

@@ -3,13 +3,13 @@ import { randomUUID } from 'node:crypto';
 /** URL path of all pictures. They can be opened without a session. */
 export const PICTURES = '/server/pictures/';
 
-/** Paths in records that lead to a file or viewer of this service. They are sent with its origin. */
+/** Paths in records that lead to a file or viewer of this service. The origin is added when they are sent. */
 export const SERVED =
   /^\/(server\/(pictures|web\/(dizurizev\/audio|file\/id|kmxdata|service-provider))|viewers\/report)\//;
 
 /*
- * The name of a picture describes everything in it. A URL therefore always shows the same picture, and browsers may
- * cache it.
+ * The URL of a picture describes everything in it. The same URL therefore always shows the same picture, and browsers
+ * may cache it.
  */
 
 /** Portrait of a person: hair style, hair colour, skin and clothes, such as "bun auburn fair teal". */
@@ -23,7 +23,7 @@ export const poster = (subject: string): string => `${PICTURES}posters/${subject
 /** Photo of a building site, such as "rossi 3 1": room, progress of the work, and view. */
 export const site = (scene: string): string => `${PICTURES}rooms/${scene.replaceAll(' ', '-')}.svg`;
 
-/** The drawing of `cover` as preview of a film. URLs of such previews end in ".jpg". */
+/** Preview picture of a film: the same drawing as `cover`, but with a URL that ends in ".jpg". */
 export const still = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.jpg`;
 
 export const icon = (theme: string): string => `${PICTURES}icons/${theme}.svg`;

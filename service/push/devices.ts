@@ -7,7 +7,7 @@ export interface Device {
   readonly uid: string;
 }
 
-/** Devices by registration id. Kept outside of the data, because open windows and phones outlast a reset. */
+/** Devices by registration id. A reset doesn't clear them, because windows and phones stay open. */
 const devices = new Map<string, Device>();
 
 export const devicesOf = ({ uid }: Person): Device[] =>

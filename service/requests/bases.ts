@@ -1,5 +1,6 @@
 /**
- * URL prefixes that the client sends requests to. Recorded requests and switches name their path without this prefix.
+ * URL prefixes of the APIs that the client uses. Recorded requests and switches (`Switch`) name their path without this
+ * prefix.
  */
 export const bases = {
   main: '/server/web/',

@@ -30,8 +30,8 @@ function formsOf(name: string, value: unknown): Form[] {
   if (!Array.isArray(value)) {
     return [same];
   }
-  // Only where there is a single attachment. A message shows just the first few: next to several, the unknown one would
-  // hide another.
+  // Only where there is a single attachment: a message shows just the first few, and the unknown one could take the
+  // place of another.
   const isOnlyAttachment = name === 'attachments' && value.length === 1;
   return value.length === 0 ? [leaveOut, () => null, () => ({})] : [isOnlyAttachment ? withUnknown : same];
 }

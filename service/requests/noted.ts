@@ -31,7 +31,10 @@ export function forgetRequests(): void {
   noted = [];
 }
 
-/** Middleware that records each request to a base, and applies the switch that fits the request. */
+/**
+ * Middleware that records each request to an API, and changes the response if a developer or test has set a switch for
+ * such requests.
+ */
 export function recordRequests(base: Base): MiddlewareHandler<NodeEnv> {
   return async (c, next) => {
     const newest = newestSwitch();
@@ -48,7 +51,7 @@ export function recordRequests(base: Base): MiddlewareHandler<NodeEnv> {
     noted.splice(0, noted.length - KEPT);
     request.body = maskSecrets(await readBody(c, base));
 
-    // The sign-on has no `action` in the body but a `command` in the URL.
+    // Requests to the single sign-on have no `action` in the body but a `command` in the URL.
     const { action = request.query.command } = Object(request.body);
     const effects = takeSwitch({ newest, base, method: request.method, path: request.path, action }) ?? {};
     if (effects.delay) {

@@ -24,17 +24,17 @@ export type SignedInAsk = Ask & Session;
 type Handler<Asked> = (ask: Asked) => unknown;
 
 /**
- * Requests of one subject. Each key names the method, the path and, if one path serves several purposes, the `action`
- * in the body: `POST group/update create`. Several subjects may share such a path.
+ * Endpoints of one subject, such as groups or messages. Each key names the method, the path and, if one path serves
+ * several purposes, the `action` in the body: `POST group/update create`. Several subjects may share such a path.
  */
 export interface Requests<Who = Session> {
   /** Requests that need no session or token. */
   open?: Record<string, Handler<Ask>>;
-  /** Requests that need a valid session, or on other bases than `main` the token of an app. */
+  /** Requests that need a valid session or, in all APIs except `main`, the token of an app. */
   signedIn?: Record<string, Handler<Ask & Who>>;
 }
 
-/** Serves all requests of one base. `whoAsks` returns the session or app that sent the request, if it is valid. */
+/** Serves all requests of one API. `whoAsks` returns the session or app that sent the request, if it is valid. */
 export function serve<Who extends object>(
   requests: readonly Requests<Who>[],
   whoAsks: (c: Context) => Who | undefined,
@@ -93,7 +93,7 @@ function register<Asked extends Ask>(
 }
 
 /**
- * Sends an answer. Records hold URLs of files as paths; they get the origin here, since the client may have another
+ * Sends a response. Records store URLs of files as paths; the origin is added here, since the client may have another
  * one.
  */
 function toResponse(c: Context, answer: unknown): Response {

@@ -1,8 +1,6 @@
 import type { Base } from './bases';
 
-/**
- * What a switch does instead of the real answer. `delay` also works together with another effect or the real answer.
- */
+/** What a switch changes about the response to a request. `delay` can be combined with the other effects. */
 export interface Effects {
   refuse?: { error: string; error_code?: number };
   status?: number;
@@ -11,17 +9,17 @@ export interface Effects {
   /** Breaks the connection: `true` before the request is handled, "answer" afterwards. */
   drop?: boolean | 'answer';
   empty?: boolean;
-  /** Sends the real answer in other forms that are allowed as well, see `loosely`. */
+  /** Sends the real response, but in other formats that the client has to accept as well: see `loosely`. */
   loose?: boolean;
 }
 
 export interface Switch extends Effects {
   base?: Base;
   method?: string;
-  /** Path below the base. "*" matches any one segment. */
+  /** Path without the URL prefix of the API. "*" matches any single segment. */
   path?: string;
   action?: string;
-  /** How many more requests the switch applies to. Absent: all of them, until the reset. */
+  /** How many more requests the switch applies to. Absent: all of them, until the service is reset. */
   times?: number;
 }
 
@@ -53,7 +51,7 @@ export function endAllSwitches(): void {
   switches.clear();
 }
 
-/** Returns the newest switch that fits, and uses up one of its `times`. */
+/** Returns the newest switch that matches the request, and uses up one of its `times`. */
 export function takeSwitch(request: SwitchableRequest): Effects | undefined {
   const [id, newest] =
     [...switches].findLast(([id, candidate]) => id <= request.newest && fits(candidate, request)) ?? [];

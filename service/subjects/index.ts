@@ -1,4 +1,4 @@
-/* Requests that the service answers at the `main` base, by subject. */
+/* Endpoints of the `main` API, by subject. */
 export { uploadRequests } from '../pictures/requests';
 export { cardRequests } from './billing/card-requests';
 export { paymentRequests } from './billing/payment-requests';

@@ -79,7 +79,7 @@ documentViewer.get('/', (c) => {
 });
 
 /**
- * The browser itself displays uploaded PDFs. Documents of the first data are shown as text. Other uploads cannot be
+ * The browser itself displays uploaded PDFs. Documents of the seed data are shown as text. Other uploads cannot be
  * shown.
  */
 function view(document: StoredDocument, path: string) {

@@ -28,7 +28,7 @@ export function reportPages(id: string): { title: string; content: Markup }[] {
     names.map((name) => [name, least + Math.round(chance(`${id} ${name}`) * (most - least))]);
   const visits = figures(MONTHS, 2_400, 5_200);
   const total = sum(visits);
-  // The first names get the largest shares.
+  // Divides the visits among the names. The first names get the largest shares.
   const divided = (names: string[]): Row[] => {
     const parts = names.map((name, rank): Row => [name, (1 + chance(id + name)) / (rank + 1)]);
     return parts.map(([name, part]) => [name, Math.round((total * part) / sum(parts))]);

@@ -126,7 +126,7 @@ report.get('/:id', (c) =>
         </style>
         <body></body>
         <script>
-          // Each side asks the other as if by HTTP. An answer bears the id of its question, and no method.
+          // Messages between report and page imitate HTTP. A response has the id of its request, and no method.
           const answer = (question, statusCode) =>
             parent.postMessage({ statusCode, headers: { id: question.headers.id }, body: {} }, '*');
 

@@ -22,8 +22,8 @@ const page = `<!doctype html>
 type Named = Record<'number' | 'expiry' | 'code', HTMLInputElement>;
 
 /**
- * Card input in an `iframe`, like the real one: styles of the page don't affect it, and the page cannot read the
- * digits.
+ * Card input in an `iframe`, like that of the real payment provider: styles of the page don't affect it, and the page
+ * cannot read the digits.
  */
 export class CardField {
   private readonly frame = document.createElement('iframe');
@@ -62,7 +62,7 @@ export class CardField {
     this.frame.remove();
   }
 
-  /** Checks the card. Returns how payments with it behave, or the first error. */
+  /** Checks the card. Returns the first error or, for a valid card, how payments with it behave. */
   read(): { behaviour?: string; error?: StripeError } {
     const { number, expiry, code } = this.inputs();
     const card = { number: number.value, expiry: expiry.value, code: code.value };
@@ -121,8 +121,8 @@ export class CardField {
     body.style.setProperty('--placeholder', base['::placeholder']?.color ?? '');
     body.style.setProperty('--wrong', invalid.color ?? '');
     number.style.height = expiry.style.height = code.style.height = lineHeight;
-    // The height is set, not measured: the field may be rendered while the page hides it, for example when a trial is
-    // chosen.
+    // Set the height instead of measuring it: the page may hide the field while it is rendered, for example while a
+    // free trial is selected.
     Object.assign(this.frame.style, { fontSize, height: lineHeight });
   }
 

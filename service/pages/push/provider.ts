@@ -27,6 +27,6 @@ export async function getToken(_project: unknown, worker: ServiceWorkerRegistrat
  */
 async function tokenOf(worker: ServiceWorkerRegistration): Promise<string | undefined> {
   const { headerValue } = await worker.navigationPreload.getState();
-  // "true" is the browser's default value.
+  // "true" is the browser's default value for this header, so no token has been stored yet.
   return headerValue === 'true' ? undefined : headerValue;
 }

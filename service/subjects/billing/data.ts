@@ -8,7 +8,7 @@ export interface StoredPlanOrder {
   readonly id: number;
   readonly organizationId: number;
   readonly planId: number;
-  /** The code for which the client last asked the price. */
+  /** Discount code with which the client last requested the price. */
   readonly discountCode?: string;
   readonly payment?: {
     /** Id of the `StoredIntent` or of the stored card. */

@@ -84,8 +84,8 @@ export const paymentRequests: Requests = {
 };
 
 /**
- * What cards were charged, oldest first. A card that needs confirmation counts as charged once the order is paid with
- * it.
+ * Orders that were charged to a card, oldest first. If the card's owner has to confirm the payment, the order counts
+ * once it is paid.
  */
 export const charges = (): { order_id: number; organization_id: number; product_ref_id: number }[] =>
   intents.all.flatMap((intent) => {
@@ -101,8 +101,8 @@ const isCharged = ({ id }: StoredPlanOrder): boolean =>
   intents.all.some((intent) => intent.orderId === id && isWithoutQuestion(intent));
 
 /**
- * If the card's owner has to confirm the payment, the client learns the id of the intent from the provider's script
- * afterwards.
+ * Contains the id of the payment intent, unless the card's owner has to confirm the payment. The client then gets the
+ * id from the payment provider's script, after the confirmation.
  */
 function intentReply(intent: StoredIntent): PlanPaymentIntentReply {
   const { id } = intent;

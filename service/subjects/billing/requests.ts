@@ -13,7 +13,7 @@ import { chargeFor, discountOn } from './prices';
 /** Plans, their prices and discounts, and orders of plans. */
 export const planRequests: Requests = {
   signedIn: {
-    /** The request doesn't name an organization, so that `is_active` marks the plan of the user's latest one. */
+    /** `is_active` marks the plan of the user's latest organization, since the request doesn't name one. */
     'GET cluster/:shortname/plans': ({ user, params }): Plan[] => {
       const latest = organizationsOf(user)
         .filter(({ cluster }) => cluster === params.shortname)
@@ -54,7 +54,7 @@ interface AskedOrder {
   plan: StoredPlan;
 }
 
-/** Returns an order with its organization and plan. The user has to act for that organization. */
+/** Returns an order with its organization and plan. Refuses users who don't act for that organization. */
 export function orderFor(user: Person, orderId: unknown, organizationId: unknown): AskedOrder {
   const order = planOrders.all.find(({ id }) => id === Number(orderId));
   if (!order || order.organizationId !== Number(organizationId ?? order.organizationId)) {

@@ -14,7 +14,8 @@ export const appsOn = ({ id, apps = [] }: StoredBox): App[] =>
   });
 
 /**
- * App that sent a request, with its box. At the `training` and `morvik` bases, apps identify themselves, not people.
+ * App that sent a request, with its box. Requests to the `training` and `morvik` APIs carry the token of an app, not of
+ * a user.
  */
 export interface AskingApp {
   app: App;

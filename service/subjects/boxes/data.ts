@@ -13,7 +13,7 @@ export interface StoredBox {
   readonly cluster_id: number;
   readonly organization_id?: number;
   readonly owner_id: number;
-  /** Bytes that the first data assumes to be used in this box. Uploaded files are added to them in `quota.ts`. */
+  /** Bytes that are used in this box from the start. The size of uploaded files is added in `quota.ts`. */
   readonly space: number;
   /** How many people an Oxel may have. Absent: as many as the standard plan allows. */
   readonly seats?: number;
@@ -23,5 +23,5 @@ export interface StoredBox {
   readonly courseAdmins?: readonly number[];
 }
 
-/** Oxels and contexts. The order of the Oxels here is the one that users see as their saved order. */
+/** Oxels and contexts. Lists that are sorted by `savedorder` show the Oxels in this order. */
 export const boxes = new Rows<StoredBox>(firstBoxes);

@@ -13,13 +13,16 @@ import type { ItemContent } from './data';
 
 type Fields = Record<string, unknown>;
 
-/** Who sends a message, and the groups that it goes to. */
+/** Author of a message, and the groups that it goes to. */
 interface Sent {
   author: Person;
   groups: readonly StoredGroup[];
 }
 
-/** Functions that read what a new message can bring. The keys are the family and type that the client sends. */
+/**
+ * Functions that read an attachment of a new message from the request. The keys are the family and type that the client
+ * sends.
+ */
 const companions = new Map<string, (told: Fields, sent: Sent) => ItemContent[]>([
   ['media image', pictures],
   ['media video-file', film],

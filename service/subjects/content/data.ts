@@ -36,13 +36,13 @@ export type ItemContent = AnyItem &
   );
 
 /**
- * A document that users can open. Without `upload` it belongs to the first data, and its file is created when it is
+ * A document that users can open. Without `upload` it belongs to the seed data, and its file is created when it is
  * opened.
  */
 export interface StoredDocument {
   readonly id: number;
   readonly filename: string;
-  /** File name in the first data. It identifies the content even after users have renamed the document. */
+  /** File name in the seed data. It identifies the content even after users have renamed the document. */
   readonly source?: string;
   readonly upload?: File;
 }

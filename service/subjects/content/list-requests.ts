@@ -10,7 +10,10 @@ import type { StoredItem } from './data';
 import { itemsIn, maySee } from './items';
 import { listedItem, titleOf } from './listed-items';
 
-/** Lists of what messages brought to a box, by kind. Those of notes and events always include the contexts below. */
+/**
+ * Lists of everything that came with the messages of a box, by kind. Those of notes and events always include the
+ * contexts below.
+ */
 export const contentListRequests: Requests = {
   signedIn: {
     'POST media/update get': (ask) => paged(ask, seenItems(ask, 'media')),

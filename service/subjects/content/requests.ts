@@ -69,8 +69,7 @@ export const contentRequests: Requests = {
 };
 
 /**
- * Returns the message of an item with all its attachments. At the URL of another kind of item, the attachments are
- * missing.
+ * Returns the message of an item with all its attachments, or without them if the request is for another kind of item.
  */
 function single({ user, fields }: SignedInAsk, kind: Kind): SingleContent {
   const item = itemFor(user, fields.contentId);

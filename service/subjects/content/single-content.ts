@@ -44,7 +44,7 @@ function contentItem(item: StoredItem, message: StoredMessage, reader: Person): 
   };
 }
 
-/** Pictures of the first data have no file name, so the last part of their URL is used. */
+/** Pictures of the seed data have no file name, so the last part of their URL is used. */
 function filenameOf(item: StoredItem): string {
   if ('filename' in item) {
     return item.filename;

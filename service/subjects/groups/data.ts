@@ -22,7 +22,7 @@ export interface StoredGroup {
 
 export const groups = new Rows<StoredGroup>(firstGroups);
 
-/** Creates a group. Its default category is that of members. */
+/** Creates a group. Without a `category`, the people in it have the role of members. */
 export function addGroup(
   group: Pick<StoredGroup, 'boxId' | 'name' | 'descr'> & Partial<StoredGroup>,
 ): StoredGroup {

@@ -36,7 +36,7 @@ export const isCourseAdmin = (person: Person, box: StoredBox): boolean =>
 export const mayOffer = (person: Person, box: StoredBox): boolean =>
   mayEdit(person, box) || isCourseAdmin(person, box);
 
-/** People who manage courses may invite too, so that they can bring in students. */
+/** Besides administrators, people who manage courses may invite, so that they can bring in students. */
 export const mayInvite = mayOffer;
 
 export const personWithId = (id: number): Person => people.all.find((person) => person.id === id)!;

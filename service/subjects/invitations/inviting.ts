@@ -14,8 +14,7 @@ export const invitationsFor = ({ email }: Person): StoredInvitation[] =>
   invitations.all.filter((invitation) => invitation.email === email);
 
 /**
- * Invites people to those of the groups that they neither belong to nor are invited to yet. Returns the invitations;
- * people for whom no group remains get none.
+ * Invites people to groups, except to those that they already belong to or are invited to. Returns the new invitations.
  */
 export function invite(
   from: Person,

@@ -15,7 +15,10 @@ interface AskedMachine {
 export const askedMachine = (user: Person, line: string, fields: Fields): AskedMachine =>
   machineWhere(user, fields, (machine) => machine.line === line);
 
-/** Finds a machine by its name in URLs of parameters. The robots share that name, so that the type tells them apart. */
+/**
+ * Finds a machine by its name in URLs of parameters. The robots share one name there, so the request also contains
+ * their type.
+ */
 export const askedByType = (user: Person, word: string, fields: Fields): AskedMachine =>
   machineWhere(user, fields, ({ params, type }) => {
     const given = fields['lenta_type'] ?? fields['morvik_type'];

@@ -8,14 +8,14 @@ interface Reading {
 interface Part {
   /** Number of the part within the day, from 1. */
   done: number;
-  /** Consecutive number of the day, from `dayNumber`. */
+  /** Number of the day, as `dayNumber` returns it. */
   day: number;
 }
 
-/** A measured value of a machine: returns all its readings of a day. */
+/** A measured value of a machine. The function returns all readings of a day. */
 export type Node = (runs: readonly Run[], day: number) => Reading[];
 
-/** Has a reading for each finished part. */
+/** A value that is measured whenever a part is finished. */
 export const perPart =
   (valueOf: (part: Part) => number): Node =>
   (runs, day) =>
@@ -23,7 +23,7 @@ export const perPart =
       parts.map((second, turn) => ({ second, value: valueOf({ done: before + turn + 1, day }) })),
     );
 
-/** Has a reading whenever the machine is switched on or off. */
+/** A value that is measured whenever the machine is switched on or off. */
 export const perSwitch =
   (on: string | number, off: string | number): Node =>
   (runs) =>
@@ -32,7 +32,7 @@ export const perSwitch =
       { second: end, value: off },
     ]);
 
-/** Has a reading whenever another program starts. */
+/** The program of the machine, with a reading whenever another one starts. */
 export const perProgram = (): Node => (runs) =>
   runs
     .filter(({ program }, index) => program !== runs[index - 1]?.program)

@@ -63,8 +63,8 @@ const storedOf = ({ machine, box }: Asked): StoredParam[] =>
 const paramsOf = (asked: Asked): MachineParam[] => storedOf(asked).map(({ param }) => param);
 
 /**
- * Machines without `type` have a fixed set of parameters: all members who may write in the box can change the values.
- * Parameters of other machines are up to administrators.
+ * Machines without a `type` have a fixed set of parameters, whose values all members of the box can change. Only
+ * administrators can change the parameters of other machines.
  */
 function changeableMachine(user: Person, line: string, fields: Fields): Asked {
   const asked = askedByType(user, line, fields);

@@ -8,7 +8,7 @@ export interface Run {
   readonly start: number;
   readonly end: number;
   readonly program: string;
-  /** Parts finished on this day before the run, and `done` at its end. */
+  /** Parts finished on this day: `before` the run started, and `done` when it ended. */
   readonly before: number;
   readonly done: number;
   /** When each part of this run was finished. */
@@ -19,7 +19,7 @@ export interface Run {
 export interface Pace {
   /** How often the machine is switched on in a day. */
   readonly runs: number;
-  /** The same for the day on which a loose door contact keeps switching the machine off. */
+  /** Replaces `runs` on the day on which a loose door contact keeps switching the machine off. */
   readonly looseRuns?: number;
   /** Seconds that a part takes. */
   readonly secondsPerPart: number;
@@ -40,8 +40,8 @@ export const timeOn = (day: string, second: number): string => `${day} ${clockTi
 const secondAt = (time: string): number => Date.parse(`1970-01-01T${time}Z`) / 1000;
 
 /**
- * Three shifts a day, each with a break. The break at night is the hour that is skipped or repeated when the clocks
- * change, so that the time of every event is unambiguous.
+ * Three shifts a day, each with a break. The night shift has it from 2 to 3 o'clock, when the clocks may change, so
+ * that the time of every event is unambiguous.
  */
 const shifts = (morning: string): readonly Span[] =>
   entries(`00:00-02:00, 03:00-06:00, ${morning}, 14:10-18:00, 18:30-22:00, 22:10-24:00`).map((span) => {
@@ -50,10 +50,10 @@ const shifts = (morning: string): readonly Span[] =>
   });
 
 const usualShifts = shifts('06:10-10:00, 10:20-14:00');
-/** The compressed air failed at 7:20 and came back at 12:40. */
+/** Shifts of the day without compressed air from 7:20 to 12:40. */
 const standstill = shifts('06:10-07:20, 12:40-14:00');
 
-/** Both days are work days of last week. */
+/** Days with special events: Tuesday ("martedì") and Thursday ("giovedì") of last week. */
 const standstillDay = (): string => dateOf('mar-1');
 const looseDay = (): string => dateOf('gio-1');
 
@@ -83,7 +83,9 @@ function chance(seed: number): number {
 /** Consecutive number of a day. */
 export const dayNumber = (day: string): number => Date.parse(day) / (DAY * 1000) - 20_000;
 
-/** Returns all runs of a machine on a day such as "2026-03-05". For today, later runs are included. */
+/**
+ * Returns all runs of a machine on a day such as "2026-03-05". Those of today include runs that haven't started yet.
+ */
 export function runsOn(
   day: string,
   { runs: usual, looseRuns = usual, secondsPerPart: part, programs }: Pace,

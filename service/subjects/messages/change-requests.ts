@@ -10,7 +10,7 @@ import { asSeenBy, writeMessage, writeReply } from './writing';
 /** Writing, answering, changing and deleting messages, and marking them as seen. */
 export const messageChangeRequests: Requests = {
   signedIn: {
-    // Attachments have the form in which the lists of the box contain them, so that the client can add them there.
+    // Returns attachments in the format of the box's lists, so that the client can add them to these lists.
     'POST message/messageUpdate insert-msg': ({ user, fields }) => {
       const message = writeMessage(user, fields);
       const attachments = itemsOf(message).map((item) => listedItem(item, user));

@@ -10,7 +10,7 @@ import { writeMessage, writeReply } from './writing';
 
 /** Settings for simulated users, who write messages by themselves. */
 interface Talk {
-  /** User who watches: never writes, and belongs to every box that the others write in. */
+  /** The user who watches: never writes, and belongs to every box in which the simulated users write. */
   listener?: Person;
   /** Id of the box to write in. Absent: all boxes that already have messages. */
   box?: number;
@@ -53,7 +53,7 @@ const answers = [
 
 let timer: NodeJS.Timeout | undefined;
 
-/** Lets simulated users write messages, in place of those that were started before. */
+/** Starts simulated users, who write messages by themselves. Stops those that were started before. */
 export function startTalk(talk: Talk): void {
   endTalk();
   if (placesOf(talk).length === 0) {

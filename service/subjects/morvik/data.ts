@@ -29,8 +29,8 @@ export interface StoredJob {
   readonly day: string;
   readonly checked?: boolean;
   /**
-   * When the management system has the job: at most a few seconds in the future. The job is locked as soon as this is
-   * set.
+   * When the job reaches the management system: at most a few seconds after the synchronisation was requested. The job
+   * is locked as soon as this is set.
    */
   readonly handedOver?: number;
   readonly extra?: Extra;
@@ -56,7 +56,7 @@ export interface StoredHours {
   readonly boxId: number;
   readonly uId: string;
   readonly day: string;
-  /** Required hours; `mm` are the minutes. */
+  /** Required working time: hours, and minutes as `mm`. */
   readonly hh: number;
   readonly mm: number;
   readonly barcode: string;

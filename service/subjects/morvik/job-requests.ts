@@ -80,8 +80,8 @@ function changedTimes(job: StoredJob, data: Fields): Partial<StoredJob> {
 }
 
 /**
- * The entry of a class barcode contains the counts of its classes as `data`. Entries that the operation doesn't ask for
- * are ignored.
+ * Reads the details of a job from a request. An entry may contain further ones as `data`: that of a class barcode has
+ * the counts of its classes there. Entries that the operation doesn't ask for are ignored.
  */
 function givenExtra(
   { operationId }: Pick<StoredJob, 'operationId'>,

@@ -19,7 +19,7 @@ const statuses: Record<string, (job: StoredJob) => boolean> = {
   noverified: (job) => !isChecked(job),
 };
 
-/** The jobs of a day, verifying all of them at once, and the options of the filters. */
+/** Lists the jobs of a day and the options of its filters, and verifies all jobs of the list at once. */
 export const listRequests: Requests<AskingApp> = {
   signedIn: {
     'GET list/all/:day/pagination': ({ box, params, query, language }) =>

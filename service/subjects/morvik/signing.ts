@@ -31,8 +31,8 @@ export const signed: MiddlewareHandler = async (c, next) => {
   if (UNSIGNED.test(pathname)) {
     return next();
   }
-  // The signature is that of the URL as the client wrote it, and parsing could change its encoding. `host` is the one
-  // that the client used, even behind a proxy.
+  // The client signs the text of the URL, so take it from Node's own request: parsing could change its encoding. `host`
+  // is the one that the client used, even behind a proxy.
   const { incoming }: HttpBindings = c.env;
   const [, asked, token] = /^(.*?)&token=([^&]*)/.exec(incoming.url ?? '') ?? [];
   const text = (await c.req.text()) || emptyBody(c.req.method);

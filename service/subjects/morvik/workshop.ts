@@ -84,7 +84,7 @@ export interface Operation {
   readonly name: string;
   /** Details that the operation asks for besides the hours, as keys of `Extra`. */
   readonly entries: readonly string[];
-  /** Tests a product, so that its record doesn't count as working time. */
+  /** Whether the operation is a test of a product. Its records don't count as working time. */
   readonly isTest?: boolean;
 }
 

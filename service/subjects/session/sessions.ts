@@ -5,7 +5,7 @@ import { Person, people } from '../people/data';
 
 const TWELVE_HOURS = 12 * 3600;
 
-/** Tokens of ended sessions. Kept outside of the data, because sessions outlast a reset. */
+/** Tokens of ended sessions. A reset doesn't clear them, because sessions outlast it. */
 const ended = new Set<string>();
 
 /** Token and uid. The client sends both back, joined by ",". */

@@ -22,12 +22,12 @@ export interface StoredSeller {
   readonly scan?: Omit<StoredDocument, 'id'>;
 }
 
-/** `offerRecord` adds the name and picture of the box. */
+/** An offer as it is stored. `offerRecord` adds the name and picture of its box. */
 export type StoredOffer = Readonly<
   Omit<ConfigurableProduct, 'context_name' | 'real_context_name' | 'context_image'>
 >;
 
-/** One size of a product. `itemRecord` adds the title of the product. */
+/** One size of a product as it is stored. `itemRecord` adds the title of the product. */
 export type StoredItem = Readonly<
   Omit<SimpleProduct, 'text'> & { text: Omit<SimpleProduct['text'], 'configurable_title'> }
 >;

@@ -5,7 +5,7 @@ import { givenText } from './offer-text';
 
 type Given = Readonly<Record<string, unknown>>;
 
-/** Reads the fields of an item's form. `givenPrice` reads the price. */
+/** Reads the fields of an item's form, except for the price: see `givenPrice`. */
 export function givenItem(given: Given, product: StoredOffer): Pick<StoredItem, 'text' | 'qty' | 'general'> {
   const { length, width, height, package_weight }: Given = Object(given.dimension);
   return {

@@ -10,7 +10,7 @@ export interface StoredTask {
   start: string;
   end: string;
   files: readonly StoredDocument[];
-  /** These three fields are ids of people. */
+  /** `assignedTo`, `responsible` and `doneBy` are ids of people. */
   assignedTo?: number;
   responsible?: number;
   doneBy?: number;

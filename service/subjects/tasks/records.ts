@@ -83,7 +83,7 @@ export function answerRecord(answer: StoredAnswer, total: number): TaskAnswer {
   };
 }
 
-/** Names that the filters of the list use. */
+/** States of a task, by the names that the filters of the task list use. */
 export const taskStates = ['expired', 'completed', 'pending'] as const;
 
 /**
@@ -97,7 +97,7 @@ export function taskState(task: TaskItem, reader: Person): (typeof taskStates)[n
   return answered || !isOver(task) ? 'pending' : 'expired';
 }
 
-/** Names of people that the filters of the list search, by request parameter. */
+/** Names of the people involved in a task, by the request parameter that filters tasks by them. */
 export const peopleOfTask: Record<string, (task: TaskItem) => string> = {
   query_responsible: ({ responsible }) => fullName(responsible),
   query_assignee: assigneeName,

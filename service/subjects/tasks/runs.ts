@@ -4,7 +4,7 @@ export const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday',
 
 type Rhythm = Pick<TaskTemplate, 'repeats' | 'repeat_every' | 'start_on'>;
 
-/** All runs up to a time. The first one is one step after `start_on`. */
+/** All times up to `time` at which a recurring task is created. The first one is one interval after `start_on`. */
 export function runsUntil(rhythm: Rhythm, time: string): string[] {
   const runs: string[] = [];
   for (let run = runAt(rhythm, 1); run <= time; run = runAt(rhythm, runs.length + 1)) {
@@ -17,8 +17,8 @@ export const nextRun = (rhythm: Rhythm, after: string): string =>
   runAt(rhythm, runsUntil(rhythm, after).length + 1);
 
 /**
- * Time of the run number `count`, always at the hour of `start_on`. Uses UTC, so that daylight saving doesn't shift the
- * hour.
+ * Time at which a recurring task is created for the `count`th time, always at the hour of `start_on`. Uses UTC, so that
+ * daylight saving doesn't shift the hour.
  */
 function runAt({ repeats, repeat_every, start_on }: Rhythm, count: number): string {
   const run = new Date(`${start_on.replace(' ', 'T')}Z`);

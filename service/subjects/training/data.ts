@@ -14,7 +14,7 @@ import { firstCertificates } from './first-data/certificates';
 import { firstAttributes, firstNeeds } from './first-data/needs';
 import { firstRegistries, firstRegistryItems } from './first-data/registries';
 
-/** The people, or things of one kind, that the training documents of a box are about. */
+/** The list of people, or of things of one kind, that the training documents of a box are about. */
 export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' | 'modules' | 'lastImport'> {
   readonly boxId: number;
   readonly listMansione: readonly StoredRole[];
@@ -22,7 +22,7 @@ export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' 
   readonly roleKinds: readonly { readonly id: number; readonly title: string }[];
   /** Label of the button that creates an item, such as "Nuova opera". */
   readonly newItemLabel: string;
-  /** The first one is the shop of the box itself. */
+  /** Shops that the items belong to. The first one is linked to the box itself. */
   readonly shops: readonly Shop[];
   /** What is stored about each item besides its name. The keys are the field names in requests (`model`). */
   readonly fields: Readonly<Record<string, RegistryField>>;

@@ -43,7 +43,8 @@ export const globalRequests: Requests = {
 };
 
 /**
- * Documents that have to be renewed sooner or later. Those that never expire are included, with an empty `expires_on`.
+ * The latest documents of the types that items need, whether they expire soon or not. `expires_on` is empty for those
+ * that never expire.
  */
 const renewalsIn = (registry: StoredRegistry, offered: readonly StoredCategory[]): KeltoGlobalRow[] =>
   presentItems(registry).flatMap((item) =>

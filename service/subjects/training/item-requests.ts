@@ -64,7 +64,7 @@ function contractsIn(pairs: unknown): (1 | 2)[] {
   return [...(consulente ? [1 as const] : []), ...(dipendente ? [2 as const] : [])];
 }
 
-/** Fields that are missing in the request keep their known values. */
+/** Reads the texts of an item from a request. Fields that are missing keep the value that they have in `known`. */
 function givenTexts(registry: StoredRegistry, values: Values, known: ItemTexts = {}): ItemTexts {
   const fields = fieldsOf(registry);
   const unknown = Object.keys(values).find((key) => !fields.some(({ model }) => model === key));

@@ -30,7 +30,7 @@ export function listedItems(
   const docType = search_course_to_do_course_id
     ? docTypeIn(offered, search_course_to_do_course_id)
     : undefined;
-  // `coursetodoupdate` with a first issue finds only the items whose document has to be issued again, not those that
+  // For a first issue, `coursetodoupdate` finds only the items whose document has to be issued again, not those that
   // never had one.
   const isAnew = search_course_to_do === 'coursetodoupdate' && docType?.type === 'PRIMO CORSO';
   return listed(

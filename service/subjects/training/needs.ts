@@ -10,7 +10,10 @@ type Needs = Pick<Mansione, 'courses' | 'exclude_courses'>;
 
 export const needsByRole = derived([needs], () => groupedBy(needs.all, ({ roleId }) => roleId));
 
-/** Returns the doc types that a role or an attribute requires and exempts from. Other categories are left out. */
+/**
+ * Returns the doc types that a role or an attribute requires or exempts from, as far as they belong to the `offered`
+ * categories.
+ */
 export function needsRecord(roleId: number, offered: readonly StoredCategory[]): Needs {
   const known = (needsByRole().get(roleId) ?? []).filter((need) => isAbout(offered, need));
   const named = (isWanted: (need: StoredNeed) => boolean) =>
@@ -18,7 +21,7 @@ export function needsRecord(roleId: number, offered: readonly StoredCategory[]):
   return { courses: named(({ isExempt }) => !isExempt), exclude_courses: named(({ isExempt }) => isExempt) };
 }
 
-/** Reads the required and exempted doc types from a request. Types outside of these categories are refused. */
+/** Reads the required and exempted doc types from a request. Those outside of the `offered` categories are refused. */
 export const givenNeeds = (
   offered: readonly StoredCategory[],
   { courses, exclude_courses }: Record<string, unknown>,
@@ -28,7 +31,7 @@ export const givenNeeds = (
   return [...needsFrom(courses, false), ...needsFrom(exclude_courses, true)];
 };
 
-/** Replaces the needs of a role or an attribute in these categories only. */
+/** Replaces the needs of a role or an attribute, but only those in the `offered` categories. */
 export function replaceNeeds(
   roleId: number,
   offered: readonly StoredCategory[],

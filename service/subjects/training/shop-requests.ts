@@ -9,8 +9,8 @@ import { presentItems } from './listed-items';
 import { standingsOf, updatesOf } from './standing';
 
 /**
- * Coverage of a box's shop: how many of its people or things have the documents that they need. The shop of a box is
- * the first one of its registry.
+ * Coverage of the shop that is linked to a box: how many of its people or things have the documents that they need. It
+ * is the first shop in the registry of the box.
  */
 export const shopRequests: Requests = {
   signedIn: {

@@ -15,12 +15,12 @@ import {
 import { needsByRole } from './needs';
 import { docTypeWith, lastDayOf } from './records';
 
-/** Whether an item has a valid document of a type that it needs, on a given day. */
+/** Whether an item lacks a document of a type that it needs, on a given day. */
 export interface Standing {
   readonly docType: StoredDocType;
   /**
-   * The document that expires last, of this type, of its updates or of the types that it updates. Absent if there never
-   * was one.
+   * The document that expires last among those of this type, of its updates and of the types that it updates. Absent if
+   * the item never had one.
    */
   readonly latest?: StoredCertificate;
   readonly isLacking: boolean;
@@ -53,8 +53,8 @@ export const documentsToRenew = (standings: readonly Standing[]): StoredCertific
 ];
 
 /**
- * Once an item has the first issue, it needs only the updates; a first issue without updates is needed again when it
- * expires. An item that is exempted from the first issue starts with the update.
+ * Whether an item lacks a document of this type. A first issue that has updates is needed only once: after that, the
+ * updates are. An item that is exempted from the first issue starts with the update.
  */
 function standing(item: StoredRegistryItem, docType: StoredDocType, day: string): Standing {
   const { id, parentIds } = docType;
@@ -98,7 +98,7 @@ const attributesByItem = derived([attributes], () =>
 export const attributesOfItem = ({ id }: StoredRegistryItem): StoredAttribute[] =>
   (attributesByItem().get(id) ?? []).map(({ attribute }) => attribute);
 
-/** The doc types that each item needs. Documents don't affect them, so that `certificates` isn't among the sources. */
+/** The doc types that each item needs. They don't depend on documents, so `certificates` is not one of the sources. */
 const typesByItem = derived(
   [registryItems, attributes, needs, docTypes],
   () =>

@@ -7,12 +7,15 @@ import { certificateRecord, docTypeWith } from './records';
 import { attributesOfItem, certificatesOfItem, documentsToRenew, endsBy, standingsOf } from './standing';
 
 /**
- * By default, a document has expired if its last valid day was yesterday or earlier. `standingsOf` looks further ahead:
- * documents have to be renewed in the year in which they expire.
+ * Whether the last valid day of a document is `day` or earlier, by default yesterday. `standingsOf` looks further
+ * ahead: documents have to be renewed in the year in which they expire.
  */
 const hasExpired = (certificate: StoredCertificate, day = dateOf('-1')): boolean => endsBy(certificate, day);
 
-/** The doc types that an item needs, its documents and its attributes. Other categories are left out. */
+/**
+ * The doc types that an item needs, its documents and its attributes, as far as they belong to the `offered`
+ * categories.
+ */
 function standingIn(offered: readonly StoredCategory[], item: StoredRegistryItem, day?: string) {
   return {
     needed: standingsOf(item, day).filter(({ docType }) => isIn(offered, docType)),

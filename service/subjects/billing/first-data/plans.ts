@@ -50,7 +50,7 @@ const free: Omit<Offer, 'id'> = {
 
 /** Id of the free plan, which new organizations start with. */
 export const BASE = 301;
-/** Id of the plan of the first organizations. It has the same limits as people have without an organization. */
+/** Id of the plan of all organizations in the seed data. Its limits are those of people without an organization. */
 export const STUDIO = 304;
 
 const offers: Record<string, Offer[]> = {
@@ -132,7 +132,7 @@ const offers: Record<string, Offer[]> = {
   frandoli: [],
 };
 
-/** `type` is the short name of the cluster that offers the plan. */
+/** A plan that organizations can order. `type` is the short name of the cluster that offers it. */
 export type StoredPlan = Omit<Plan, 'is_active'>;
 
 /** Monthly and yearly payment are separate plans, each with an id of its own. */

@@ -1,6 +1,6 @@
 /**
- * An Oxel of the first data. `contexts` has a line for each context: id, theme, name and description, indented below
- * the context that it belongs to.
+ * An Oxel of the seed data. `contexts` has a line for each context: id, theme, name and description, indented below the
+ * context that it belongs to.
  */
 export interface OxelRow {
   id: number;

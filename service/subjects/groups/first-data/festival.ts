@@ -5,7 +5,8 @@ import { GUESTS, MEMBERS, StoredGroup } from '../data';
 const FESTIVAL = 38;
 
 /**
- * Each line is a team: number of members, name and description. "guests" and "unused" mean the same as in `groups.ts`.
+ * Each line is a team: number of members, name and description. "guests" before the name makes them guests of the Oxel,
+ * "unused" deactivates the team.
  */
 const rows = `
   32 Accoglienza: Sorrisi, mappe e il bagno in fondo a destra

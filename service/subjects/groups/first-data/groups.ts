@@ -7,8 +7,9 @@ import { GUESTS, MEMBERS, StoredGroup } from '../data';
 import { teams } from './festival';
 
 /**
- * Groups in addition to the three that every box has. Each line has the box, id, name, description and members. Before
- * the name, "guests" sets the role, "unused" means deactivated, and "courses" means that the members manage courses.
+ * Groups in addition to the three that every box has. Each line has the box, id, name, description and members. One of
+ * these words may stand before the name: "guests" makes the members guests, "unused" deactivates the group, and
+ * "courses" lets its members manage courses.
  */
 const rows = `
   1 13 Ufficio tecnico: Disegni e preventivi (marta, federica, ilaria)

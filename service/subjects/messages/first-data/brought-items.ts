@@ -5,7 +5,7 @@ import { idOf } from '../../people/first-data/people';
 import { answersFrom, task } from './brought-tasks';
 
 /**
- * Notation of each kind of item in the texts of the first data, with a function that creates the item. Days are
+ * Formats of the lines that describe an item in the seed data, each with a function that creates the item. Days are
  * relative to today, which is 0.
  */
 const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
@@ -31,7 +31,7 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       still: theme ? still(theme, Number(variant)) : '',
     }),
   ],
-  // "from" names the real file in `service/files` that holds the content.
+  // "from" names the file in `service/files` that holds the content.
   [
     /^\+ file (without preview )?(?:from (\S+) )?(.+?)(?: = (.+))?$/,
     (hidden, source, filename, title) => ({
@@ -63,8 +63,8 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       content: text.startsWith('<') ? text : `<p>${text}</p>`,
     }),
   ],
-  // Events end on the same day, "+ event mar+0 08:00-17:00 Title: Text", or later, "+ event mar+0 08:00-gio+0 17:00
-  // ..."
+  // An event ends on the same day, "+ event mar+0 08:00-17:00 Title: Text", or on a later one, "+ event mar+0
+  // 08:00-gio+0 17:00 Title: Text". "mar+0" is Tuesday ("martedì") of this week.
   [
     /^\+ event (\S+) (\d\d:\d\d)-(?:(\S+) )?(\d\d:\d\d) (.+?)(?:: (.+))?$/,
     (day, from, lastDay, to, title, descr = '') => ({
@@ -86,8 +86,8 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       return { ...task(days, rest), assignedTo, responsible, doneBy };
     },
   ],
-  // Homework for a group, with its due day and the answers: "+ homework 16 5 (bruno CHECKED, sofia SUBMITTED) Title:
-  // Text"
+  // Homework for group 16 that is due in 5 days, with two answers: "+ homework 16 5 (bruno CHECKED, sofia SUBMITTED)
+  // Title: Text"
   [
     /^\+ homework (\d+) (-?\d+) \((.*?)\) (.+)$/,
     (groupId, day, answers, rest) => ({

@@ -15,7 +15,7 @@ export function countingFromHere(): () => void {
 }
 
 /**
- * Reads a task of the first data. `days` is the due day, such as "3", or start and end, such as "1@14:30..1@15:30";
+ * Reads a task of the seed data. `days` is the due day, such as "3", or start and end, such as "1@14:30..1@15:30";
  * either may be missing, as in "..3". `rest` is "Title: Text", optionally followed by files, such as "[Plan.pdf,
  * Photo.jpg]".
  */

@@ -2,7 +2,7 @@ import type { ItemContent } from '../../content/data';
 import { idOf } from '../../people/first-data/people';
 import { readItems } from './brought-items';
 
-/** A message or reply. `ago` is its age in minutes when the first data is created. */
+/** A message or reply. `ago` is its age in minutes when the seed data is created. */
 export interface Said {
   authorId: number;
   ago: number;
@@ -27,7 +27,7 @@ const REPLY = /^(\w+) (\w+): (.+)$/;
 const MINUTES: Record<string, number> = { m: 1, h: 60, d: 24 * 60 };
 
 /**
- * Reads messages in the notation of the first data. Each has its box, author and age, replies and attached items:
+ * Parses the messages of the seed data. Each has its box, author and age, replies and attached items:
  *
  *     110 anna 2h15m a tutti: In box 110. Without "a ..." it goes to administrators and members. ¶ A new line.
  *       bruno 40m: A reply.

@@ -20,8 +20,8 @@ const hours = [
 ];
 
 /**
- * Messages in "Colombo Bevande" that are `fromWeek` to `toWeek` weeks old. Each week has the signed notes of its twenty
- * deliveries, and the dates of twenty future ones.
+ * Messages in "Colombo Bevande" that are `fromWeek` to `toWeek` weeks old. Those of each week contain the signed notes
+ * of twenty deliveries, and the dates of twenty future ones.
  */
 export const deliveries = (fromWeek: number, toWeek: number): SaidInBox[] =>
   Array.from({ length: toWeek - fromWeek }, (_, index) => weekOf(fromWeek + index)).flat();
@@ -64,7 +64,7 @@ function delivery(day: string, date: string, week: number, stop: number): ItemCo
   return { type: 'planner', title: name, descr: `${order}.`, start, end };
 }
 
-/** Customer of a delivery: each week another one, in the towns of that day. */
+/** Customer at one stop of a delivery round. It changes from week to week, within the towns of that weekday. */
 function customerOn(day: string, week: number, stop: number) {
   const round = towns.filter((town) => town.day === day);
   const turn = (week + AHEAD) * hours.length + stop;

@@ -10,7 +10,10 @@ const BEGIN = 25 * DAY;
 
 const writers = ['marta', 'bruno', 'sofia', 'anna', 'hamid', 'fabio'].map(idOf);
 
-/* Lists that are combined have lengths without a common factor, so that the same texts rarely meet twice. */
+/*
+ * The texts of several lists are combined. The lengths of these lists have no common factor, so that the same texts
+ * rarely come together.
+ */
 const things = [
   'il metro di Hamid',
   'un guanto',

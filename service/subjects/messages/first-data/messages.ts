@@ -25,7 +25,8 @@ interface FirstMessages {
 }
 
 /**
- * Distance between the ids of two messages. Replies and items use the ids in between; many items take several steps.
+ * Distance between the ids of two messages. Their replies and items use the ids in between, so a message with many
+ * items takes several steps.
  */
 const ID_STEP = 10;
 
@@ -101,7 +102,7 @@ const answer = (id: number, { authorId, ago, content }: Said): StoredReply => ({
 const dateOf = (ago: number): string => wallClock(Date.now() - ago * 60_000);
 
 /**
- * Minutes since a person last read messages. The value differs from person to person, so that each has other unread
- * ones.
+ * Minutes since a person last read messages. They differ from person to person, so that not everybody has the same
+ * unread messages.
  */
 const lastLook = (personId: number): number => ((personId * 5) % 24) * 60;

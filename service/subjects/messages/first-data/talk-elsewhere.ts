@@ -1,4 +1,4 @@
-/** Messages in the other Oxels. */
+/** Messages in Oxels other than "Ferri Arredi". */
 export const talkElsewhere = `
 202 bruno 32m a tutti: Il tetto è chiuso. Da oggi piove solo fuori.
   + photo lago Il tetto visto dal pontile | Le luci accese sono quelle degli elettricisti.

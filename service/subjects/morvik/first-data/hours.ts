@@ -6,8 +6,8 @@ import { IRINA } from './special-days';
 import { PRODUCTION } from './work';
 
 /**
- * Eight required hours for each operator on each closed day. On other days nothing is agreed yet, except that Irina has
- * left.
+ * Eight required hours for each operator on each closed day. The last work day has a row for Irina only: she has left
+ * the company, so it is marked as removed.
  */
 export const firstHours = once((): StoredHours[] =>
   workDays.flatMap(({ date: day, index, isClosed, isLast }) =>

@@ -11,8 +11,8 @@ const BASES = '800440';
 const [ELIA, SARA, PIERO] = ['21', '22', '23'];
 
 /**
- * Has left the company and did not work that day. No other operator has shifts at the assembly line, so that its hours
- * are exactly those listed below.
+ * Id of an operator who has left the company and did not work on the last work day. Nobody else has an ordinary shift
+ * at the assembly line, so its hours on that day are exactly those of the jobs below.
  */
 export const IRINA = '27';
 
@@ -36,7 +36,7 @@ export function lastWorkDayJobs(day: WorkDay): Draft[] {
   const job = (from: string, to: string, details: ReturnType<typeof atAssemblyLine>) =>
     work(day, ...span(from, to), details);
   return [
-    // These jobs overlap: 8:50 in total, but 8:20 by the clock.
+    // These jobs overlap: 8:50 in total, but 8:20 if the overlap counts once.
     job('06:00', '10:10', atAssemblyLine(ELIA, '26')),
     job('09:30', '10:00', atAssemblyLine(ELIA, '25')),
     job('10:30', '14:40', atAssemblyLine(ELIA, '26')),
@@ -62,7 +62,7 @@ export function lastWorkDayJobs(day: WorkDay): Draft[] {
       operationId: '23',
       orderKey: '80043',
     }),
-    // This machine is already running, so that it is switched on twice.
+    // This machine is already running, so it is switched on twice.
     recordAt(day, clock('06:30'), {
       uId: '26',
       type: 'machine',

@@ -22,8 +22,8 @@ interface JobDetails {
 }
 
 /**
- * A machine's day is verified as a whole. On days that aren't closed yet, two machines are synchronised and a third is
- * only verified.
+ * Whether the records of a station on a day are verified and synchronised. On past days that aren't closed yet, two
+ * stations are synchronised and a third is only verified.
  */
 function stateAt(
   { isClosed, isToday }: WorkDay,

@@ -3,7 +3,7 @@ import { portrait } from '../../../pictures/addresses';
 import type { Person } from '../data';
 import { students, volunteers } from './crowd';
 
-/** A person of the first data. `person()` adds default values for missing fields. An empty `look` means no picture. */
+/** A person of the seed data. `person()` adds default values for missing fields. An empty `look` means no picture. */
 export type PersonRow = Omit<Partial<Person>, 'image' | 'profile'> & {
   id: number;
   name: string;
@@ -165,7 +165,7 @@ const rows: PersonRow[] = [
   { id: 29, name: 'Sofia', surname: 'De Luca', look: 'long black fair yellow', job: 'Apprendista' },
   { id: 30, name: 'Tommaso', surname: 'Orlandi', look: 'short brown fair coral', job: 'Taglio' },
 
-  // People who don't belong to the joinery.
+  // People who don't work at the joinery "Ferri Arredi".
   {
     id: 31,
     name: 'Silvia',
@@ -209,7 +209,8 @@ export const firstPeople = (): Person[] => [...rows, ...students, ...volunteers]
 const ids = new Map(rows.map(({ id, name }) => [name.toLowerCase(), id]));
 
 /**
- * Id of a person by first name in lower case. Works for `rows` only: names of students and volunteers are not unique.
+ * Id of a person in `rows` by first name in lower case. The names of students and volunteers are not unique, so they
+ * can't be found this way.
  */
 export const idOf = (name: string): number => ids.get(name)!;
 

@@ -26,8 +26,8 @@ const realCostRatios = [0.97, 1.01, 1.06, 0.92, 1.18, 1.0, 1.09, 1.31, 0.99, 1.0
 const priceRatios = [1.6, 1.45, 1.8, 1.3, 1.1];
 
 /**
- * 130 articles of "Produzione", enough for four pages. `realCosts` stands for another system of the company, which
- * knows them by the article's name.
+ * 130 articles of the context "Produzione", enough for four pages. `realCosts` simulates a second system that supplies
+ * the real costs by the name of the article.
  */
 export const firstCosts = once(() => {
   const realCosts = new Map<string, string>();

@@ -38,10 +38,12 @@ const firms = entries(`
 
 const sessions = entries('Bergamo (via Tasso), Treviglio (sabato), Online, Seriate (sera)');
 
-/** Together with three of the enrolments above, "Formazione Kestrano" has 2,000. */
+/** Number of generated enrolments. With three of the handwritten ones, "Formazione Kestrano" has 2,000. */
 const GENERATED = 1997;
 
-/** All are older than 30 days: newer ones would have to match the orders that the dashboards count. */
+/**
+ * Generated enrolments, all older than 30 days: newer ones would have to match the orders that the dashboards count.
+ */
 const manyMore = () =>
   many(GENERATED, (pick, index) => {
     const person = (turn: number) => `${pickAt(turn)(names).name} ${pickAt(turn)(surnames)}`;

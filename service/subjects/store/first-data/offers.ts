@@ -308,7 +308,7 @@ function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: O
   };
 }
 
-/** Returns the box of one of these offers, and its title in the default language. */
+/** Returns the title of an offer in its default language, and the id of its box. */
 export function soldAs(offerId: number): { boxId: number; title: string } {
   const { context_id, default_language, text } = firstOffers().find(({ id }) => id === offerId)!;
   return { boxId: context_id, title: text[default_language]!.title };

@@ -3,7 +3,7 @@ import { cover, portrait } from '../../../pictures/addresses';
 import { idOf } from '../../people/first-data/people';
 import type { StoredSeller } from '../data';
 
-/** Anna Ferri as legal representative of her organizations. */
+/** Details of Anna Ferri as legal representative of her organizations. */
 const anna = {
   rep_firstname: 'Anna',
   rep_surname: 'Ferri',
@@ -15,7 +15,7 @@ const anna = {
   rep_fiscal_code: 'FRRNNA81C69A794X',
 };
 
-/** Irene Sala as legal representative of hers. */
+/** Details of Irene Sala as legal representative of her organizations. */
 const irene = {
   rep_firstname: 'Irene',
   rep_surname: 'Sala',

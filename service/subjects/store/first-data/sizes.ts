@@ -40,7 +40,7 @@ const itemsOf = (row: FoodRow): StoredItem[] =>
     ]);
     return {
       entity: {
-        // Products and items are listed newest first, so that their ids decrease.
+        // Products and items are listed newest first, so their ids decrease.
         id: row.id * 10 + 9 - index,
         configurable_id: row.id,
         group_id: row.buyers,
@@ -69,7 +69,7 @@ function titleIn(language: Language, measure: string, container?: string): strin
   return language === 'it' ? `${name} ${measure}` : `${measure} ${name}`;
 }
 
-/** Returns size, weight and delivery cost of a package. It takes three litres per kilogram. */
+/** Returns size, weight and delivery cost of a package, which has a volume of three litres per kilogram. */
 function packed(kilograms: number): SimpleProduct['general'] {
   const side = Math.max(8, Math.ceil(Math.cbrt(kilograms * 3000)));
   const [length, width, height] = [side + 4, side, side];

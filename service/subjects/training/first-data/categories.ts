@@ -19,8 +19,8 @@ export const firstCategories = (): StoredCategory[] =>
     id,
     boxId,
     title,
-    // Id of the group of members, which every box has from the start.
     rights: (members === 'MODIFY' ? (['VIEW', 'MODIFY'] as const) : members ? [members] : []).map((type) => ({
+      // Id of the group of members, which every box has from the start.
       groupId: boxId * 10 + 1,
       type,
     })),

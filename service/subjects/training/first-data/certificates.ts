@@ -36,8 +36,8 @@ export const firstCertificates = (): StoredCertificate[] => {
 };
 
 /**
- * Gives all documents that they need to the items of a box's own shop, in registries of things: that shop reaches its
- * targets. Issued on 1 January, they are valid until the end of the year.
+ * In registries of things, each item of the box's own shop gets all documents that it needs, so that this shop reaches
+ * its targets. Issued on 1 January, they are valid until the end of the year.
  */
 function documentsOfFirstShops(): StoredCertificate[] {
   const shopIds = registryRows
@@ -83,7 +83,8 @@ function issuesIn(category: StoredCategory, types: StoredDocType[]): Issue[] {
   const { size, ofFirstItem = 0 } = rowOf(category);
   const inUse = types.slice(0, lines(docTypesByCategory[category.title as CategoryTitle]).length);
   const items = firstRegistryItems().filter(({ boxId }) => boxId === category.boxId);
-  // Every 40th item is new and has no documents yet. The first item gets a number of its own below.
+  // Every 40th item is new and has no documents yet. The first item is not included: `ofFirstItem` is the number of its
+  // documents.
   const others = items.filter((_, index) => index > 0 && index % 40 !== 10);
   const needed = others
     .flatMap(({ id: itemId }) => {

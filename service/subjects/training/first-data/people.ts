@@ -49,7 +49,7 @@ export const visitors = (count: number, { roleIds }: Around): Item[] =>
     };
   });
 
-/** Employees of the joinery. */
+/** Employees of the joinery "Ferri Arredi". */
 export const colleagues = ({ roleIds }: Around): Item[] =>
   firstPeople()
     .filter(({ id, profile }) => id <= 30 && profile.work_place === 'Ferri Arredi')

@@ -16,15 +16,15 @@ interface RegistryRow {
   newItemLabel: string;
   /** Name of the last imported sheet. All were imported twelve days ago. */
   lastSheet?: string;
-  /** The first one is the shop of the box itself. */
+  /** Shops that the items belong to. The first one is linked to the box itself. */
   shops?: Shop[];
   roles: string[];
   /** Titles of roles such as teams and shifts, by the title of their kind. */
   groups?: Record<string, string[]>;
   items: (around: { roleIds: number[] }) => Omit<StoredRegistryItem, 'id' | 'boxId' | 'shopId'>[];
   /**
-   * `size` is the number of documents in the category, `ofFirstItem` how many of them the first item has, and `members`
-   * the right of the group of members.
+   * `size` is the number of documents in the category, `ofFirstItem` how many of them belong to the first item of the
+   * registry, and `members` the right that the group of members has.
    */
   categories: { title: CategoryTitle; size: number; ofFirstItem?: number; members?: 'VIEW' | 'MODIFY' }[];
   /** Target coverages in percent, assigned to the doc types in turn. 0: no target. */
@@ -81,7 +81,7 @@ export const registryRows: RegistryRow[] = [
     ],
     targets: [100, 0, 10, 50, 25],
   },
-  // Employees of the joinery, in "Sicurezza sul lavoro".
+  // Employees of the joinery "Ferri Arredi", in the context "Sicurezza sul lavoro".
   {
     boxId: 103,
     registryType: 'EMPLOYEE',
@@ -168,7 +168,7 @@ export const firstRegistries = (): StoredRegistry[] =>
       lastImport: lastSheet
         ? { file_name: lastSheet, created_on: dayAt('-12', '09:20') }
         : { file_name: '', created_on: '' },
-      // The groups of administrators and of members, which every box has from the start.
+      // Ids of the groups of administrators and of members, which every box has from the start.
       groupIds: [boxId * 10, boxId * 10 + 1],
       modelApps: registryType === 'EMPLOYEE' ? {} : { default_app: modelApps[0], apps: modelApps },
     };

@@ -8,7 +8,9 @@ type Row = Record<string, unknown>;
 
 const [SCHOOL, DRIVERS, WINDOWS, BUILDING] = [501, 2802, 2602, 702];
 
-/** Sheets to import, by file name. They are generated from the first data, so that they always match it. */
+/**
+ * Sheets for trying out the import, by file name. They are generated from the seed data, so that they always match it.
+ */
 export const sheetsToTry: Record<string, () => Uint8Array> = {
   'rinnovi.xlsx': () =>
     workbook(
@@ -66,8 +68,8 @@ const withOtherText = (rows: Row[], head: string, text: string, every: number): 
   rows.map((row, index) => (index % every === 3 ? { ...row, [head]: text } : row));
 
 /**
- * `visitors` always generates the same people, and registries use at most the first 5,000 of them. These are the next
- * ones.
+ * People who aren't in any registry yet: `visitors` always generates the same people, and registries use at most the
+ * first 5,000.
  */
 const newPeople = (boxId: number, count: number): Row[] =>
   visitors(5_000 + count, { roleIds: [0] })

@@ -40,7 +40,7 @@ export function compareRoles(
   );
 
   // Ids of the roles that each item will have. An item whose role is empty in the sheet loses all roles. If `missing`
-  // is `remove`, so do items that aren't in the sheet.
+  // is `remove`, items that aren't in the sheet lose theirs too.
   const wanted = new Map<StoredRegistryItem, Set<number>>();
   for (const item of settings.missing === 'remove' ? items : []) {
     wanted.set(item, new Set());

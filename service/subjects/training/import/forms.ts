@@ -39,7 +39,7 @@ const missingOnes = (selected: 'keep' | 'remove'): SchemaField => ({
   disabled: false,
 });
 
-/** The contract has no default value: the user has to choose it. */
+/** Contract of the people whom the import adds. It has no default value: the user has to choose it. */
 const contractOfNewOnes: SchemaField = {
   key: 'contract',
   type: 'select',
