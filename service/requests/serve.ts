@@ -20,7 +20,9 @@ export interface Ask {
 
 export type SignedInAsk = Ask & Session;
 
-/** Returns what is sent as JSON; `undefined` becomes `{}`. A `File`, a `Response` or a text is sent as it is. */
+/**
+ * Returns what is sent as JSON; `undefined` becomes `{}`. A `File`, a `Response` or a text is not converted to JSON.
+ */
 type Handler<Asked> = (ask: Asked) => unknown;
 
 /**
@@ -30,7 +32,7 @@ type Handler<Asked> = (ask: Asked) => unknown;
 export interface Requests<Who = Session> {
   /** Requests that need no session or token. */
   open?: Record<string, Handler<Ask>>;
-  /** Requests that need a valid session or, in all APIs except `main`, the token of an app. */
+  /** Requests that need a valid session or, in the `training` and `morvik` APIs, the token of an app. */
   signedIn?: Record<string, Handler<Ask & Who>>;
 }
 

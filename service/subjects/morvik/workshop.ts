@@ -61,7 +61,7 @@ export interface Switch {
   readonly off: string;
   readonly becomes: string;
   readonly title: string;
-  /** Details that are recorded with the "off", as keys of `Extra`. */
+  /** Details that are recorded with the "off" operation, as keys of `Extra`. */
   readonly counts?: readonly string[];
 }
 

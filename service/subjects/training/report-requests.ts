@@ -9,7 +9,7 @@ import { pdf } from '../content/pdf';
 import { csv } from './csv';
 import { listedCertificates } from './listed-certificates';
 
-/** Generated reports by the id in their URL. The id can't be guessed, so that the URL opens without a session. */
+/** Generated reports by the id in their URL. The URL opens without a session, so the id must be impossible to guess. */
 const reports = kept(() => new Map<string, File>());
 
 const ROWS_PER_PAGE = 12;

@@ -50,7 +50,7 @@ const formField = ({ model, label, type, required = false }: ItemField): Employe
   value: '',
 });
 
-/** Identifies the item to change in registries that have no tax codes. */
+/** Hidden field with the id of the item to change. Registries with tax codes don't need it. */
 const hiddenId = (registry: StoredRegistry): EmployeeField[] =>
   hasTaxCodes(registry)
     ? []

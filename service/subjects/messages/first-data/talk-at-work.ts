@@ -1,4 +1,4 @@
-/** Messages in "Ferri Arredi". Context 124 has none, and 125 has a single one. */
+/** Messages in the Oxel "Ferri Arredi". Context 124 has none, and 125 has a single one. */
 export const talkAtWork = `
 110 anna 4m: La signora Rossi ha scelto la pietra grigia per l’isola. Marta, aggiorni tu la tavola?
   marta 2m: La carico entro mezz’ora.

@@ -1,4 +1,4 @@
-/** Messages with the current tasks in "Ferri Arredi": who does them, and until when. */
+/** Messages with the current tasks in the Oxel "Ferri Arredi": who does them, and until when. */
 export const workWeek = `
 102 bruno 1d14h: La settimana in officina. Chi finisce prima aiuta Hamid con la rampa.
   + task riccardo/bruno 0..1@12:00 Tagliare i pannelli del teatro: Noce, venatura verticale, numerati sul retro. [Lista di taglio.pdf]

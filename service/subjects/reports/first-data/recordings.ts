@@ -88,7 +88,7 @@ const children = entries(`
   Ada, Bianca, Cesare, Dalia, Elia, Fatima, Giosuè, Irene, Jonas, Lea, Maria Vittoria, Noemi, Omar, Pietro, Rania, Sofia,
   Tobia, Uma, Vera, Yusuf, Zoe, Brando, Nina`);
 
-/** 48 recordings of "Sezione Coccinelle", enough for three pages, the newest first. */
+/** 48 recordings of the context "Sezione Coccinelle", enough for three pages, the newest first. */
 export const firstRecordings = (): StoredRecording[] =>
   many(48, (pick, index) => {
     const mood = pick(moods);

@@ -13,7 +13,7 @@ const surnames = entries(`
 /** Number of people in each log entry, taken in turn. */
 const counts = [1, 2, 1, 40, 1, 3, 0, 1, 5];
 
-/** 130 entries, enough for three pages, in "Corso antincendio". */
+/** 130 entries, enough for three pages, in the context "Corso antincendio". */
 export const firstApiLog = (): StoredLogEntry[] => {
   const types = firstDocTypes().filter(({ context_id }) => context_id === 501);
   return many(130, (pick, index) => ({

@@ -48,7 +48,7 @@ const people: RegistryRow['fields'] = {
 };
 
 export const registryRows: RegistryRow[] = [
-  // A school for safety at work, in "Corso antincendio".
+  // A school for safety at work, in the context "Corso antincendio".
   {
     boxId: 501,
     registryType: 'EMPLOYEE',
@@ -97,7 +97,7 @@ export const registryRows: RegistryRow[] = [
     ],
     targets: [100],
   },
-  // Fork-lift drivers of a whole province, in "Rinnovi".
+  // Fork-lift drivers of a whole province, in the context "Rinnovi".
   {
     boxId: 2802,
     registryType: 'EMPLOYEE',
@@ -118,7 +118,7 @@ export const registryRows: RegistryRow[] = [
     ],
     targets: [100, 90, 80],
   },
-  // Stained-glass windows and their designs, in "Vetrate".
+  // Stained-glass windows and their designs, in the context "Vetrate".
   {
     boxId: 2602,
     registryType: 'ARTPIECE',
@@ -138,7 +138,7 @@ export const registryRows: RegistryRow[] = [
     ],
     targets: [100],
   },
-  // A building site, in "Cascina Rosa".
+  // A building site, in the context "Cascina Rosa".
   {
     boxId: 702,
     registryType: 'PROJECT',
