@@ -15,7 +15,7 @@ const WHERE = 'Where it belongs is told in docs/design.md, "The house".';
  * The folder that decides what a file may import: 'frame', 'messages', or 'the top' for the files directly in
  * `src/app`.
  */
-function roomOf(file) {
+function folderOf(file) {
   const [first, second, third, ...deeper] = relative(root, file).split(sep);
   if (first !== 'src') {
     return first;
@@ -25,21 +25,23 @@ function roomOf(file) {
 
 /** Returns why a file may not import another one, or `undefined` if it may. */
 export function wrongImport(from, to) {
-  const [room, other] = [roomOf(from), roomOf(to)];
-  if (room === other || other === 'contract' || relative(root, to).startsWith(`src${sep}locales`)) {
+  const [folder, other] = [folderOf(from), folderOf(to)];
+  if (folder === other || other === 'contract' || relative(root, to).startsWith(`src${sep}locales`)) {
     return undefined;
   }
-  if (room === 'contract' || relative(root, from).split(sep)[0] !== 'src') {
-    return `"${room}" knows nothing of the client but its contract.`;
+  if (folder === 'contract' || relative(root, from).split(sep)[0] !== 'src') {
+    return `"${folder}" knows nothing of the client but its contract.`;
   }
-  if (room === 'the top' || (room === 'frame' && other !== 'the top')) {
+  if (folder === 'the top' || (folder === 'frame' && other !== 'the top')) {
     return undefined;
   }
-  const [floor, otherFloor] = [ground.indexOf(room), ground.indexOf(other)];
+  const [floor, otherFloor] = [ground.indexOf(folder), ground.indexOf(other)];
   if (floor < 0 && otherFloor < 0 && other !== 'frame' && other !== 'the top') {
-    return `Areas don't know each other: "${room}" meets "${other}" through the open box, events and what both stand on. ${WHERE}`;
+    return `Areas don't know each other: "${folder}" meets "${other}" through the open box, events and what both stand on. ${WHERE}`;
   }
-  return otherFloor > floor ? undefined : `"${room}" may not know "${other}", which lies above it. ${WHERE}`;
+  return otherFloor > floor
+    ? undefined
+    : `"${folder}" may not know "${other}", which lies above it. ${WHERE}`;
 }
 
 /** ESLint rule for all kinds of imports, including dynamic and type imports. */

@@ -5,13 +5,13 @@ const resets: (() => void)[] = [];
  * must read seed data only, because other state may have changed by then.
  */
 export function kept<Value extends object>(first: () => Value): () => Value {
-  let present: Value | undefined;
-  resets.push(() => (present = undefined));
-  return () => (present ??= first());
+  let state: Value | undefined;
+  resets.push(() => (state = undefined));
+  return () => (state ??= first());
 }
 
 export function resetData(): void {
-  resets.forEach((one) => one());
+  resets.forEach((reset) => reset());
 }
 
 /** The last id that was assigned. Starts above the ids of all seed data. */

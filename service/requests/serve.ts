@@ -113,8 +113,8 @@ function toResponse(c: Context, answer: unknown): Response {
   }
   const text = JSON.stringify(answer);
   // Checking each value of a long list is slow, and most answers contain no path.
-  const told = text.includes('"/') ? JSON.stringify(answer, (_, value) => withOrigin(value)) : text;
-  return new Response(told, { headers: { 'content-type': 'application/json' } });
+  const json = text.includes('"/') ? JSON.stringify(answer, (_, value) => withOrigin(value)) : text;
+  return new Response(json, { headers: { 'content-type': 'application/json' } });
 }
 
 /** Turns URLs that the client sends back into paths again, so that they equal those in the records. */

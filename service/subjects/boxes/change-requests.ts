@@ -159,13 +159,13 @@ function checkSender(user: Person, { sesscheck }: Fields): void {
 
 /** Deletes a box with all contexts below it, and everything that refers to them. */
 function remove(box: StoredBox): void {
-  const gone = idsFrom(box);
+  const removedIds = idsFrom(box);
   // Must run before the groups are deleted, since they determine who is notified.
-  announceInvitations(invitations.all.filter(({ boxId }) => gone.has(boxId)));
-  boxes.remove(({ id }) => gone.has(id));
-  groups.remove(({ boxId }) => gone.has(boxId));
-  bios.remove(({ oxelId }) => gone.has(oxelId));
-  invitations.remove(({ boxId }) => gone.has(boxId));
-  offers.remove(({ context_id }) => gone.has(context_id));
-  removeMessages(({ boxId }) => gone.has(boxId));
+  announceInvitations(invitations.all.filter(({ boxId }) => removedIds.has(boxId)));
+  boxes.remove(({ id }) => removedIds.has(id));
+  groups.remove(({ boxId }) => removedIds.has(boxId));
+  bios.remove(({ oxelId }) => removedIds.has(oxelId));
+  invitations.remove(({ boxId }) => removedIds.has(boxId));
+  offers.remove(({ context_id }) => removedIds.has(context_id));
+  removeMessages(({ boxId }) => removedIds.has(boxId));
 }

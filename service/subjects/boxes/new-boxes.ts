@@ -39,8 +39,8 @@ export const described = (fields: Fields): Pick<StoredBox, 'name' | 'descr'> => 
   descr: String(fields.descr ?? ''),
 });
 
-export function checkSpace(left: boolean): void {
-  if (!left) {
+export function checkSpace(isAvailable: boolean): void {
+  if (!isAvailable) {
     refuse('Lo spazio del piano è esaurito.', "The plan's space is used up.", { error_code: 600 });
   }
 }

@@ -36,11 +36,11 @@ function usageOf(box: StoredBox): Usage {
   if (known) {
     return known;
   }
-  const held = [box, ...everythingBelow(box.id)];
+  const branch = [box, ...everythingBelow(box.id)];
   const usage = {
-    space: held.reduce((total, { id, space }) => total + space + (uploadedBytes().get(id) ?? 0), 0),
+    space: branch.reduce((total, { id, space }) => total + space + (uploadedBytes().get(id) ?? 0), 0),
     people: new Set(
-      held
+      branch
         .flatMap(({ id }) => groupsOf(id))
         .filter(({ category }) => category !== GUESTS)
         .flatMap(({ members }) => members),
@@ -51,9 +51,9 @@ function usageOf(box: StoredBox): Usage {
 }
 
 export function resources(boxes: readonly StoredBox[], plan = PLAN): QuotaResources {
-  const held = boxes.map(usageOf);
-  const used_space = held.reduce((total, { space }) => total + space, 0);
-  const people = new Set(held.flatMap((usage) => [...usage.people]));
+  const boxUsages = boxes.map(usageOf);
+  const used_space = boxUsages.reduce((total, { space }) => total + space, 0);
+  const people = new Set(boxUsages.flatMap((usage) => [...usage.people]));
   // A single Oxel may allow more people than the standard plan allows for all Oxels together.
   const allowed_members = Math.max(plan.allowed_members, ...boxes.map(placesFor));
   return { quota: { ...plan, used_space, used_members: people.size, allowed_members } };

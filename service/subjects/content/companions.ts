@@ -23,7 +23,7 @@ interface Sent {
  * Functions that read an attachment of a new message from the request. The keys are the family and type that the client
  * sends.
  */
-const companions = new Map<string, (told: Fields, sent: Sent) => ItemContent[]>([
+const attachmentReaders = new Map<string, (attachment: Fields, sent: Sent) => ItemContent[]>([
   ['media image', pictures],
   ['media video-file', film],
   ['media youtube', filmElsewhere],
@@ -43,18 +43,18 @@ const companions = new Map<string, (told: Fields, sent: Sent) => ItemContent[]>(
   ['planner planner', event],
 ]);
 
-export function companionsFrom({ extracontent, extradata }: Fields, sent: Sent): ItemContent[] {
+export function attachmentsFrom({ extracontent, extradata }: Fields, sent: Sent): ItemContent[] {
   if (!extracontent) {
     return [];
   }
-  const told: Fields = Object(extradata);
+  const attachment: Fields = Object(extradata);
   const read =
-    companions.get(`${extracontent} ${told.type}`) ??
+    attachmentReaders.get(`${extracontent} ${attachment.type}`) ??
     refuse(
       'Non è ancora possibile inviare questo tipo di allegato. Rimuovilo e invia di nuovo il messaggio.',
       "This type of attachment can't be sent yet. Remove it, then send the message again.",
     );
-  return read(told, sent);
+  return read(attachment, sent);
 }
 
 function pictures({ attachments }: Fields, { author }: Sent): ItemContent[] {
@@ -127,13 +127,13 @@ function event({ title, descr, start, end }: Fields): ItemContent[] {
   return [{ type: 'planner', title: trimmed(title), descr: trimmed(descr), ...period(start, end) }];
 }
 
-function task(told: Fields, sent: Sent): [StoredTask] {
-  return [{ ...anyTask(told, sent), assignedTo: recipient(told.assigned_to, sent) }];
+function task(attachment: Fields, sent: Sent): [StoredTask] {
+  return [{ ...anyTask(attachment, sent), assignedTo: recipient(attachment.assigned_to, sent) }];
 }
 
-function homework(told: Fields, sent: Sent): [StoredTask] {
-  const groupId = studentGroup(told.assigned_to_group, sent);
-  return [{ ...anyTask(told, sent), homework: { groupId, answers: [] } }];
+function homework(attachment: Fields, sent: Sent): [StoredTask] {
+  const groupId = studentGroup(attachment.assigned_to_group, sent);
+  return [{ ...anyTask(attachment, sent), homework: { groupId, answers: [] } }];
 }
 
 export function studentGroup(id: unknown, { groups }: Sent): number {

@@ -73,8 +73,8 @@ export const contentRequests: Requests = {
  */
 function single({ user, fields }: SignedInAsk, kind: Kind): SingleContent {
   const item = itemFor(user, fields.contentId);
-  const told = singleContent(item, user);
-  return families[item.type] === kind ? told : { ...told, attachments: [] };
+  const content = singleContent(item, user);
+  return families[item.type] === kind ? content : { ...content, attachments: [] };
 }
 
 /** Changes the texts of an item. Texts that are not sent stay as they are; an empty text clears the old one. */

@@ -28,8 +28,8 @@ export function singleContent(asked: StoredItem, reader: Person): SingleContent 
 }
 
 function contentItem(item: StoredItem, message: StoredMessage, reader: Person): Omit<ContentItem, 'active'> {
-  const told: Partial<ContentItem> = attachmentRecord(item, message, reader);
-  const { link = '', res_link = '', content = '', pbi = null } = told;
+  const record: Partial<ContentItem> = attachmentRecord(item, message, reader);
+  const { link = '', res_link = '', content = '', pbi = null } = record;
   return {
     type: item.type,
     id: item.id,

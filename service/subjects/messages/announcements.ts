@@ -14,7 +14,7 @@ import { readersOf } from './reading';
 export const channelOf = ({ uid }: Person): string => `updates-${uid}`;
 
 export function announceMessage(message: StoredMessage): void {
-  tell(readersOf(message), {
+  notify(readersOf(message), {
     event_type: 'new-message',
     user_id: message.authorId,
     upper_contexts: pathTo(boxWithId(message.boxId)!).map(({ id }) => String(id)),
@@ -23,7 +23,7 @@ export function announceMessage(message: StoredMessage): void {
 }
 
 export function announceReply(message: StoredMessage, reply: StoredReply): void {
-  tell(readersOf(message), {
+  notify(readersOf(message), {
     event_type: 'reply-message',
     user_id: reply.authorId,
     message_id: String(message.id),
@@ -38,12 +38,12 @@ export function announceInvitations(changed: readonly StoredInvitation[]): void 
   const inviting = [...boxes].flatMap((box) =>
     peopleIn(groupsOf(box.id)).filter((one) => mayInvite(one, box)),
   );
-  tell([...people.all.filter(({ email }) => addresses.has(email)), ...inviting], {
+  notify([...people.all.filter(({ email }) => addresses.has(email)), ...inviting], {
     event_type: 'invitation',
   });
 }
 
-function tell(readers: readonly Person[], event: AppEvent): void {
+function notify(readers: readonly Person[], event: AppEvent): void {
   for (const person of new Set(readers)) {
     sendLive(channelOf(person), event);
   }

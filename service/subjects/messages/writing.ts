@@ -2,7 +2,7 @@ import { wallClock } from '../../clock';
 import { newId } from '../../data/kept';
 import { required } from '../../requests/fields';
 import { boxFor } from '../boxes/asked-box';
-import { companionsFrom } from '../content/companions';
+import { attachmentsFrom } from '../content/companions';
 import { items } from '../content/data';
 import { filesOf } from '../content/shared-files';
 import type { Person } from '../people/data';
@@ -25,7 +25,7 @@ export function writeMessage(author: Person, fields: Fields): StoredMessage {
     seenBy: [author.id],
     replies: [],
   };
-  const brought = companionsFrom(fields, { author, groups });
+  const brought = attachmentsFrom(fields, { author, groups });
   checkRoom(box, brought.flatMap(filesOf));
   messages.addFirst(message);
   if (brought.length > 0) {

@@ -34,10 +34,10 @@ export const signed: MiddlewareHandler = async (c, next) => {
   // The client signs the text of the URL, so take it from Node's own request: parsing could change its encoding. `host`
   // is the one that the client used, even behind a proxy.
   const { incoming }: HttpBindings = c.env;
-  const [, asked, token] = /^(.*?)&token=([^&]*)/.exec(incoming.url ?? '') ?? [];
+  const [, signedUrl, token] = /^(.*?)&token=([^&]*)/.exec(incoming.url ?? '') ?? [];
   const text = (await c.req.text()) || emptyBody(c.req.method);
-  const signature = createHmac('sha256', key).update(`http://${host}${asked}${text}`).digest('hex');
-  if (asked === undefined || !sameText(token, signature)) {
+  const signature = createHmac('sha256', key).update(`http://${host}${signedUrl}${text}`).digest('hex');
+  if (signedUrl === undefined || !sameText(token, signature)) {
     refuse(
       'La firma della richiesta non è valida. Ricarica la pagina.',
       'The signature of this request is not valid. Reload the page.',

@@ -17,9 +17,9 @@ export const taskRequests: Requests = {
       const { task, message } = taskFor(user, fields.msgid);
       const { done } = fields;
       const ticksOnly = Object.keys(fields).every((name) => ['action', 'msgid', 'done'].includes(name));
-      const told = ticksOnly ? task : edited(user, task, message, fields);
+      const changedTask = ticksOnly ? task : edited(user, task, message, fields);
       const doneBy = done === undefined ? task.doneBy : Number(done) ? (task.doneBy ?? user.id) : undefined;
-      const after: TaskItem = { ...told, doneBy };
+      const after: TaskItem = { ...changedTask, doneBy };
       items.change(task, after);
       return [taskRecord(after, message, user)];
     },

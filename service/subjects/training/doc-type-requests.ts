@@ -49,11 +49,11 @@ export const docTypeRequests: Requests = {
     // type also removes it from the roles, attributes and updates that refer to it.
     'DELETE kmxdata/courses/:id': (ask) => {
       const { id } = editableDocTypeOf(ask);
-      const left = certificates.all.filter(({ docTypeId }) => docTypeId === id).length;
-      if (left > 0) {
+      const documentCount = certificates.all.filter(({ docTypeId }) => docTypeId === id).length;
+      if (documentCount > 0) {
         refuse(
-          `Non puoi eliminare questo tipo, perché ci sono ancora documenti che lo usano: ${left}. Prima eliminali o assegna loro un altro tipo.`,
-          `You can't delete this type, because documents still use it: ${left}. First delete them or give them another type.`,
+          `Non puoi eliminare questo tipo, perché ci sono ancora documenti che lo usano: ${documentCount}. Prima eliminali o assegna loro un altro tipo.`,
+          `You can't delete this type, because documents still use it: ${documentCount}. First delete them or give them another type.`,
         );
       }
       needs.remove(({ docTypeId }) => docTypeId === id);

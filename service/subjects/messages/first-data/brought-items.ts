@@ -106,7 +106,7 @@ export function readItems(line: string): ItemContent[] {
 
 /** Reads a single item. The text after " | " is its description. */
 function readItem(line: string): ItemContent {
-  const [told, description] = line.split(' | ');
-  const [notation, become] = notations.find(([candidate]) => candidate.test(told))!;
-  return { ...become(...notation.exec(told)!.slice(1)), description };
+  const [itemText, description] = line.split(' | ');
+  const [notation, become] = notations.find(([candidate]) => candidate.test(itemText))!;
+  return { ...become(...notation.exec(itemText)!.slice(1)), description };
 }

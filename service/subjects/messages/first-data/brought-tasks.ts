@@ -37,8 +37,8 @@ function defaultStart(end: string): string {
   return String(Math.min(-5, parseInt(end, 10) - 5));
 }
 
-function moment(told: string, usualTime: string): string {
-  const [day, time = usualTime] = told.split('@');
+function moment(dayAndTime: string, usualTime: string): string {
+  const [day, time = usualTime] = dayAndTime.split('@');
   return day && dayAt(day, time);
 }
 
@@ -54,4 +54,4 @@ export const answersFrom = (list: string): StoredAnswer[] =>
     }),
   );
 
-export const answer = (told: Omit<StoredAnswer, 'id'>): StoredAnswer => ({ id: (lastId += 1), ...told });
+export const answer = (fields: Omit<StoredAnswer, 'id'>): StoredAnswer => ({ id: (lastId += 1), ...fields });

@@ -3,18 +3,18 @@ import { idOf } from '../../people/first-data/people';
 import { readItems } from './brought-items';
 
 /** A message or reply. `ago` is its age in minutes when the seed data is created. */
-export interface Said {
+export interface SeedReply {
   authorId: number;
   ago: number;
   content: string;
 }
 
-export interface SaidInBox extends Said {
+export interface SeedMessage extends SeedReply {
   boxId: number;
   /** Names of the groups that the message goes to. */
   to: readonly string[];
   /** Oldest first. */
-  replies: readonly Said[];
+  replies: readonly SeedReply[];
   items: readonly ItemContent[];
 }
 
@@ -33,17 +33,17 @@ const MINUTES: Record<string, number> = { m: 1, h: 60, d: 24 * 60 };
  *       bruno 40m: A reply.
  *       + file What came with the message.pdf
  */
-export const conversations = (text: string): SaidInBox[] =>
+export const conversations = (text: string): SeedMessage[] =>
   text
     .trim()
     .split(/\n(?=\d)/)
     .map(readParagraph);
 
-function readParagraph(paragraph: string): SaidInBox {
+function readParagraph(paragraph: string): SeedMessage {
   const [first, ...below] = paragraph.trim().split(/\n */);
   const [, box, author, ago, to, content] = MESSAGE.exec(first)!;
   return {
-    ...said(author, ago, content),
+    ...writtenBy(author, ago, content),
     boxId: Number(box),
     to: to === 'tutti' ? EVERYBODY : (to?.split(', ') ?? USUAL_READERS),
     replies: below.filter((line) => !line.startsWith('+')).map(readReply),
@@ -51,12 +51,12 @@ function readParagraph(paragraph: string): SaidInBox {
   };
 }
 
-function readReply(line: string): Said {
+function readReply(line: string): SeedReply {
   const [, author, ago, content] = REPLY.exec(line)!;
-  return said(author, ago, content);
+  return writtenBy(author, ago, content);
 }
 
-const said = (author: string, ago: string, content: string): Said => ({
+const writtenBy = (author: string, ago: string, content: string): SeedReply => ({
   authorId: idOf(author),
   ago: minutes(ago),
   content: content.replace(/ ?¶ ?/g, '\n'),

@@ -3,7 +3,7 @@ import { openAddress } from '../../../pictures/addresses';
 import { customer, towns } from '../../boxes/first-data/customers';
 import type { ItemContent } from '../../content/data';
 import { idOf } from '../../people/first-data/people';
-import type { SaidInBox } from './conversations';
+import type { SeedMessage } from './conversations';
 
 const DAY = 24 * 60;
 const COLOMBO_BEVANDE = 20;
@@ -23,10 +23,10 @@ const hours = [
  * Messages in "Colombo Bevande" that are `fromWeek` to `toWeek` weeks old. Those of each week contain the signed notes
  * of twenty deliveries, and the dates of twenty future ones.
  */
-export const deliveries = (fromWeek: number, toWeek: number): SaidInBox[] =>
+export const deliveries = (fromWeek: number, toWeek: number): SeedMessage[] =>
   Array.from({ length: toWeek - fromWeek }, (_, index) => weekOf(fromWeek + index)).flat();
 
-function weekOf(ago: number): SaidInBox[] {
+function weekOf(ago: number): SeedMessage[] {
   const notes = weekdays.flatMap((day) => hours.map((_, stop) => deliveryNote(day, ago, stop)));
   const dates = weekdays.flatMap((day) => {
     const date = dateOf(`${day.slice(0, 3)}${ago > AHEAD ? '' : '+'}${AHEAD - ago}`);

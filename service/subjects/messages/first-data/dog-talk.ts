@@ -1,7 +1,7 @@
 import { Picker, many, pickAt } from '../../../data/many';
 import { idOf } from '../../people/first-data/people';
 import { readItems } from './brought-items';
-import { EVERYBODY, SaidInBox } from './conversations';
+import { EVERYBODY, SeedMessage } from './conversations';
 
 const DAY = 24 * 60;
 
@@ -116,13 +116,13 @@ const brought: ((day: number) => string)[] = [
 ];
 
 /** Creates `size` messages about the dog, each older than the one before. */
-function talk(boxId: number, size: number, sentences: typeof daily, hoursBetween: number): SaidInBox[] {
+function talk(boxId: number, size: number, sentences: typeof daily, hoursBetween: number): SeedMessage[] {
   let ago = BEGIN;
   return many(size, (_, index) => {
     ago += hoursBetween * (20 + ((index * 37) % 80));
     const writer = (offset: number) => pickAt(index * 5 + Math.floor(index / 6) + offset)(writers);
     const answering = index % 9 ? 0 : 1 + (index % 4);
-    const companions = index % 30 ? '' : pickAt(index / 30)(brought)(3 - Math.floor(ago / DAY));
+    const itemLines = index % 30 ? '' : pickAt(index / 30)(brought)(3 - Math.floor(ago / DAY));
     return {
       boxId,
       authorId: writer(0),
@@ -134,7 +134,7 @@ function talk(boxId: number, size: number, sentences: typeof daily, hoursBetween
         ago: ago - 3 * reply - 2,
         content: pickAt(index + reply)(answers),
       })),
-      items: companions ? companions.split('\n').flatMap(readItems) : [],
+      items: itemLines ? itemLines.split('\n').flatMap(readItems) : [],
     };
   });
 }
@@ -149,4 +149,4 @@ function text(index: number, sentences: typeof daily): string {
 }
 
 /** Three years of messages in "Otto, cane da officina": 4,960 in the Oxel itself, and 40 in the context below it. */
-export const dogTalk = (): SaidInBox[] => [...talk(35, 4960, daily, 6), ...talk(3501, 40, atTheVet, 500)];
+export const dogTalk = (): SeedMessage[] => [...talk(35, 4960, daily, 6), ...talk(3501, 40, atTheVet, 500)];

@@ -4,7 +4,7 @@ import { students } from '../../people/first-data/crowd';
 import { idOf } from '../../people/first-data/people';
 import type { StoredAnswer } from '../../tasks/data';
 import { answer, task } from './brought-tasks';
-import { EVERYBODY, SaidInBox } from './conversations';
+import { EVERYBODY, SeedMessage } from './conversations';
 
 const BOX = 3701;
 const MEMBERS_THERE = BOX * 10 + 1;
@@ -21,7 +21,7 @@ const comments = [
 ];
 
 /** Message with homework that 200 students have handed in, some of them several times. */
-export const lecture = (): SaidInBox => ({
+export const lecture = (): SeedMessage => ({
   boxId: BOX,
   authorId: idOf('anna'),
   ago: 9 * DAY,

@@ -8,7 +8,7 @@ import { firstGroups } from '../../groups/first-data/groups';
 import { plannedTasks } from '../../tasks/first-data/task-templates';
 import type { StoredMessage, StoredReply } from '../data';
 import { countingFromHere } from './brought-tasks';
-import { Said, SaidInBox, conversations } from './conversations';
+import { SeedReply, SeedMessage, conversations } from './conversations';
 import { deliveries } from './deliveries';
 import { dogTalk } from './dog-talk';
 import { lecture } from './lecture';
@@ -54,32 +54,32 @@ export const firstMessages = kept((): FirstMessages => {
   return { messages: [...recent.messages, ...messages], items: [...recent.items, ...items] };
 });
 
-function numbered(all: readonly SaidInBox[], lastId: number): FirstMessages {
+function numbered(all: readonly SeedMessage[], lastId: number): FirstMessages {
   const groupsByBox = groupedBy(firstGroups(), ({ boxId }) => boxId);
   const newestFirst = all.toSorted((one, other) => one.ago - other.ago);
   let next = lastId + ID_STEP;
   const withIds = newestFirst
     .toReversed()
-    .map((said) => {
+    .map((seed) => {
       const id = next;
-      next += ID_STEP * Math.ceil((said.items.length + 1) / ID_STEP);
-      return { said, id };
+      next += ID_STEP * Math.ceil((seed.items.length + 1) / ID_STEP);
+      return { seed, id };
     })
     .reverse();
   return {
-    messages: withIds.map(({ said, id }) => message(id, said, groupsByBox.get(said.boxId)!)),
-    items: withIds.flatMap(({ said, id }) =>
-      said.items.map((item, index) => ({ ...item, id: id + index + 1, messageId: id })),
+    messages: withIds.map(({ seed, id }) => message(id, seed, groupsByBox.get(seed.boxId)!)),
+    items: withIds.flatMap(({ seed, id }) =>
+      seed.items.map((item, index) => ({ ...item, id: id + index + 1, messageId: id })),
     ),
   };
 }
 
 /** Names each field, because object spread takes twice as long for the thousands of messages. */
-function message(id: number, said: SaidInBox, groups: readonly StoredGroup[]): StoredMessage {
-  const { boxId, authorId, ago, content, to, replies } = said;
+function message(id: number, seed: SeedMessage, groups: readonly StoredGroup[]): StoredMessage {
+  const { boxId, authorId, ago, content, to, replies } = seed;
   const readers = groups.filter(({ name }) => to.includes(name));
-  const lookedIn = readers.flatMap(({ members }) => members).filter((person) => ago > lastLook(person));
-  const people = [authorId, ...replies.map((reply) => reply.authorId), ...lookedIn];
+  const recentReaders = readers.flatMap(({ members }) => members).filter((person) => ago > lastLook(person));
+  const people = [authorId, ...replies.map((reply) => reply.authorId), ...recentReaders];
   return {
     id,
     boxId,
@@ -92,7 +92,7 @@ function message(id: number, said: SaidInBox, groups: readonly StoredGroup[]): S
   };
 }
 
-const answer = (id: number, { authorId, ago, content }: Said): StoredReply => ({
+const answer = (id: number, { authorId, ago, content }: SeedReply): StoredReply => ({
   id,
   authorId,
   date: dateOf(ago),

@@ -1,6 +1,6 @@
 import { wallClock } from '../../../clock';
 import { dayAt } from '../../../data/days';
-import type { SaidInBox } from '../../messages/first-data/conversations';
+import type { SeedMessage } from '../../messages/first-data/conversations';
 import { idOf } from '../../people/first-data/people';
 import type { StoredTaskTemplate } from '../data';
 import { WEEKDAYS, runsUntil } from '../runs';
@@ -71,27 +71,27 @@ export function firstTemplates(): StoredTaskTemplate[] {
   ];
 }
 
-type Told = Omit<
+type TemplateRow = Omit<
   StoredTaskTemplate,
   'boxId' | 'groupIds' | 'last_run' | 'task_start_day' | 'task_start_hour' | 'task_end_hour' | 'timezone'
 >;
 
-const template = (told: Told): StoredTaskTemplate => ({
-  ...told,
+const template = (row: TemplateRow): StoredTaskTemplate => ({
+  ...row,
   boxId: FERRI_ARREDI,
   groupIds: READERS.groupIds,
   task_start_day: 1,
   task_start_hour: 8,
   task_end_hour: 17,
   timezone: 'Europe/Rome',
-  last_run: runsUntil(told, wallClock(Date.now())).at(-1)!,
+  last_run: runsUntil(row, wallClock(Date.now())).at(-1)!,
 });
 
 /**
  * Messages with the tasks of the last two runs of each template, unless these are older than three weeks. Only the
  * older task is done.
  */
-export const plannedTasks = (): SaidInBox[] =>
+export const plannedTasks = (): SeedMessage[] =>
   firstTemplates().flatMap((planned) =>
     runsUntil(planned, planned.last_run)
       .slice(-2)
@@ -99,7 +99,7 @@ export const plannedTasks = (): SaidInBox[] =>
       .map((run) => taskFrom(planned, run)),
   );
 
-function taskFrom(planned: StoredTaskTemplate, run: string): SaidInBox {
+function taskFrom(planned: StoredTaskTemplate, run: string): SeedMessage {
   const { authorId, name, title, content, assigned_to, responsible } = planned;
   const start = later(run, planned.task_start_day, planned.task_start_hour);
   return {

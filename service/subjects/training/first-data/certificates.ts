@@ -12,9 +12,11 @@ import { firstRegistryItems, registryRows } from './registries';
  * Days from today until documents expire, taken in turn; negative if they have expired. `issuedOn` adds whole years to
  * some.
  */
-const ends = [340, 210, 290, -1, 120, 350, 17, 260, 0, 310, 90, -45, 180, 330, 5, -300, 240, 30, 150];
+const daysUntilExpiry = [
+  340, 210, 290, -1, 120, 350, 17, 260, 0, 310, 90, -45, 180, 330, 5, -300, 240, 30, 150,
+];
 
-const laterEnds = ends.filter((end) => end > 60);
+const laterExpiries = daysUntilExpiry.filter((end) => end > 60);
 
 /** Kinds of files that `fileFor` creates, taken in turn. */
 const files = entries('upload, none, upload, library, upload, none, upload, link, none, upload, upload');
@@ -64,7 +66,11 @@ function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<
     return {
       itemId,
       docTypeId: type.id,
-      issuedOn: issuedOn(pick(isNeeded && index % 4 > 0 ? laterEnds : ends), type.expires_in, index),
+      issuedOn: issuedOn(
+        pick(isNeeded && index % 4 > 0 ? laterExpiries : daysUntilExpiry),
+        type.expires_in,
+        index,
+      ),
       note: index % 9 === 4 ? pick(notes) : '',
       file: fileFor(pick(registryType === 'EMPLOYEE' ? files : filesOfThings), type.title),
       externalSourceId: index % 83 === 20 ? 1 + index : 0,
@@ -92,16 +98,16 @@ function issuesIn(category: StoredCategory, types: StoredDocType[]): Issue[] {
       return types.filter(({ id }) => requiredIds.has(id)).map((type) => ({ itemId, type, isNeeded: true }));
     })
     .filter((_, index) => index % 8 !== 5);
-  const room = size - ofFirstItem;
-  const neededCount = Math.min(needed.length, Math.floor(0.8 * room));
-  const eager = others.filter((_, index) => index % 13 === 0);
+  const remainingCount = size - ofFirstItem;
+  const neededCount = Math.min(needed.length, Math.floor(0.8 * remainingCount));
+  const withManyDocuments = others.filter((_, index) => index % 13 === 0);
   return [
     // The first item gets documents of the first half of the types only, so that it still lacks some.
     ...many(ofFirstItem, (pick) => ({ itemId: items[0].id, type: pick(inUse.slice(0, inUse.length / 2)) })),
     // If the category has room for fewer documents than are needed, skip some evenly, so that every item lacks a few.
     ...many(neededCount, (_, index) => needed[Math.floor((index * needed.length) / neededCount)]),
-    ...many(room - neededCount, (pick, index) => ({
-      itemId: pick(index % 3 === 0 ? eager : others).id,
+    ...many(remainingCount - neededCount, (pick, index) => ({
+      itemId: pick(index % 3 === 0 ? withManyDocuments : others).id,
       type: pick(inUse),
     })),
   ];

@@ -72,9 +72,9 @@ export function checkNone(faulty: readonly SheetRow[], it: string, en: string): 
  * .xls file.
  */
 function workbookOf(content: Uint8Array): WorkBook {
-  const begin = Buffer.from(content.subarray(0, 4)).toString('hex');
+  const fileSignature = Buffer.from(content.subarray(0, 4)).toString('hex');
   try {
-    if (['504b0304', 'd0cf11e0'].includes(begin)) {
+    if (['504b0304', 'd0cf11e0'].includes(fileSignature)) {
       return read(content, { type: 'array', dense: true });
     }
   } catch {
