@@ -16,7 +16,7 @@ export const tenantRequests: Requests = {
   signedIn: {
     'GET cluster/:shortname/user-resources': ({ user, params }) => {
       const cluster = clusterNamed(params.shortname);
-      // Oxels of an organization count towards the plan of that organization.
+      // Leaves out Oxels of organizations, since they count towards the organization's own plan.
       const own = oxelsOwnedBy(user.id).filter(({ organization_id }) => !organization_id);
       return resources(own.filter(({ cluster_id }) => cluster_id === cluster.id));
     },
