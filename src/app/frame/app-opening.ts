@@ -29,19 +29,23 @@ import { loadPage } from './pages';
 const ROOT = '';
 const NEW = 'new';
 const VIEW = 'view';
-/** Time in milliseconds after which a page counts as slow, and within which window events count as one. */
+/**
+ * Time in milliseconds. A page that takes longer to load counts as slow; several window events within this time count
+ * as one.
+ */
 const SHORT_WAIT = 100;
 
-/** Page of the open app. Each opening creates a new object, even for the same view. */
+/** Page of the open app. Each opening creates a new object, so that two pages with the same view can be told apart. */
 export interface AppPage {
   readonly view: Type<unknown>;
 }
 
 /**
- * Derives the open box, the open app and its page from the URL. A page lives as long as its box and app; apps with the
- * same parent share one. It reads the rest of the URL from `OpenPage`.
+ * Opens the box, the app and the page that the URL names. The page stays open until the URL names another box or app;
+ * apps with the same `parent` share a page. `OpenPage` contains the rest of the URL.
  *
- * Only one page is opened at a time: the next one replaces it, and late responses for the former one are dropped.
+ * Only one page is opened at a time: if the user moves on while a page is loading, late responses for that page are
+ * dropped.
  */
 @Injectable({ providedIn: 'root' })
 export class AppOpening {
@@ -61,14 +65,14 @@ export class AppOpening {
   private place?: string;
   private route?: ActivatedRouteSnapshot;
   private hasBegun = false;
-  /** Id of the context that was moved last, while a page is loading. */
+  /** Id of the context that was last moved or created since a page began to load. */
   private placed?: number;
 
   readonly page = new Loading<AppPage>();
   private readonly isLate = signal(false);
   /**
-   * Whether the next page is taking longer than usual. Only then is the former page disabled, since disabling it takes
-   * longer than most pages need to load.
+   * Whether the next page is taking longer than usual. The former page isn't disabled before that, since disabling it
+   * takes longer than most pages need to load.
    */
   readonly isAwaited = this.isLate.asReadonly();
 
@@ -81,10 +85,13 @@ export class AppOpening {
   private readonly ended = toObservable(this.page.underWay).pipe(filter(() => !this.page.underWay()));
 
   private readonly opened = signal<AppPage | undefined>(undefined);
-  /** The former page until the next one is ready. `undefined` as soon as the box of the former page may be closed. */
+  /** The displayed page. While the next page is loading, this is still the former one. */
   readonly shown = this.opened.asReadonly();
 
-  /** Id of what the URL asks to create, `undefined` if it doesn't. For most apps, this is the id of the app itself. */
+  /**
+   * Id of the kind of item that the URL asks to create, `undefined` if it asks for none. For most apps, this is the id
+   * of the app itself.
+   */
   readonly toCreate = computed(() => {
     const isAsked = !this.page.underWay() && this.openPage.params()['subappname'] === NEW;
     const { id, creates = [] } = this.appdatasynch.value()?.app ?? {};
@@ -113,8 +120,8 @@ export class AppOpening {
       .subscribe(({ id }) => (this.placed = id));
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
     const document = inject(DOCUMENT);
-    // A window that was only covered by others just gets the focus back. Otherwise both events fire, shortly after each
-    // other.
+    // If the window was only covered by others, it just gets the focus back. If it was hidden, both events fire shortly
+    // after each other.
     merge(fromEvent(document, 'visibilitychange'), fromEvent(document.defaultView!, 'focus'))
       .pipe(
         auditTime(SHORT_WAIT),
@@ -124,7 +131,7 @@ export class AppOpening {
   }
 
   /**
-   * Waits for the page that is loading. Returns whether it has opened, for actions that the user has started before.
+   * Waits until the page has loaded. Returns false if that failed, or if the user has opened another page meanwhile.
    */
   async comes(): Promise<boolean> {
     const { place } = this;
@@ -191,7 +198,7 @@ export class AppOpening {
         this.showApp(app);
       });
       if (sameId(this.placed, uid)) {
-        // The response may still contain the former place of the context.
+        // The box was moved while it was loading, so the response may still contain its former place.
         void this.boxRefresh.refresh();
       } else if (isOpen) {
         this.lookForRights();
@@ -218,8 +225,8 @@ export class AppOpening {
   }
 
   /**
-   * Reloads the box if the user's rights in it may have changed. Users who read that they may not write or create here
-   * ask for the right, and come back to check. An administrator may also have withdrawn a right.
+   * Reloads the box if the user lacks the right to write in it or to edit it: an administrator may have granted the
+   * right meanwhile.
    */
   private lookForRights(): void {
     const box: Partial<OpenBox> = this.boxSyncService.value() ?? {};

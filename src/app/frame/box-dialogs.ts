@@ -4,7 +4,7 @@ import { BoxDialogRequest, Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 
-/** Opens the dialogs of a box's menu, which cards in all areas request by the event `BOX_DIALOG`. */
+/** Opens the dialogs of a box's menu. The cards of boxes request them by the event `BOX_DIALOG`. */
 @Injectable({ providedIn: 'root' })
 export class BoxDialogs {
   private readonly dialogBoxService = inject(DialogBoxService);

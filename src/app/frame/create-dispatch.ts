@@ -21,13 +21,13 @@ export class CreateDispatch {
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => void this.statusCreate(appId, data));
     const { isUnderWay } = inject(TenantChoice);
-    // Wait until the customer that the URL names has loaded, since the new thing may belong to them.
+    // Wait until the organization that the URL names has loaded, since the new item may belong to it.
     const toCreate = computed(() => (isUnderWay() ? undefined : this.appOpening.toCreate()));
     effect(() => {
       const wanted = toCreate();
       if (wanted !== undefined) {
-        // A URL skips the first step of the dialog, except for an Oxel: the user may have to choose its brand or
-        // organization.
+        // A URL skips the first step of the dialog. Only an Oxel needs that step, since the user may have to choose a
+        // brand or an organization.
         untracked(() => void this.statusCreate(wanted, { isForced: wanted !== MY_OXELS }));
       }
     });
@@ -38,7 +38,7 @@ export class CreateDispatch {
     if (isLeavingBox()) {
       return;
     }
-    // Remember the focused button now: in an empty list, it disappears with the first item.
+    // Remember the focused button now. If it belongs to an empty list, it disappears when the first item is created.
     const restoreFocus = focusBeside();
     // If the page is still loading, wait for it instead of losing the click.
     if (!page.underWay() || (await this.appOpening.comes())) {

@@ -17,7 +17,7 @@ import { focusBeside } from '../ui/focus-beside';
 import { DeepLinks } from './deep-links';
 import { TenantWatch } from './tenant-watch';
 
-/** Time in milliseconds for the user to look at the first screen, before anything is asked or preloaded. */
+/** Time in milliseconds for the user to look at the first screen, before dialogs open and further code is preloaded. */
 const FIRST_LOOK = 2000;
 
 /** Cached: importing a module again takes until the next frame, even if it is loaded. */
@@ -36,7 +36,7 @@ export function serveScreen(): void {
   const dialogBoxService = inject(DialogBoxService);
   inject(TenantWatch);
   inject(DeepLinks);
-  // A typed URL or a bookmark reloads the client, so the wizard for plans may not have noticed that the user has left
+  // A typed URL or a bookmark reloads the client, so the purchase of a plan may not have noticed that the user has left
   // it.
   leavePurchases();
 

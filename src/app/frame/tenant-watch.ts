@@ -5,7 +5,9 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { TenantChoice } from '../session/tenant-choice';
 import { ClusterSynchronizer } from '../stores/cluster-synchronizer';
 
-/** Switches brand and customer when another box opens. Every box belongs to a brand, and some to a customer. */
+/**
+ * Switches brand and organization when another box opens. Every box belongs to a brand, and some to an organization.
+ */
 @Injectable({ providedIn: 'root' })
 export class TenantWatch {
   constructor() {
@@ -17,7 +19,8 @@ export class TenantWatch {
     inject(BoxSyncService)
       .changes.pipe(distinctUntilChanged((one, other) => one?.objid === other?.objid))
       .subscribe((box) => {
-        // The user's root belongs to no brand. A user who starts there keeps the brand that was chosen before.
+        // The top level above all Oxels belongs to no brand. If the user starts there, the brand that was chosen before
+        // stays.
         if (!box || (!box.objid && !wasInBox)) {
           return;
         }

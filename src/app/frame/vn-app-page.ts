@@ -32,7 +32,7 @@ import { AppOpening } from './app-opening';
     }
   `,
   styles: `
-    // Avoids a layout shift: the title above is known only once the page is ready, and an empty box here would move.
+    // Avoids a layout shift: an empty element here would move down when the title above appears.
     :host {
       display: contents;
     }
@@ -76,7 +76,7 @@ export class VnAppPage {
       if (former && former !== opened) {
         void this.holdFocus();
       }
-      // Keep the former page after a failure too, so that the next one still gets the focus.
+      // If no page is displayed, as after a failure, remember the last one: the next page then still gets the focus.
       former = opened ?? former;
     });
   }

@@ -78,8 +78,8 @@ export class VnLayout {
   protected readonly isAwaited = this.appOpening.isAwaited;
   protected readonly isLeavingBox = this.appOpening.isLeavingBox;
   /**
-   * Whether a narrow window displays the messages. While no page is open, it displays the other column, with the
-   * progress or the failure.
+   * Whether a narrow window displays the messages instead of the app. While the app has no page, its column is
+   * displayed in any case, since it contains the progress or the failure.
    */
   protected readonly messagesShown = computed(
     () => this.messagesActive() && this.page.answer() !== undefined && !this.page.failure(),
@@ -96,7 +96,7 @@ export class VnLayout {
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
   protected readonly icon = mdiMessageTextOutline;
 
-  /** Whether to render the messages and the drawers, which can wait a moment for the page. */
+  /** Whether to render the messages and the drawers. The page is rendered first. */
   protected readonly hasSurroundings = signal(false);
 
   constructor() {

@@ -41,7 +41,7 @@ export class VnPageFrame {
 
   constructor() {
     if (!inject(BoxSyncService).value()) {
-      // If the client starts on this page, no box is open yet: open the user's root.
+      // If the client starts on this page, no box is open yet: open the top level above all Oxels.
       inject(Streamdatasynch).setMainDatatoOxel();
     }
     serveScreen();

@@ -5,7 +5,7 @@ import { LegalPages } from '../session/legal-pages';
 import { TenantChoice } from '../session/tenant-choice';
 import { TranslatePipe } from '../startup/translate-pipe';
 
-/** Cookie policy from the consent service. The sandboxed iframe keeps its scripts away from this page. */
+/** Cookie policy from an external provider. The sandboxed iframe keeps its scripts away from this page. */
 @Component({
   selector: 'vn-cookies-policy',
   imports: [TranslatePipe],

@@ -10,10 +10,13 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnRegistration } from './sign-up/vn-registration';
 
-/** Key in local storage of the email address that a visitor has already entered on another site of the service. */
+/** Key in local storage of the email address that a visitor has already entered on another Vontrel site. */
 const KNOWN_EMAIL = 'reigister-with-email';
 
-/** Sign-up page of the brands. For the service itself, visitors are redirected to its own site, except on phones. */
+/**
+ * Sign-up page of all brands except Vontrel itself, whose visitors are redirected to another site. The phone app
+ * displays this page for every brand.
+ */
 @Component({
   selector: 'vn-free-sign-up',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnRegistration],

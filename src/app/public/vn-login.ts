@@ -44,7 +44,7 @@ export class VnLogin {
   readonly cluster = input<string>();
   /** Whether the form is part of another page, which handles navigation and sign-up itself. */
   readonly embedded = input(false, { transform: booleanAttribute });
-  /** Email address of the account, if it is known before. */
+  /** Email address of the account, if it is already known. */
   readonly email = input<string>();
   /** Emits after the login, if the form is `embedded`. */
   readonly signedIn = output();

@@ -12,17 +12,19 @@ import { BoxApps } from '../../stores/box-apps';
 
 const SELECTED = 'selectedApp';
 
-/** The apps that the open box offers, and those with a permanent link. Shared by the app bar and the tab row. */
+/** Links of the app bar and the tab row: the apps that the open box offers, and the one that was opened last. */
 @Injectable({ providedIn: 'root' })
 export class AppMenu {
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly appdatasynch = inject(Appdatasynch);
   private readonly boxApps = inject(BoxApps);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
-  /** Id of the app that was opened last, apart from those that always have a link. */
+  /**
+   * Id of the app that was opened last. Basic apps such as the dashboard don't count, since they always have a link.
+   */
   private readonly selected = signal(readStored<{ id: number }>(SELECTED)?.id);
 
-  /** Id of the open box. `undefined` without one: the menu then offers the apps of the user's root. */
+  /** Id of the open box, `undefined` at the top level above all Oxels, which has apps of its own. */
   private readonly box = computed(() => this.boxSyncService.value()?.objid || undefined);
   private readonly apps = computed(() => this.boxApps.of(this.boxSyncService.value() ?? rootBox));
   private readonly ownApps = this.widgetMetadataService.getGroupedApps(undefined).oxel_basic;
@@ -49,12 +51,12 @@ export class AppMenu {
     return id === (current?.parent ?? current?.id);
   }
 
-  /** Router link to an app in the open box, or at the user's root. */
+  /** Router link to an app in the open box, or at the top level above all Oxels. */
   address({ uri }: AppRecord): (string | number)[] {
     return appAddress(this.box() ?? '', uri);
   }
 
-  /** Gives the app a link of its own, which is kept across reloads. */
+  /** Adds a link to the app, which is kept across reloads. */
   private pin(id: number): void {
     this.selected.set(id);
     localStorage.setItem(SELECTED, JSON.stringify({ id }));

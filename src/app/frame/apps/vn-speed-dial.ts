@@ -60,7 +60,7 @@ export class VnSpeedDial {
 
   private readonly app = computed(() => this.appdatasynch.value()?.app);
   private readonly box = inject(BoxSyncService).value;
-  /** Menu items, none if no box is open. */
+  /** Menu items, none while no app is open. */
   protected readonly entries = computed(() => {
     const app = this.app();
     return app && this.box() ? this.widgetMetadataService.getSpeedDailApps(app.id, this.openPage.tab()) : [];
@@ -81,7 +81,7 @@ export class VnSpeedDial {
 
   protected isDisabled({ id, composerTab }: Creation): boolean {
     if (id === MESSAGES) {
-      // A message can be sent to another box.
+      // Users who may not write in this box can send the message to another one.
       return false;
     }
     return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : !!this.refusal();

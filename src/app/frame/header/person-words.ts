@@ -3,7 +3,7 @@ export function shortName({ name, surname }: { name: string; surname: string }):
   return name && surname ? `${name} ${surname.charAt(0)}.` : name;
 }
 
-/** As `shortName`, for a full name in one string. The caller adds the period, if its sentence needs one. */
+/** Returns the first name and an initial of a full name: "Mario R". The caller adds the period. */
 export function shortAuthor(author: string): string {
   const [first, second = ''] = author.split(' ');
   return `${first} ${second.charAt(0)}`.trimEnd();
@@ -11,7 +11,7 @@ export function shortAuthor(author: string): string {
 
 const levels: Record<string, string> = { 0: 'Admin', 1: 'Member' };
 
-/** Returns the user's role in a box. These words are the same in every language. */
+/** Returns the user's role in a box. Roles are not translated. */
 export function userLevel(role: number | string, isOwner: boolean): string {
   return isOwner ? 'Owner' : (levels[role] ?? 'Guest');
 }

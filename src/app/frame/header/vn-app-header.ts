@@ -43,13 +43,13 @@ const LONGEST_WAIT = 1000;
 export class VnAppHeader {
   private readonly invSynchronizer = inject(InvSynchronizer);
 
-  /** Short notice of the open page. */
+  /** Short notice that the open page displays in the top bar. */
   protected readonly notice = inject(TopBar).notice;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
   readonly hasNewMessages = toSignal(
     merge(
       written().others.pipe(map(() => true)),
-      // Opening the latest messages marks them as seen.
+      // The user has opened the latest messages, so that none of them is new any more.
       inject(Broadcaster)
         .on('NEW_MESSAGE_UPDATE')
         .pipe(map(() => false)),

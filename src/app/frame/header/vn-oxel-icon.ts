@@ -17,8 +17,8 @@ import { VnLogo } from '../../ui/vn-logo';
       flex: none;
     }
 
-    // In a narrow place, only the symbol of the logo is visible. The clip margin is for its last letter, which is
-    // slightly too wide.
+    // Narrow windows clip the name of the brand, so that only the logo's symbol is visible. The margin keeps the last
+    // letter of the name from being clipped in wide windows.
     a {
       display: flex;
       overflow: clip;

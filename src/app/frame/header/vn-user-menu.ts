@@ -66,7 +66,8 @@ export class VnUserMenu {
   /** Whether there are new messages that the user has not looked at yet. */
   readonly news = input.required<boolean>();
   /**
-   * Whether the menu stands beside a box. It then displays the user's role there, and links to the messages on a phone.
+   * Whether to display the user's role in the open box and, in narrow windows, a link to the messages. Wizards do
+   * without both.
    */
   readonly besideBox = input(true);
 
@@ -115,7 +116,10 @@ export class VnUserMenu {
     });
   }
 
-  /** Link to the messages: beside the open app, or else beside the dashboard of the open box. */
+  /**
+   * Returns the link to the messages. They are displayed beside the open app, or beside the dashboard if no app is
+   * open.
+   */
   protected messagesAddress(): (string | number)[] {
     const isBesideApp = this.stateRouter.current?.startsWith('vontrelApp');
     return isBesideApp ? [] : appAddress(this.box()?.objid ?? '');

@@ -83,7 +83,7 @@ export class FirebaseSrv {
       const isVisitor = userId() === undefined;
       untracked(() => {
         if (wasVisitor && !isVisitor) {
-          // The toasts may be for the previous user.
+          // Close the toasts, since they may be for the previous user.
           this.toasterService.toasts().forEach((toast) => this.toasterService.dismiss(toast));
         }
         wasVisitor = isVisitor;
@@ -120,7 +120,7 @@ export class FirebaseSrv {
     } catch {
       this.isRegistered = false;
       if (!localStorage.getItem(DEVICE_ID)) {
-        // The session has ended meanwhile: remove the worker again.
+        // The registration has failed, or the session has ended meanwhile: remove the worker again.
         await endPushes();
       }
     }
@@ -140,12 +140,15 @@ export class FirebaseSrv {
       checkSession();
       localStorage.setItem(TOLD_DEVICE, registration_id);
     } catch {
-      // Not shown, since the user can't do anything about it.
+      // The failure is not displayed, since the user can't do anything about it.
     }
   }
 }
 
-/** Notifies the messages and the top bar of a new message. A push doesn't contain its author. */
+/**
+ * Notifies the messages and the top bar of a new message. Its author is unknown, since a push notification doesn't
+ * contain it.
+ */
 function raise(name: string): void {
   document.dispatchEvent(new CustomEvent(name, { detail: { user_id: null } }));
 }

@@ -5,7 +5,10 @@ import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { isWriting } from '../../ui/is-writing';
 
-/** Time in milliseconds. No user reads a question and closes it faster, so the browser must have blocked it. */
+/**
+ * Time in milliseconds in which no user can read and answer a question. A faster answer means that the browser has
+ * blocked the question.
+ */
 const QUICKEST_ANSWER = 300;
 
 /** Asks once for the permission to show notifications. Declining or closing the question counts as an answer. */
@@ -33,7 +36,7 @@ export class PushPermission {
     }
     const needsTap = performance.now() - asked < QUICKEST_ANSWER;
     if (needsTap && (isWriting() || this.dialogBoxService.isOpen())) {
-      // Ask another time, to avoid interrupting the user.
+      // Ask another time: the user is typing, or has a dialog open.
       return;
     }
     localStorage.setItem(PUSHES_OFFERED, 'true');

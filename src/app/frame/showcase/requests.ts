@@ -20,7 +20,7 @@ export interface UnsentRequest {
   readonly send: () => unknown;
   /** Whether the request changes data. */
   readonly isChange?: true;
-  /** Whether the request needs an open box, and makes no sense at the user's root. */
+  /** Whether the request needs an open box, and makes no sense at the top level above all Oxels. */
   readonly needsBox?: true;
 }
 
@@ -70,7 +70,7 @@ const inBox: typeof anywhere = {
 
   'get-rel-groups-media': () => getGroups('get-rel-groups-media', some.medium()),
   'get-rel-groups-file': () => getGroups('get-rel-groups-file', some.file()),
-  // The menu of a task also sends this request.
+  // An exception: the menu of a task sends this request, too.
   'get-rel-groups-task': () => getGroups('get-rel-groups-task', some.task()),
   'get-url': async () => http().post('doc/updateDoc', { action: 'get-url', fileid: await some.file() }),
   'tasks/<id>/attachments': async () => http().get(path`tasks/${await some.task()}/attachments`),

@@ -15,7 +15,7 @@ export interface Shown {
   /** Names of the outputs whose events are displayed beside the view. */
   readonly outputs?: readonly string[];
   readonly isDialog?: true;
-  /** Whether the view needs an open box, and makes no sense at the user's root. */
+  /** Whether the view needs an open box, and makes no sense at the top level above all Oxels. */
   readonly needsBox?: true;
   /** Whether the view takes a whole row instead of a column. */
   readonly isWide?: true;
@@ -28,8 +28,8 @@ export interface ShownGroup {
 
 type Load<View> = () => Promise<Type<View>>;
 /**
- * Inputs of a view. All are optional, since types don't show which ones have a default; the console reports a missing
- * one.
+ * Inputs of a view. All are optional here, since the type doesn't tell which inputs have a default. If a required one
+ * is missing, the console reports it.
  */
 type Some<View> = Partial<DialogInputs<View>>;
 type Inputs<View> = () => Some<View> | Promise<Some<View>>;

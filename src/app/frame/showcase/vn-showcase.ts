@@ -24,7 +24,7 @@ interface Named {
 })
 export class VnShowcase {
   private readonly stateRouter = inject(StateRouter);
-  /** Read only once, since another box creates a new page. */
+  /** Read only once, since this page is created anew when another box opens. */
   protected readonly isInBox = inject(BoxSyncService).value()?.objid !== '';
 
   /**

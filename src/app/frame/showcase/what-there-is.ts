@@ -38,10 +38,10 @@ export const order = async () => idIn(await inject(OrderSrv).getMyOrders(FOOD_SH
 export const organization = async () =>
   idIn(Object.values(await inject(OrganizationSrv).requestMyOrganizations()), 'organization');
 
-/** The user's own id, since they may also be a teacher. */
+/** Returns the id of the user, who may also be a teacher. */
 export const teacher = (): number => inject(Auth).user()!.id;
 
-/** Searches all Oxels, since not every one has a shop. */
+/** Returns the id of an offer. Searches all Oxels, since not every one has a shop. */
 export async function offer(): Promise<number> {
   const servicesSrv = inject(ServicesSrv);
   for (const { id } of await inject(BoxesService).getPlaces(latest)) {
@@ -53,7 +53,7 @@ export async function offer(): Promise<number> {
   return none('offer');
 }
 
-/** Searches the open box and those below it for one in which the Document app is enabled. */
+/** Returns a box in which the Document app is enabled: the open one, or one below it. */
 export async function documents(): Promise<Scope> {
   const widgetMetadataService = inject(WidgetMetadataService);
   const { objid, realPlaceId, extra_apps = [] } = inject(BoxSyncService).value()!;

@@ -38,8 +38,8 @@ export class DiscountCode {
   }
 
   /**
-   * Checks a code that was typed but not applied, then calls `goOn`. If a code was already rejected, the user can go on
-   * without it.
+   * Calls `goOn` with the accepted discount, if any. A code that wasn't checked yet is checked first; if it is
+   * rejected, `goOn` isn't called. The next call then goes on without a discount.
    */
   settle(plan: Plan, goOn: (discount?: Discount) => void): void {
     const accepted = this.discount.answer();

@@ -46,7 +46,10 @@ const steps: readonly TextKey[] = [
   'VERBS.DONE',
 ];
 
-/** Question before another plan is chosen while a payment may have gone through: the user could pay for both. */
+/**
+ * Question before the user chooses another plan although a payment may have gone through: they could pay for both
+ * plans.
+ */
 const otherPlanQuestion = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_OTHER',
@@ -55,7 +58,8 @@ const otherPlanQuestion = {
 } as const;
 
 /**
- * Wizard that leads from signing up to an organization with a plan. The current step follows from what exists already.
+ * Wizard that leads from signing up to an organization with a plan. It starts with the first step that is still to be
+ * done.
  */
 @Component({
   selector: 'vn-user-create-wizard',
@@ -186,7 +190,7 @@ export class VnUserCreateWizard {
     const organizationId = this.buyer()!;
     const { begun, bought } = readPurchase(organizationId);
     if (bought) {
-      // A payment that had no answer has gone through after all.
+      // The user went back while a payment was still running, and it has succeeded meanwhile.
       this.bought.set(bought);
       return;
     }
@@ -214,8 +218,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.bought.set({ plan: this.chosen()!.plan, paid });
-    // Go back to the history entry of the plans, so that leaving the wizard replaces it. The browser's Back button has
-    // already done so.
+    // Go back to the history entry of the plans, which is replaced when the user leaves the wizard. If the user has
+    // pressed the browser's Back button, that entry is already open.
     if (this.isBehindPlans && !isBrowsersStep(this.router)) {
       this.location.back();
     }

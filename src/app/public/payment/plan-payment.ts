@@ -61,7 +61,7 @@ export class PlanPayment {
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
-    // The user may leave the page while the card is being charged: a toast then tells about a failure.
+    // The user may leave the page while the card is being charged. A failure is then reported by a toast.
     if (this.destroyRef.destroyed) {
       const inDoubt = 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.IN_DOUBT';
       const reason = this.begun() ? this.translations.get(inDoubt) : error;
@@ -118,8 +118,8 @@ export class PlanPayment {
   }
 
   /**
-   * Returns the paid plan, or `undefined` if the payment failed, with the reason in `sending`, or if the user has
-   * cancelled.
+   * Returns the paid plan. `undefined` if the user has cancelled, or if the payment has failed: `sending` then contains
+   * the reason.
    */
   async pay(
     details: readonly ProfileField<InvoiceKey>[],

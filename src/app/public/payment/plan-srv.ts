@@ -38,7 +38,7 @@ export class PlanSrv {
     const [plans, resources] = await Promise.all([
       filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
       this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
-        // Without this answer, the organization could buy its own plan again.
+        // Without the quotas, the plan that the organization already has isn't recognized, and could be bought again.
         if (failure.unanswered) {
           throw failure;
         }
@@ -50,9 +50,9 @@ export class PlanSrv {
 }
 
 /**
- * Sets `is_active` for one organization. The service sets it for the user, who may have several organizations, so the
- * plan is recognized by the organization's quotas. If plans with the same quotas differ only in their period, the
- * service's own `is_active` decides, if one of them has it.
+ * Sets `is_active` for the plan of one organization. The service's own value refers to the user, who may have several
+ * organizations, so the plan is recognized by the organization's quotas. If several plans have the same quotas, such as
+ * a monthly and a yearly one, the service's value decides between them.
  */
 function activeFor(quota: QuotaResources['quota'] | undefined, plans: Plan[]): Plan[] {
   const fitting = plans.filter(

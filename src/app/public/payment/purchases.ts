@@ -17,7 +17,7 @@ export interface Purchase {
   readonly chosen?: ChosenPlan;
   readonly invoice?: InvoiceWords;
   readonly mode?: PaymentMode;
-  /** A payment whose outcome is unknown or incomplete. Starting another one could charge the card twice. */
+  /** A payment that is incomplete, or whose outcome is unknown. Starting another one could charge the card twice. */
   readonly begun?: StartedPayment;
   readonly bought?: BoughtPlan;
 }

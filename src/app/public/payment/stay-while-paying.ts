@@ -25,8 +25,8 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
     async () =>
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(over.signal, leaveQuestion)) ||
-      // If the payment was completed while the question was open, allow the browser's Back button: the receipt stays
-      // visible.
+      // If the payment was completed while the question was open, don't stop the browser's Back button: the wizard
+      // displays the receipt in any case.
       (isPaid() && isBrowsersStep(router)),
   );
   inject(DestroyRef).onDestroy(() => {

@@ -22,7 +22,7 @@ export interface ChosenPlan {
  */
 export type PaymentMode = 'normal' | 'trial' | 'free';
 
-/** How a plan was paid. */
+/** Details of the payment for a plan. */
 export interface PaidPlan {
   readonly mode: PaymentMode;
   readonly charge: Charge;

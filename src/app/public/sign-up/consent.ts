@@ -1,6 +1,6 @@
 /**
- * Brands with policies of their own, in addition to the service's. Kestrano requires consent to them from invited users
- * only.
+ * Brands that have policies of their own, in addition to the general ones. Kestrano requires only invited users to
+ * accept them.
  */
 const ownPolicies = { invited: ['pallido', 'kestrano'], free: ['pallido'] };
 

@@ -16,7 +16,7 @@ export class NewAccount {
   /** Whether the service has confirmed the new account. */
   readonly isCreated = this.created.asReadonly();
 
-  /** Returns false if `left` was aborted. Rejects with a `RequestFailure`. */
+  /** Creates the account and signs in. Returns false if `left` was aborted. Rejects with a `RequestFailure`. */
   async begin(who: Credentials, create: () => Promise<unknown>, left: AbortSignal): Promise<boolean> {
     const doubt = await this.doubtAfter(create);
     if (left.aborted) {
@@ -30,8 +30,8 @@ export class NewAccount {
   }
 
   /**
-   * Returns the failure if the account may exist all the same, which only the login can tell. Otherwise rejects with
-   * it.
+   * Creates the account. Returns the failure if the account may exist nevertheless, since this answer or an earlier one
+   * was lost: only the login can tell. Rejects with any other failure.
    */
   private async doubtAfter(create: () => Promise<unknown>): Promise<RequestFailure | undefined> {
     try {

@@ -56,11 +56,10 @@ export class VnRegistration {
 
   /** Brand that the URL names, if any. */
   readonly cluster = input<string>();
-  /** Email address, if it is known before. */
+  /** Email address, if it is already known. */
   readonly email = model('');
   /** Keys of the invitation that was sent to `email`. */
   readonly invitation = input<Pick<InvitedSignUp, 'key1' | 'key2'>>();
-  /** Emits when the new user is signed in. */
   readonly signedIn = output();
 
   protected readonly words = computed(() => (this.invitation() ? labelsForInvited : labels));
@@ -89,8 +88,8 @@ export class VnRegistration {
       const who = { username: this.email(), password: this.password(), cluster };
       this.isIn ||= await this.account.begin(who, () => this.create(cluster), left);
       if (this.isIn) {
-        // Users who sign up here skip the onboarding of another application, which the first login has stored as the
-        // next page.
+        // The first login has stored the onboarding, another application, as the next page. Users who sign up here skip
+        // it.
         takeTargetState();
         this.signedIn.emit();
       }

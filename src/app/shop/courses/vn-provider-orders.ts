@@ -13,7 +13,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { ProviderOrderStatsService } from './provider-order-stats-service';
 
-/** Tab with the number of open orders of each seller that the user acts for. */
+/** Tab with the number of recent orders of each seller that the user acts for. */
 @Component({
   selector: 'vn-provider-orders',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnEmpty, VnLoading, VnVontrelSummaryOrdersDetail],

@@ -29,8 +29,8 @@ export function textsToSend<Name extends string>(
 }
 
 /**
- * Builds the texts of each language. `languages` may include some that this client doesn't offer, so that saving keeps
- * their texts.
+ * Builds the texts of each language. `languages` may include some that can't be chosen in the form: saving keeps their
+ * texts.
  */
 export const textsBy = <Texts>(
   languages: readonly Language[],

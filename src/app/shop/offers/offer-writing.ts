@@ -19,7 +19,8 @@ export class OfferWriting {
 
   /** Returns the function with which a newly opened form creates its offer. Retries never create a second one. */
   creation(boxId: number, lists: StoreLists): Create<CourseForm | ProductForm, ConfigurableProduct> {
-    // This list includes the contexts below the box, where the service may place a new course.
+    // After a lost response, the new offer is searched in this list. It includes the contexts below the box, where the
+    // service may place a new course.
     const createOnce = new CreateOnce<ConfigurableProduct>(
       async () => (await this.servicesSrv.getConfigurableProductList(boxId, NEWEST)).data,
     );

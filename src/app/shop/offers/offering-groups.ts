@@ -36,7 +36,7 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
 
     const update = async ({ id, placeId }: OfferingGroup, isEnabled: boolean) => {
       await servicesSrv.updateProudctSetting(placeId, id, isEnabled);
-      // Reload the user's own rights: they may be a member of this group.
+      // Reload the rights of the user, who may be a member of this group.
       void boxRefresh.refresh();
     };
     super(

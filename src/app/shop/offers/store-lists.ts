@@ -67,7 +67,7 @@ export class StoreLists {
   }
 }
 
-/** Item with the id of its `entity` as its own, as lists need it. */
+/** Item with an `id`, which lists require. It is the id of the item's `entity`. */
 export interface ListedItem extends SimpleProduct {
   readonly id: number;
 }

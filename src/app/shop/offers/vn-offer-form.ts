@@ -108,9 +108,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
     this.editing().write(choice);
   }
 
-  /**
-   * Keeps the typed values and the way back for the time in which the user creates a seller, even if the page reloads.
-   */
+  /** Keeps the typed values and the URL of this dialog while the user creates a seller, even if the page reloads. */
   protected becomeSeller(): void {
     this.editing().unsaved.keep(true);
     const uid = this.box()!.objid;

@@ -12,7 +12,7 @@ import { sessionSignal } from '../../session/session-scope';
 
 type States<Name> = readonly AvailableStatus<Name>[] | undefined;
 
-/** Shared state of the orders in a table, and the states that the shop offers for them. Tables show `orders`. */
+/** The orders that tables display, and the states that an order or an item can have in the shop. */
 @Injectable({ providedIn: 'root' })
 export class OrderSynchronizer {
   private readonly held = sessionSignal<readonly Order[]>([]);

@@ -22,7 +22,7 @@ export class VnOrderItems {
   private readonly lang = inject(Translations).lang;
 
   readonly order = input.required<Order>();
-  /** Operators can change the states. Buyers see the seller of each item; others don't. */
+  /** Operators and buyers see the seller of each item. Only operators can change its state. */
   readonly reader = input<'operator' | 'buyer' | 'other'>('other');
 
   protected readonly stateName = stateName;

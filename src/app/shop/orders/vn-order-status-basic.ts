@@ -22,7 +22,7 @@ export class VnOrderStatusBasic {
 
   readonly orderId = input.required<Order['id']>();
   readonly statusName = input.required<Order['status_name']>();
-  /** Not used: the history is found by `orderId` alone. Existing tables set this input. */
+  /** Not used, since the history is found by `orderId` alone. Kept for tables that set this input. */
   readonly clusterId = input<number>();
 
   protected readonly state = computed(() => stateName('ORDER', this.statusName()));

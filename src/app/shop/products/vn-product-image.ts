@@ -54,7 +54,8 @@ export class VnProductImage {
 
   protected readonly title = computed(() => offerTitle(this.product()));
   protected readonly image = computed(() => {
-    // Read from the list, which may receive a picture that an earlier dialog was still uploading when it closed.
+    // Read the product from the list: it contains the new picture if an earlier dialog has finished its upload after
+    // closing.
     const product = this.product();
     return (this.products.items().find(({ id }) => sameId(id, product.id)) ?? product).image ?? '';
   });
@@ -63,7 +64,8 @@ export class VnProductImage {
   private saved?: Promise<boolean>;
   protected readonly unsaved = new UnsavedWords(
     () => `picture of product ${this.product().id}`,
-    // During the upload nothing counts as unsaved, so that an open question about discarding the picture closes.
+    // A picture counts as unsaved until its upload starts. If the user is being asked whether to discard it, the
+    // question then closes.
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
 

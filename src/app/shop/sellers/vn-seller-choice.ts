@@ -52,7 +52,7 @@ export class VnSellerChoice {
     return this.isAsked() && !sellers.some(({ id }) => id === this.chosen());
   });
 
-  /** Called when this step is shown, also for the second time. */
+  /** Focuses the chosen seller, or else the first field or button. Called each time this step is displayed. */
   focus(): void {
     const control =
       this.host.querySelector<HTMLElement>(':checked') ?? this.host.querySelector('input, button');

@@ -127,7 +127,8 @@ export class VnServiceProvider {
         untracked(() => void this.begin());
       }
     });
-    // If the page closes because the session has ended, the typed values and the way back are kept for the next login.
+    // If the page closes because the session has ended, keep the typed values and the page to return to for the next
+    // login.
     inject(DestroyRef).onDestroy(() => (this.isLeft() ? forgetWayBack() : this.editing.unsaved.keep()));
   }
 
@@ -200,8 +201,8 @@ export class VnServiceProvider {
   }
 
   /**
-   * Returns the first field that prevents the next step. Fields may be left empty, except for the seller's title, but
-   * not filled in with invalid values.
+   * Returns the first field that prevents the next step: one with an invalid value, or the empty title of the seller.
+   * Other fields may stay empty.
    */
   private obstacle(form: HTMLFormElement): HTMLInputElement | undefined {
     const isNameless = this.current() === PROFILE && !this.editing.words().title.trim();

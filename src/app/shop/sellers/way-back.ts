@@ -25,8 +25,8 @@ export function keepWayBack(way: WayBack): void {
 }
 
 /**
- * Call this when the user leaves the seller wizard for another page. Otherwise a seller created later would lead back
- * here.
+ * Call this when the user leaves the seller wizard for another page. Otherwise, the next new seller would lead back to
+ * the page from which this wizard was opened.
  */
 export function forgetWayBack(): void {
   sessionStorage.removeItem(WAY_BACK);
@@ -46,10 +46,7 @@ export function wayBackWith(id: number): TargetState | undefined {
   return way;
 }
 
-/**
- * Returns the new seller when the user is back in the app that needed one. Works only once, and forgets the way back in
- * any case.
- */
+/** Returns the seller that the user has just created for this app, if any. Works only once. */
 export function takeNewSeller({ uri }: AppRecord): NewSeller | undefined {
   const box = inject(BoxSyncService).value();
   const seller = readStored<NewSeller>(NEW_SELLER, sessionStorage);

@@ -12,7 +12,7 @@ import { VnDetail } from '../../../ui/table/vn-detail';
 import { VnTable } from '../../../ui/table/vn-table';
 import { FOOD_SHOP } from '../what-there-is';
 
-/** A table of orders, as other products of the house build it. */
+/** Table of orders, made of components that no other page displays. */
 @Component({
   selector: 'vn-order-sample',
   imports: [VnColumn, VnDetail, VnOrderItems, VnOrderStatus, VnOrderStatusBasic, VnTable],

@@ -23,7 +23,7 @@ import { takeNewSeller } from '../../sellers/way-back';
 import { CourseWords, CourseWriting, courseWords } from './course-writing';
 
 const LONGEST_SUMMARY = 200;
-/** From this number of remaining characters on, screen readers announce the rest, in steps of ten. */
+/** When only this many characters remain, screen readers begin to announce the number, in steps of ten. */
 const NEAR_END = 20;
 
 const placements: readonly { rule: CourseForm['acceptedRule']; text: TextKey }[] = [
@@ -31,7 +31,7 @@ const placements: readonly { rule: CourseForm['acceptedRule']; text: TextKey }[]
   { rule: 'no', text: 'PHRASE.LABEL_237' },
 ];
 
-/** Dialog that offers a course, event, exam or membership in the open box. */
+/** Dialog that creates a course, an event, an exam or a membership in the open box. */
 @Component({
   selector: 'vn-edit-course',
   imports: [
@@ -66,7 +66,7 @@ export class VnEditCourse {
 
   protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
     key: () => `course in ${this.box()?.objid}`,
-    // A course that was already saved when the user left this dialog to create a seller.
+    // Only set if the course was already saved when the user left this dialog to create a seller.
     thing: () => this.newSeller?.offer,
     words: courseWords,
     name: ({ texts, default_language }) => texts[default_language].title,

@@ -65,7 +65,7 @@ export class VnProductItems {
     void this.items.refresh();
     effect(() => {
       const search = this.text().trim();
-      // Render the typed letter first: filtering hundreds of rows takes slow devices longer.
+      // Render the typed letter first, since filtering hundreds of rows takes a while on slow devices.
       void nextFrame().then(() => this.search.set(search));
     });
   }

@@ -108,7 +108,10 @@ export class VnEditProductItem implements OnInit {
     this.writing.prepare(this.item());
   }
 
-  /** Also writes the choice to `before`, since the chosen product alone doesn't count as an unsaved change. */
+  /**
+   * Sets the product in the form, and in `before`, with which the form is compared: the chosen product alone doesn't
+   * count as an unsaved change.
+   */
   protected choose([product]: readonly ConfigurableProduct[]): void {
     const configurable_id = product && Number(product.id);
     this.editing.before.update((before) => ({ ...before, configurable_id }));
