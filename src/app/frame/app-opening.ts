@@ -150,7 +150,7 @@ export class AppOpening {
     if (place !== this.place) {
       this.place = place;
       void this.page
-        .ask((left) => this.open(uid, app, left))
+        .ask((abortSignal) => this.open(uid, app, abortSignal))
         // Render the page now, and let the browser paint it in the next frame: both together would block slow devices.
         .then(() => this.application.tick());
     } else if (this.opened() && !this.page.underWay()) {
@@ -167,7 +167,7 @@ export class AppOpening {
     this.opened.set(undefined);
   }
 
-  private async open(uid: string, app: AppRecord, left: AbortSignal): Promise<AppPage> {
+  private async open(uid: string, app: AppRecord, abortSignal: AbortSignal): Promise<AppPage> {
     if (this.hasBegun) {
       // Only the very first page may use the responses that were requested in advance.
       this.httpHandler.forgetAhead();
@@ -179,7 +179,7 @@ export class AppOpening {
     this.isFormerBox.set(former !== undefined && !isOpen);
     // Removing the old page, updating the box and adding the new page happen in separate frames: all at once would
     // block slow devices.
-    const step = async (change: () => void) => left.aborted || this.drawing.show(change);
+    const step = async (change: () => void) => abortSignal.aborted || this.drawing.show(change);
     try {
       const [view, box] = await Promise.all([
         this.load(app),
@@ -204,7 +204,7 @@ export class AppOpening {
         this.lookForRights();
       }
       const page = { view };
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         // Read the latest route, which may have changed while the page was loading.
         this.showPart(this.named(this.route!).app);
         this.openPage.open(this.route);
@@ -212,7 +212,7 @@ export class AppOpening {
       }
       return page;
     } catch (failure) {
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.opened.set(undefined);
         if (!isOpen) {
           // Close the former box: nothing may be written into it while the URL names another one.

@@ -24,11 +24,11 @@ export class CreateDispatch {
     // Wait until the organization that the URL names has loaded, since the new item may belong to it.
     const toCreate = computed(() => (isUnderWay() ? undefined : this.appOpening.toCreate()));
     effect(() => {
-      const wanted = toCreate();
-      if (wanted !== undefined) {
+      const appId = toCreate();
+      if (appId !== undefined) {
         // A URL skips the first step of the dialog. Only an Oxel needs that step, since the user may have to choose a
         // brand or an organization.
-        untracked(() => void this.statusCreate(wanted, { isForced: wanted !== MY_OXELS }));
+        untracked(() => void this.statusCreate(appId, { isForced: appId !== MY_OXELS }));
       }
     });
   }

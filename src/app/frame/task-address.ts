@@ -27,8 +27,8 @@ export class TaskAddress {
     const load = () => import('../content/tasks/form/vn-task-dialog').then((m) => m.VnTaskDialog);
     if (await this.dialogBoxService.open(load, { taskId })) {
       const box = { type: 'context', uid: this.boxSyncService.value()!.objid };
-      const way = { replaceUrl: true };
-      await this.stateRouter.go('vontrelApp.context.app', { ...box, appname: appWith(TASKS).uri }, way);
+      const extras = { replaceUrl: true };
+      await this.stateRouter.go('vontrelApp.context.app', { ...box, appname: appWith(TASKS).uri }, extras);
     }
   }
 }

@@ -17,7 +17,7 @@ export class TenantWatch {
     let wasInBox = false;
 
     inject(BoxSyncService)
-      .changes.pipe(distinctUntilChanged((one, other) => one?.objid === other?.objid))
+      .changes.pipe(distinctUntilChanged((former, next) => former?.objid === next?.objid))
       .subscribe((box) => {
         // The top level above all Oxels belongs to no brand. If the user starts there, the brand that was chosen before
         // stays.

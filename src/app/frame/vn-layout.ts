@@ -133,8 +133,8 @@ export class VnLayout {
    * Focuses the first visible element that matches the selector. Skip links use this to jump over the header, the apps
    * or a long page.
    */
-  protected skipTo(wanted: string): void {
-    const columns = this.host.querySelectorAll<HTMLElement>(wanted);
+  protected skipTo(selector: string): void {
+    const columns = this.host.querySelectorAll<HTMLElement>(selector);
     [...columns].find((column) => column.offsetParent)?.focus();
   }
 

@@ -43,7 +43,7 @@ export class VnContact {
   protected readonly sending = noticedSending();
 
   protected submitContactVNForm(): void {
-    void this.sending.run(async (left) => {
+    void this.sending.run(async (abortSignal) => {
       const { success } = await this.accountSrv.contact({
         fname: this.fname(),
         lname: this.lname(),
@@ -56,7 +56,7 @@ export class VnContact {
         cluster_id: 1,
       });
       const title = this.translations.get(this.joins() ? 'CONTACT_FORM.TITLE_JOINUS' : 'CONTACT_FORM.TITLE');
-      if (await this.dialogBoxService.showNotice({ title, message: success }, left)) {
+      if (await this.dialogBoxService.showNotice({ title, message: success }, abortSignal)) {
         await this.stateRouter.go('vontrelHome', { home: 'login' });
       }
     });

@@ -28,10 +28,10 @@ export class VnInvitationRequest {
   protected readonly sending = noticedSending();
 
   protected invitationRequest(): void {
-    void this.sending.run(async (left) => {
+    void this.sending.run(async (abortSignal) => {
       const { message } = await this.accountSrv.invitationRequest(this.email());
       const title = this.translations.get('REQUEST_INVITATION_PAGE.TITLE');
-      await this.dialogBoxService.showNotice({ title, message }, left);
+      await this.dialogBoxService.showNotice({ title, message }, abortSignal);
     });
   }
 }

@@ -93,9 +93,9 @@ export class VnLogin {
     if (this.incomplete()) {
       return;
     }
-    await this.sending.run(async (left) => {
+    await this.sending.run(async (abortSignal) => {
       await this.rememberOrForget();
-      if (await this.auth.logIn({ username, password, cluster: this.cluster() }, left)) {
+      if (await this.auth.logIn({ username, password, cluster: this.cluster() }, abortSignal)) {
         await this.goOn();
       }
     });

@@ -33,13 +33,13 @@ export class VnResetPassword {
   protected readonly sending = noticedSending();
 
   protected resetPassword(): void {
-    void this.sending.run(async (left) => {
+    void this.sending.run(async (abortSignal) => {
       const email = this.email();
       const cluster = this.localStorageSrv.cluster()?.shortname ?? DEFAULT_CLUSTER;
       await this.accountSrv.resetPassword(email, cluster);
       const title = this.translations.get('FORGOT_PWD_PAGE.SECTION1.TITLE');
       const message = `${this.translations.get('FORGOT_PWD_PAGE.SENT_TO')} ${email}${this.translations.get('FORGOT_PWD_PAGE.SENT_NEXT')}`;
-      if (await this.dialogBoxService.showNotice({ title, message }, left)) {
+      if (await this.dialogBoxService.showNotice({ title, message }, abortSignal)) {
         await this.stateRouter.go('vontrelHome', { home: 'login' });
       }
     });

@@ -43,11 +43,11 @@ export class VnUpdatePassword {
     if (this.mismatch()) {
       return;
     }
-    void this.sending.run(async (left) => {
+    void this.sending.run(async (abortSignal) => {
       await this.save();
       const title = this.translations.get('FORGOT_PWD_PAGE.UPDATE.TITLE');
       const message = this.translations.get('FORGOT_PWD_PAGE.UPDATE.DONE');
-      if (await this.dialogBoxService.showNotice({ title, message }, left)) {
+      if (await this.dialogBoxService.showNotice({ title, message }, abortSignal)) {
         await this.stateRouter.go('vontrelApp', {});
       }
     });

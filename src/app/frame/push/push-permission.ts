@@ -29,12 +29,12 @@ export class PushPermission {
   }
 
   private async ask(): Promise<void> {
-    const asked = performance.now();
+    const askedAt = performance.now();
     await Notification.requestPermission();
     if (Notification.permission !== 'default') {
       return;
     }
-    const needsTap = performance.now() - asked < QUICKEST_ANSWER;
+    const needsTap = performance.now() - askedAt < QUICKEST_ANSWER;
     if (needsTap && (isWriting() || this.dialogBoxService.isOpen())) {
       // Ask another time: the user is typing, or has a dialog open.
       return;

@@ -11,7 +11,7 @@ import { ServiceProviderService } from '../../shop/sellers/service-provider-serv
 import { TeacherContractService } from '../../shop/sellers/teacher-contract-service';
 import { ALL_CATEGORIES } from '../../training/documents/kmx-courses-synch-service';
 import { KmxSrv } from '../../training/kmx-srv';
-import * as some from './what-there-is';
+import * as samples from './what-there-is';
 
 /** A request that no view sends, to be tried in the showcase. */
 export interface UnsentRequest {
@@ -40,67 +40,68 @@ const anywhere: Record<string, UnsentRequest['send']> = {
   getMyMessageCount: () => http().get('summary/oxel-message-count'),
   getInvitationCount: () => http().get('summary/invitations-count'),
   requestOrganizationSettings: async () =>
-    http().get(path`organization/${await some.organization()}/settings`),
+    http().get(path`organization/${await samples.organization()}/settings`),
 
-  getConfigurable: async () => inject(ServicesSrv).getConfigurable(await some.offer()),
+  getConfigurable: async () => inject(ServicesSrv).getConfigurable(await samples.offer()),
   'servicesSrv.getMyOrders': () => inject(ServicesSrv).getMyOrders(),
-  'orderSrv.getMyOrders': () => inject(OrderSrv).getMyOrders(some.FOOD_SHOP),
-  getOrdersBySPId: async () => inject(OrderSrv).getOrdersBySPId(await some.seller()),
+  'orderSrv.getMyOrders': () => inject(OrderSrv).getMyOrders(samples.FOOD_SHOP),
+  getOrdersBySPId: async () => inject(OrderSrv).getOrdersBySPId(await samples.seller()),
 
   getSPByCluster: () => sellers().getSPByCluster('kestrano'),
-  getOrders: async () => sellers().getOrders(await some.seller()),
-  getAdmins: async () => sellers().getAdmins(await some.seller()),
-  getPeople: async () => sellers().getPeople(await some.seller()),
-  getOrganizationAdmins: async () => sellers().getOrganizationAdmins(await some.organization(), 'ADMIN'),
-  getProviderPermission: async () => sellers().getProviderPermission(await some.seller()),
-  getTransactionInvoices: async () => sellers().getTransactionInvoices(await some.seller()),
-  getTermsConditions: async () => sellers().getTermsConditions(await some.seller()),
-  getAPIToken: async () => sellers().getAPIToken(await some.seller()),
+  getOrders: async () => sellers().getOrders(await samples.seller()),
+  getAdmins: async () => sellers().getAdmins(await samples.seller()),
+  getPeople: async () => sellers().getPeople(await samples.seller()),
+  getOrganizationAdmins: async () => sellers().getOrganizationAdmins(await samples.organization(), 'ADMIN'),
+  getProviderPermission: async () => sellers().getProviderPermission(await samples.seller()),
+  getTransactionInvoices: async () => sellers().getTransactionInvoices(await samples.seller()),
+  getTermsConditions: async () => sellers().getTermsConditions(await samples.seller()),
+  getAPIToken: async () => sellers().getAPIToken(await samples.seller()),
 
   getSimpleProducts: async () => {
-    const teacher = some.teacher();
-    return teachers().getSimpleProducts(await some.seller(), teacher);
+    const teacher = samples.teacher();
+    return teachers().getSimpleProducts(await samples.seller(), teacher);
   },
-  getTeacherContract: () => teachers().getTeacherContract(some.teacher(), CONTRACT),
+  getTeacherContract: () => teachers().getTeacherContract(samples.teacher(), CONTRACT),
 };
 
 const inBox: typeof anywhere = {
-  getMyContextMessageCount: () => http().get(path`summary/context-message-count/${some.box()}`),
-  getMyOrderCountAtPlace: () => http().get(path`summary/myorder-count/${some.oxel()}`),
+  getMyContextMessageCount: () => http().get(path`summary/context-message-count/${samples.box()}`),
+  getMyOrderCountAtPlace: () => http().get(path`summary/myorder-count/${samples.oxel()}`),
 
-  'get-rel-groups-media': () => getGroups('get-rel-groups-media', some.medium()),
-  'get-rel-groups-file': () => getGroups('get-rel-groups-file', some.file()),
+  'get-rel-groups-media': () => getGroups('get-rel-groups-media', samples.medium()),
+  'get-rel-groups-file': () => getGroups('get-rel-groups-file', samples.file()),
   // An exception: the menu of a task sends this request, too.
-  'get-rel-groups-task': () => getGroups('get-rel-groups-task', some.task()),
-  'get-url': async () => http().post('doc/updateDoc', { action: 'get-url', fileid: await some.file() }),
-  'tasks/<id>/attachments': async () => http().get(path`tasks/${await some.task()}/attachments`),
+  'get-rel-groups-task': () => getGroups('get-rel-groups-task', samples.task()),
+  'get-url': async () => http().post('doc/updateDoc', { action: 'get-url', fileid: await samples.file() }),
+  'tasks/<id>/attachments': async () => http().get(path`tasks/${await samples.task()}/attachments`),
 
-  canEditDocCategory: async () => inject(KmxSrv).canEditDocCategory(ALL_CATEGORIES, await some.documents()),
+  canEditDocCategory: async () =>
+    inject(KmxSrv).canEditDocCategory(ALL_CATEGORIES, await samples.documents()),
   getDesignationCourses: async () => {
     const handler = http();
-    const { attribute, scope } = await some.attribute();
+    const { attribute, scope } = await samples.attribute();
     const query = queryStringGenerator({ ...scope });
     return handler.get(path`kmxdata/designation/course/${attribute.id}` + `?${query}`);
   },
 
-  'serviceSrv.send': () => inject(ProductSrv).send({ action: 'get-groups', 'place-id': some.box() }),
+  'serviceSrv.send': () => inject(ProductSrv).send({ action: 'get-groups', 'place-id': samples.box() }),
 };
 
 const changes: typeof anywhere = {
-  updateOrder: async () => inject(ServicesSrv).updateOrder(await some.order(), {}),
-  addTermsConditions: async () => sellers().addTermsConditions(await some.seller(), {}),
-  editTermsConditions: async () => sellers().editTermsConditions(await some.seller(), {}),
+  updateOrder: async () => inject(ServicesSrv).updateOrder(await samples.order(), {}),
+  addTermsConditions: async () => sellers().addTermsConditions(await samples.seller(), {}),
+  editTermsConditions: async () => sellers().editTermsConditions(await samples.seller(), {}),
   requestAPIToken: () => sellers().requestAPIToken({}),
   updateAPIToken: () => sellers().updateAPIToken({}),
-  generateTeacherContract: () => teachers().generateTeacherContract(some.teacher(), CONTRACT),
-  updateTeacherContract: () => teachers().updateTeacherContract(some.teacher(), CONTRACT, {}),
+  generateTeacherContract: () => teachers().generateTeacherContract(samples.teacher(), CONTRACT),
+  updateTeacherContract: () => teachers().updateTeacherContract(samples.teacher(), CONTRACT, {}),
 };
 
 const changesInBox: typeof anywhere = {
   /** Sends the present title, so that nothing changes. */
   editDesignation: async () => {
     const handler = http();
-    const { attribute, scope } = await some.attribute();
+    const { attribute, scope } = await samples.attribute();
     const { context_id, app_uid } = scope;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid });
     const data = { title: attribute.title };

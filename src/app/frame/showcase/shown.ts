@@ -31,12 +31,13 @@ type Load<View> = () => Promise<Type<View>>;
  * Inputs of a view. All are optional here, since the type doesn't tell which inputs have a default. If a required one
  * is missing, the console reports it.
  */
-type Some<View> = Partial<DialogInputs<View>>;
-type Inputs<View> = () => Some<View> | Promise<Some<View>>;
-type Given<View> = object extends DialogInputs<View> ? [inputs?: Inputs<View>] : [inputs: Inputs<View>];
+type PartialInputs<View> = Partial<DialogInputs<View>>;
+type Inputs<View> = () => PartialInputs<View> | Promise<PartialInputs<View>>;
+type InputsArgument<View> =
+  object extends DialogInputs<View> ? [inputs?: Inputs<View>] : [inputs: Inputs<View>];
 
 /** Describes a view that is displayed on the page. */
-export const view = <View>(name: string, load: Load<View>, ...[inputs]: Given<View>): Shown => ({
+export const view = <View>(name: string, load: Load<View>, ...[inputs]: InputsArgument<View>): Shown => ({
   name,
   load,
   inputs,
@@ -46,7 +47,7 @@ export const view = <View>(name: string, load: Load<View>, ...[inputs]: Given<Vi
 export const dialog = <View extends { closed: OutputEmitterRef<unknown> }>(
   name: string,
   load: Load<View>,
-  ...[inputs]: Given<View>
+  ...[inputs]: InputsArgument<View>
 ): Shown => ({ name, load, inputs, isDialog: true });
 
 export const inBox = (...views: readonly Shown[]): readonly Shown[] =>
@@ -69,9 +70,9 @@ export async function prepare(
   { load, inputs }: Shown,
   injector: Injector,
 ): Promise<{ view: Type<unknown>; inputs: object }> {
-  const [view, given] = await Promise.all([
+  const [view, loadedInputs] = await Promise.all([
     load(),
     runInInjectionContext(injector, async () => (await inputs?.()) ?? {}),
   ]);
-  return { view, inputs: given };
+  return { view, inputs: loadedInputs };
 }

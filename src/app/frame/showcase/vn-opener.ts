@@ -28,9 +28,9 @@ export class VnOpener {
   protected readonly name = computed(() => parted(this.dialog().name));
 
   protected async open(): Promise<void> {
-    await this.opening.run(async (left) => {
+    await this.opening.run(async (abortSignal) => {
       const { view, inputs } = await prepare(this.dialog(), this.injector);
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         // The function `dialog` has checked that the inputs fit the view.
         void this.dialogBoxService.open(() => Promise.resolve(view as Type<never>), inputs as never);
       }

@@ -79,9 +79,9 @@ export class VnShown {
   }
 
   private begin(): void {
-    void this.building.ask(async (left) => {
+    void this.building.ask(async (abortSignal) => {
       const { view, inputs } = await prepare(this.view(), this.injector);
-      await this.drawing.inTurn(() => left.aborted || this.build(view, inputs));
+      await this.drawing.inTurn(() => abortSignal.aborted || this.build(view, inputs));
       return true;
     });
   }
@@ -89,7 +89,7 @@ export class VnShown {
   private build(view: Type<unknown>, inputs: object): void {
     const { outputs = [] } = this.view();
     this.written.set([...writtenOut(inputs), ...outputs.map((name) => `(${name})`)].join(' '));
-    const built = createComponent(view, {
+    const component = createComponent(view, {
       environmentInjector: this.environmentInjector,
       elementInjector: this.injector,
       // Some components have several selectors, and behave according to the element name.
@@ -103,16 +103,16 @@ export class VnShown {
     });
     try {
       // Render the view before it is attached: an error in an attached view would keep all others from being rendered.
-      built.changeDetectorRef.detectChanges();
+      component.changeDetectorRef.detectChanges();
     } catch (error) {
-      built.destroy();
+      component.destroy();
       throw error;
     }
     const place = this.place().nativeElement;
     lowerHeadings(place, 4);
-    place.append(built.location.nativeElement);
-    this.application.attachView(built.hostView);
-    this.destroyRef.onDestroy(() => built.destroy());
+    place.append(component.location.nativeElement);
+    this.application.attachView(component.hostView);
+    this.destroyRef.onDestroy(() => component.destroy());
   }
 }
 

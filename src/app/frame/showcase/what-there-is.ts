@@ -50,7 +50,7 @@ export async function offer(): Promise<number> {
       return data[0].id;
     }
   }
-  return none('offer');
+  return fail('offer');
 }
 
 /** Returns a box in which the Document app is enabled: the open one, or one below it. */
@@ -64,7 +64,7 @@ export async function documents(): Promise<Scope> {
       return { context_id: id, place_id: Number(realPlaceId), app_uid };
     }
   }
-  return none('Document app');
+  return fail('Document app');
 }
 
 export async function attribute(): Promise<{ attribute: Trait; scope: Scope }> {
@@ -77,10 +77,10 @@ export async function attribute(): Promise<{ attribute: Trait; scope: Scope }> {
 
 const idIn = (list: ListReply<{ id: number }>, thing: string): number => firstIn(list, thing).id;
 
-export const firstIn = <Row>(list: ListReply<Row>, thing: string): Row => rowsOf(list)[0] ?? none(thing);
+export const firstIn = <Row>(list: ListReply<Row>, thing: string): Row => rowsOf(list)[0] ?? fail(thing);
 
 export const rowsOf = <Row>(list: ListReply<Row>): readonly Row[] => ('data' in list ? list.data : list);
 
-const none = (thing: string): never => {
+const fail = (thing: string): never => {
   throw { error: `There is no ${thing} here.` } satisfies RequestFailure;
 };

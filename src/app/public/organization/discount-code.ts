@@ -58,7 +58,7 @@ export class DiscountCode {
     const discountCode = this.typed().trim();
     // Clear the old discount, since the code may have expired meanwhile.
     this.discount.clear();
-    void this.discount.ask(async (left) => {
+    void this.discount.ask(async (abortSignal) => {
       const reply = await this.paymentSrv.validateDiscount({
         discount_code: discountCode,
         product_ref_id: plan.id,
@@ -67,7 +67,7 @@ export class DiscountCode {
         organization_id: this.organizationId(),
       });
       const discount = { ...reply, discountCode };
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         goOn?.(discount);
       }
       return discount;

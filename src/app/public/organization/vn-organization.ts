@@ -99,7 +99,7 @@ export class VnOrganization {
   }
 
   protected async create(): Promise<void> {
-    await this.sending.run(async (left) => {
+    await this.sending.run(async (abortSignal) => {
       await this.suggest();
       const title = this.title().trim();
       const profile = [
@@ -118,9 +118,9 @@ export class VnOrganization {
           sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.createOnce.doubt));
           return this.organizationSrv.create(profile);
         },
-        (one) => one.title === title,
+        (existing) => existing.title === title,
       );
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         sessionStorage.removeItem(UNDER_WAY);
         this.created.emit(organization);
       }

@@ -236,8 +236,8 @@ export class VnUserCreateWizard {
   /** Leaves the wizard, and replaces its history entry so that Back doesn't return to it. */
   protected leave(): void {
     const isForOxel = this.action() === 'place' && this.organizationId();
-    const way = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };
-    void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, way);
+    const extras = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };
+    void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, extras);
   }
 }
 

@@ -57,8 +57,8 @@ it('rejects with a readable message, whatever fails', async () => {
   await expect(field.createPaymentMethod('Anna')).rejects.toEqual(unreachable);
   const noConnection = { error: { type: 'api_connection_error', message: 'Nessuna connessione' } };
   provider.createPaymentMethod.mockResolvedValueOnce(noConnection);
-  const told = { error: 'Nessuna connessione', unanswered: true };
-  await expect(field.createPaymentMethod('Anna')).rejects.toEqual(told);
+  const failure = { error: 'Nessuna connessione', unanswered: true };
+  await expect(field.createPaymentMethod('Anna')).rejects.toEqual(failure);
   provider.retrievePaymentIntent.mockResolvedValueOnce({ paymentIntent: { status: 'requires_action' } });
   provider.handleCardAction.mockResolvedValueOnce({ error: { message: 'Non confermato' } });
   await expect(cardPayment.handleCardAction('pi_1_secret_2')).rejects.toEqual({ error: 'Non confermato' });

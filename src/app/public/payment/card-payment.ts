@@ -98,9 +98,9 @@ export class CardPayment {
   }
 
   private async accepted<Answer extends { error?: StripeError }>(
-    asked: Promise<Answer>,
+    request: Promise<Answer>,
   ): Promise<Exclude<Answer, { error: StripeError }>> {
-    const answer = await this.arrived(asked);
+    const answer = await this.arrived(request);
     if (answer.error) {
       const { type, message: error = this.noAnswer() } = answer.error;
       throw { error, ...(UNCERTAIN_ERRORS.includes(type) && { unanswered: true }) } satisfies RequestFailure;

@@ -45,15 +45,15 @@ function createPayment({
   plans = [] as Partial<Plan>[],
   known = [] as number[],
 } = {}) {
-  const asked: string[] = [];
+  const requests: string[] = [];
   const bodies: Record<string, object> = {};
   const fails = new Map<string, object>();
   const charge = { price_incl_vat: price, final_due_amount: price } as Charge;
   let cards = 0;
-  const note = (what: string, detail = '') => {
-    asked.push(what + detail);
-    const failure = fails.get(what);
-    fails.delete(what);
+  const record = (request: string, detail = '') => {
+    requests.push(request + detail);
+    const failure = fails.get(request);
+    fails.delete(request);
     if (failure) {
       throw failure;
     }
@@ -65,35 +65,35 @@ function createPayment({
     } else if (path === 'organization/5/resources') {
       return {};
     } else if (path === 'store/order') {
-      note('order');
+      record('order');
       return { order_details: { order_id: 7, expiry_date: '2027-01-25' } };
     } else if (path.startsWith('store/payment/charge/7')) {
-      note('price');
+      record('price');
       return { ...charge };
     } else if (path === 'organization/update') {
-      note('details');
+      record('details');
       return { billing_type: 'INVOICE' };
     } else if (path === 'stripe/payment-intent') {
       const card = body.data!.card;
-      note('intent', ` of ${card}`);
+      record('intent', ` of ${card}`);
       return needsOwner
         ? { result: { requires_action: true, payment_intent_client_secret: card } }
         : { result: {}, intent: { id: `paid with ${card}` } };
     }
-    note('payment', ` ${body.billing![1].value}`);
+    record('payment', ` ${body.billing![1].value}`);
     return { invoice_id: 1, transaction_id: 'T1' };
   };
   const handleCardAction = async (card: string) => {
-    note('owner');
+    record('owner');
     return { id: `paid with ${card}`, secret: card };
   };
   const isDeclined = async () => isBroke;
   const open = async () => {
-    note('dialog');
+    record('dialog');
     return { id: ++cards };
   };
   const mayDiscard = async () => {
-    note('question');
+    record('question');
     return false;
   };
   TestBed.configureTestingModule({
@@ -119,11 +119,11 @@ function createPayment({
   );
   const pay = () =>
     payment.pay([], async () => {
-      note('card');
+      record('card');
       return { card: `card ${++cards}` };
     });
   /** Returns the requests since the last call. */
-  const newRequests = () => asked.splice(0).join(', ');
+  const newRequests = () => requests.splice(0).join(', ');
   return { payment, pay, newRequests, fails, charge, bodies };
 }
 

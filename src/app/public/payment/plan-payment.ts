@@ -126,11 +126,11 @@ export class PlanPayment {
     createPaymentMethod: () => Promise<CardToken>,
   ): Promise<PaidPlan | undefined> {
     let paid: PaidPlan | undefined;
-    const isHere = await this.sending.run(async (left) => {
+    const isHere = await this.sending.run(async (abortSignal) => {
       const checkSession = holdSession();
       const checkHere = () => {
         checkSession();
-        if (left.aborted) {
+        if (abortSignal.aborted) {
           throw this.failure('NOTIFICATIONS.ON_ERROR');
         }
       };
@@ -139,14 +139,14 @@ export class PlanPayment {
       }
       try {
         if (!this.begun()) {
-          this.keep(await this.begin(details, createPaymentMethod, checkHere, left));
+          this.keep(await this.begin(details, createPaymentMethod, checkHere, abortSignal));
         }
         const begun = this.begun();
         if (begun && !this.isPaid()) {
           paid = await this.finish(begun, checkHere, checkSession);
         }
       } finally {
-        if (!this.begun() || this.isPaid() || left.aborted) {
+        if (!this.begun() || this.isPaid() || abortSignal.aborted) {
           this.oneWindow.leave();
         }
       }
@@ -158,7 +158,7 @@ export class PlanPayment {
     details: readonly ProfileField<InvoiceKey>[],
     createPaymentMethod: () => Promise<CardToken>,
     checkHere: () => void,
-    left: AbortSignal,
+    abortSignal: AbortSignal,
   ): Promise<StartedPayment | undefined> {
     const price = this.price.loading.answer();
     const mode = this.price.mode();
@@ -170,7 +170,10 @@ export class PlanPayment {
     if (!(await this.price.holds(price))) {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
-    if ((await this.hasPlan()) && !(await this.dialogBoxService.mayDiscard(left, secondPlanQuestion))) {
+    if (
+      (await this.hasPlan()) &&
+      !(await this.dialogBoxService.mayDiscard(abortSignal, secondPlanQuestion))
+    ) {
       return undefined;
     }
     checkHere();
@@ -195,7 +198,8 @@ export class PlanPayment {
     const { plan, active = [] } = this.chosen();
     const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
     return plans.some(
-      (one) => one.is_active && !isFree(one) && (one.id === plan.id || !active.includes(one.id)),
+      (existing) =>
+        existing.is_active && !isFree(existing) && (existing.id === plan.id || !active.includes(existing.id)),
     );
   }
 

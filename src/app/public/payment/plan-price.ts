@@ -49,11 +49,12 @@ export class PlanPrice {
 
   /** Whether the displayed price is still valid. If not, the new one is displayed. */
   async holds({ order, charge }: OrderedPrice): Promise<boolean> {
-    const now = await this.requestCharge(order);
+    const latestCharge = await this.requestCharge(order);
     const isSame =
-      now.price_incl_vat === charge.price_incl_vat && now.final_due_amount === charge.final_due_amount;
+      latestCharge.price_incl_vat === charge.price_incl_vat &&
+      latestCharge.final_due_amount === charge.final_due_amount;
     if (!isSame) {
-      await this.loading.ask(async () => ({ order, charge: now }));
+      await this.loading.ask(async () => ({ order, charge: latestCharge }));
     }
     return isSame;
   }

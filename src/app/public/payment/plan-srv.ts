@@ -55,17 +55,17 @@ export class PlanSrv {
  * a monthly and a yearly one, the service's value decides between them.
  */
 function activeFor(quota: QuotaResources['quota'] | undefined, plans: Plan[]): Plan[] {
-  const fitting = plans.filter(
+  const plansWithQuota = plans.filter(
     (plan) =>
       Number(quota?.allowed_members) === plan.allowed_global_members &&
       Number(quota?.allowed_members_place) === plan.allowed_place_members &&
       Number(quota?.allowed_space) === plan.allowed_global_spaces &&
       Number(quota?.allowed_space_place) === plan.allowed_place_spaces,
   );
-  if (fitting.length === 0) {
+  if (plansWithQuota.length === 0) {
     return plans;
   }
-  const named = fitting.filter(({ is_active }) => is_active);
-  const active = named.length > 0 ? named : fitting;
+  const markedByService = plansWithQuota.filter(({ is_active }) => is_active);
+  const active = markedByService.length > 0 ? markedByService : plansWithQuota;
   return plans.map((plan) => ({ ...plan, is_active: active.includes(plan) }));
 }

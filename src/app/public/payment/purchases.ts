@@ -46,10 +46,10 @@ export function keepPurchase(organizationId: number, changes: Purchase): void {
  * is unknown.
  */
 export function leavePurchases(): void {
-  const left = Object.entries(readAll())
+  const unfinished = Object.entries(readAll())
     .filter(([, { bought }]) => !bought)
     .map(([id, purchase]) => [id, purchase.begun ? purchase : { ...purchase, address: undefined }]);
-  keepAll(Object.fromEntries(left));
+  keepAll(Object.fromEntries(unfinished));
 }
 
 function keepAll(purchases: Record<number, Purchase>): void {

@@ -19,19 +19,19 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
   const leaving = inject(Leaving);
   const router = inject(Router);
   const isUnfinished = () => isOpen() && !isPaid();
-  const over = new AbortController();
-  const release = leaving.hold(isUnfinished);
-  const stay = leaving.join(
+  const pageLeft = new AbortController();
+  const stopHolding = leaving.hold(isUnfinished);
+  const stopAsking = leaving.join(
     async () =>
       !isUnfinished() ||
-      (await dialogBoxService.mayDiscard(over.signal, leaveQuestion)) ||
+      (await dialogBoxService.mayDiscard(pageLeft.signal, leaveQuestion)) ||
       // If the payment was completed while the question was open, don't stop the browser's Back button: the wizard
       // displays the receipt in any case.
       (isPaid() && isBrowsersStep(router)),
   );
   inject(DestroyRef).onDestroy(() => {
-    release();
-    stay();
-    over.abort();
+    stopHolding();
+    stopAsking();
+    pageLeft.abort();
   });
 }

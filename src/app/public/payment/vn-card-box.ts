@@ -39,7 +39,7 @@ export class VnCardBox {
   protected readonly holder = signal('');
 
   constructor() {
-    afterNextRender(() => void this.field.ask((left) => this.showField(left)));
+    afterNextRender(() => void this.field.ask((abortSignal) => this.showField(abortSignal)));
     effect(() => this.field.answer()?.setDisabled(this.locked()));
   }
 
@@ -52,12 +52,12 @@ export class VnCardBox {
     return field.createPaymentMethod(this.holder().trim());
   }
 
-  private async showField(left: AbortSignal): Promise<CardField> {
+  private async showField(abortSignal: AbortSignal): Promise<CardField> {
     const field = await this.cardPayment.showCardField(this.place().nativeElement);
-    if (left.aborted) {
+    if (abortSignal.aborted) {
       field.remove();
     }
-    left.addEventListener('abort', () => field.remove());
+    abortSignal.addEventListener('abort', () => field.remove());
     return field;
   }
 }

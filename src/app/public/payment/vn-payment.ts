@@ -62,9 +62,9 @@ export class VnPayment implements OnInit {
   }
 
   /** Ignores the second click of a double click, which could accept a new price that has just appeared. */
-  protected takeOnce(press: MouseEvent): void {
-    if (press.detail > 1) {
-      press.preventDefault();
+  protected takeOnce(click: MouseEvent): void {
+    if (click.detail > 1) {
+      click.preventDefault();
     }
   }
 

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Auth } from '../../session/auth';
 import { NewAccount } from './new-account';
 
-const who = { username: 'marta@example.it', password: 'segreta' };
+const credentials = { username: 'marta@example.it', password: 'segreta' };
 const lost = { error: 'No answer', unanswered: true };
 const refused = { error: 'There is such an account' };
 const closed = { error: 'Wrong password' };
@@ -23,7 +23,9 @@ it.each([
   let outcome: unknown;
   for (const failure of signUps) {
     const create = async () => failure && Promise.reject(failure);
-    outcome = await account.begin(who, create, new AbortController().signal).catch((told) => told);
+    outcome = await account
+      .begin(credentials, create, new AbortController().signal)
+      .catch((failure) => failure);
   }
   expect([outcome, logIn.mock.calls.length]).toEqual([end, logins]);
   expect(account.isCreated()).toBe(signUps[0] === undefined);

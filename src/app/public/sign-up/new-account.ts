@@ -16,14 +16,18 @@ export class NewAccount {
   /** Whether the service has confirmed the new account. */
   readonly isCreated = this.created.asReadonly();
 
-  /** Creates the account and signs in. Returns false if `left` was aborted. Rejects with a `RequestFailure`. */
-  async begin(who: Credentials, create: () => Promise<unknown>, left: AbortSignal): Promise<boolean> {
+  /** Creates the account and signs in. Returns false if `abortSignal` was aborted. Rejects with a `RequestFailure`. */
+  async begin(
+    credentials: Credentials,
+    create: () => Promise<unknown>,
+    abortSignal: AbortSignal,
+  ): Promise<boolean> {
     const doubt = await this.doubtAfter(create);
-    if (left.aborted) {
+    if (abortSignal.aborted) {
       return false;
     }
     try {
-      return await this.auth.logIn(who, left);
+      return await this.auth.logIn(credentials, abortSignal);
     } catch (failure) {
       throw doubt ?? failure;
     }

@@ -83,10 +83,10 @@ export class VnRegistration {
   private isIn = false;
 
   protected signUp(): void {
-    void this.sending.run(async (left) => {
+    void this.sending.run(async (abortSignal) => {
       const cluster = this.cluster() || DEFAULT_CLUSTER;
-      const who = { username: this.email(), password: this.password(), cluster };
-      this.isIn ||= await this.account.begin(who, () => this.create(cluster), left);
+      const credentials = { username: this.email(), password: this.password(), cluster };
+      this.isIn ||= await this.account.begin(credentials, () => this.create(cluster), abortSignal);
       if (this.isIn) {
         // The first login has stored the onboarding, another application, as the next page. Users who sign up here skip
         // it.

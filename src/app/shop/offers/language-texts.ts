@@ -45,9 +45,9 @@ export const textsBy = <Texts>(
 export const textsBesideOthers = <Texts extends object>(
   before: LanguageTexts<Texts>,
   after: LanguageTexts<Texts>,
-  now: LanguageTexts<Texts>,
+  stored: LanguageTexts<Texts>,
   none: Texts,
 ): LanguageTexts<Texts> =>
-  textsBy(Object.keys({ ...now, ...after }) as Language[], (language) =>
-    besideOthers(before[language] ?? none, after[language] ?? none, now[language] ?? none),
+  textsBy(Object.keys({ ...stored, ...after }) as Language[], (language) =>
+    besideOthers(before[language] ?? none, after[language] ?? none, stored[language] ?? none),
   );

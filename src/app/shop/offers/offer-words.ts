@@ -37,15 +37,15 @@ export function offerWords<Text extends string>(
 export function offerBesideOthers<Text extends string, Words extends OfferWords<Text>>(
   before: Words,
   after: Words,
-  now: Words,
+  stored: Words,
   none: Texts<Text>,
 ): Words {
-  const words = besideOthers(before, after, now);
+  const words = besideOthers(before, after, stored);
   return {
     ...words,
     // Keep the user's languages even if others have removed them meanwhile. `textsToSend` leaves out empty texts.
     languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
-    texts: textsBesideOthers(before.texts, after.texts, now.texts, none),
+    texts: textsBesideOthers(before.texts, after.texts, stored.texts, none),
   };
 }
 

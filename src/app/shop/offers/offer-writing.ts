@@ -45,12 +45,12 @@ export class OfferWriting {
   async change(
     offer: ConfigurableProduct,
     lists: StoreLists,
-    formOf: (now: ConfigurableProduct) => CourseForm | ProductForm,
+    formOf: (stored: ConfigurableProduct) => CourseForm | ProductForm,
   ): Promise<void> {
     const checkSession = holdSession();
-    const now = (await this.find(offer)) ?? offer;
+    const stored = (await this.find(offer)) ?? offer;
     checkSession();
-    const saved = await this.servicesSrv.updateConfigurableProduct(offer.id, formOf(now));
+    const saved = await this.servicesSrv.updateConfigurableProduct(offer.id, formOf(stored));
     lists.offers.change(withNewPictures(saved));
   }
 

@@ -66,11 +66,11 @@ export class VnShopPicture {
     () => this.uploader()?.file() && {},
   );
 
-  protected readonly store: TakePicture = async (cut, left, tell) => {
+  protected readonly store: TakePicture = async (cropped, abortSignal, tell) => {
     const { use, size } = this.picture();
-    const picture = size ? await scaled(cut, size) : cut;
-    const { link } = await this.pictureSrv.store(use, picture, left, tell, this.id());
-    if (!left.aborted) {
+    const picture = size ? await scaled(cropped, size) : cropped;
+    const { link } = await this.pictureSrv.store(use, picture, abortSignal, tell, this.id());
+    if (!abortSignal.aborted) {
       this.dialog().close(link);
     }
   };
@@ -81,14 +81,14 @@ export class VnShopPicture {
  * picture.
  */
 async function scaled(picture: File, [width, height]: Size): Promise<File> {
-  const cut = await createImageBitmap(picture);
+  const bitmap = await createImageBitmap(picture);
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d')!;
   context.imageSmoothingQuality = 'high';
   // The crop of a very long picture may not have the expected proportions. Cut off the excess instead of distorting it.
-  const scale = Math.max(width / cut.width, height / cut.height);
+  const scale = Math.max(width / bitmap.width, height / bitmap.height);
   context.translate(width / 2, height / 2);
   context.scale(scale, scale);
-  context.drawImage(cut, -cut.width / 2, -cut.height / 2);
+  context.drawImage(bitmap, -bitmap.width / 2, -bitmap.height / 2);
   return new File([await canvas.convertToBlob({ type: picture.type })], picture.name, { type: picture.type });
 }

@@ -69,20 +69,20 @@ export class VnProductImage {
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
 
-  protected readonly save: TakePicture = async (picture, left, tell) => {
+  protected readonly save: TakePicture = async (picture, abortSignal, tell) => {
     // An earlier picture that was cancelled too late may still be saving. Wait for it, so that this picture is saved
     // last.
     await this.saved;
-    if (left.aborted) {
+    if (abortSignal.aborted) {
       return;
     }
-    this.saved = this.saving.run(() => this.send(picture, this.givenUp(left), tell));
+    this.saved = this.saving.run(() => this.send(picture, this.givenUp(abortSignal), tell));
     const isSaved = await this.saved;
     const failure = this.saving.failure();
     if (failure) {
       throw failure;
     }
-    if (isSaved && !left.aborted) {
+    if (isSaved && !abortSignal.aborted) {
       this.dialog().close();
     }
   };
@@ -90,7 +90,7 @@ export class VnProductImage {
   private async send(picture: File, givenUp: AbortSignal, tell: (progress: number) => void): Promise<void> {
     const { id } = this.product();
     const checkSession = holdSession();
-    const letGo = this.leaving.hold(() => true);
+    const stopHolding = this.leaving.hold(() => true);
     try {
       const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
       checkSession();
@@ -98,7 +98,7 @@ export class VnProductImage {
       const product = await this.servicesSrv.updateConfigurableProduct(id, form);
       this.products.change({ ...withNewPictures(product), id });
     } finally {
-      letGo();
+      stopHolding();
     }
   }
 
@@ -106,10 +106,10 @@ export class VnProductImage {
    * Returns a signal that cancels the upload. Closing the dialog doesn't trigger it: the upload continues in the
    * background.
    */
-  private givenUp(left: AbortSignal): AbortSignal {
+  private givenUp(abortSignal: AbortSignal): AbortSignal {
     const givenUp = new AbortController();
     const dialog = this.dialog();
-    left.addEventListener('abort', () => !dialog.isOver && givenUp.abort());
+    abortSignal.addEventListener('abort', () => !dialog.isOver && givenUp.abort());
     return givenUp.signal;
   }
 }

@@ -39,22 +39,25 @@ export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
       isBusy,
       outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
       change: async (before, after, { id }) => {
-        const now = readSeller(await service.getProvider(id));
-        const { info } = await service.update(id, { ...writeSeller(besideOthers(before, after, now)), id });
+        const stored = readSeller(await service.getProvider(id));
+        const { info } = await service.update(id, {
+          ...writeSeller(besideOthers(before, after, stored)),
+          id,
+        });
         saved.set({ id, info, isNew: false });
       },
       create: () => {
         const createOnce = new CreateOnce<Pick<ListedProvider, 'id' | 'title'>>(() => service.list());
         return async (words, arrived) => {
           const data = writeSeller(words);
-          const made = await createOnce.run(
+          const created = await createOnce.run(
             data,
             () => service.create(data).then(({ id, info }) => ({ id, info, title: data.title })),
             ({ title }) => title === data.title,
             arrived,
           );
-          saved.set({ info: '', ...made, isNew: true });
-          return { ...data, id: made.id };
+          saved.set({ info: '', ...created, isNew: true });
+          return { ...data, id: created.id };
         };
       },
     });

@@ -33,8 +33,10 @@ const requiredFields: Record<ProviderType, readonly (readonly (Word | readonly W
  * The wizard displays this once, since a step can consist of several views.
  */
 export function hasGaps(fields: SellerFields, step: number): boolean {
-  const asked = requiredFields[fields.type()][step - 2] ?? [];
-  return asked.some((words) => ![words].flat().some((word) => String(fields[word]()).trim()));
+  const required = requiredFields[fields.type()][step - 2] ?? [];
+  return required.some(
+    (alternatives) => ![alternatives].flat().some((word) => String(fields[word]()).trim()),
+  );
 }
 
 /** Whether the user still has to confirm their authority to act for the organization. */

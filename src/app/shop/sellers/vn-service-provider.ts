@@ -153,9 +153,9 @@ export class VnServiceProvider {
   }
 
   /** Ignores the second click of a double click on "Next", which would otherwise save the seller. */
-  protected takeOnce(press: MouseEvent): void {
-    if (press.detail > 1 && this.current() === LAST) {
-      press.preventDefault();
+  protected takeOnce(click: MouseEvent): void {
+    if (click.detail > 1 && this.current() === LAST) {
+      click.preventDefault();
     }
   }
 
@@ -170,10 +170,10 @@ export class VnServiceProvider {
 
   private async save(): Promise<void> {
     let isSaved = false;
-    const isHere = await this.saving.run(async (left) => {
+    const isHere = await this.saving.run(async (abortSignal) => {
       // Only persons have a scan. If its upload fails while saving, stop; the next attempt saves the seller without it.
       const isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
-      if (isBroken || left.aborted) {
+      if (isBroken || abortSignal.aborted) {
         return;
       }
       await this.editing.save();

@@ -20,8 +20,8 @@ export interface NewSeller extends WayBack {
   readonly id: number;
 }
 
-export function keepWayBack(way: WayBack): void {
-  sessionStorage.setItem(WAY_BACK, JSON.stringify(way));
+export function keepWayBack(wayBack: WayBack): void {
+  sessionStorage.setItem(WAY_BACK, JSON.stringify(wayBack));
 }
 
 /**
@@ -37,13 +37,13 @@ export function forgetWayBack(): void {
  * the wizard.
  */
 export function wayBackWith(id: number): TargetState | undefined {
-  const way = readStored<WayBack>(WAY_BACK, sessionStorage);
-  if (!way) {
+  const wayBack = readStored<WayBack>(WAY_BACK, sessionStorage);
+  if (!wayBack) {
     return undefined;
   }
   forgetWayBack();
-  sessionStorage.setItem(NEW_SELLER, JSON.stringify({ ...way, id } satisfies NewSeller));
-  return way;
+  sessionStorage.setItem(NEW_SELLER, JSON.stringify({ ...wayBack, id } satisfies NewSeller));
+  return wayBack;
 }
 
 /** Returns the seller that the user has just created for this app, if any. Works only once. */

@@ -44,9 +44,9 @@ export class VnOrderSample {
   protected readonly orders = new HeldList(this.loading, this.orderSynchronizer.orders);
 
   constructor() {
-    void this.loading.ask(async (left) => {
+    void this.loading.ask(async (abortSignal) => {
       const orders = await this.orderSrv.getOrdersByClusterId(FOOD_SHOP);
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.orderSynchronizer.setOrders(orders);
       }
       return orders;

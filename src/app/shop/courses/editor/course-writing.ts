@@ -43,9 +43,9 @@ export class CourseWriting {
 
   /** Saves a course without moving it to another context. */
   change(before: CourseWords, after: CourseWords, course: ConfigurableProduct): Promise<void> {
-    return this.offerWriting.change(course, this.lists, (now) => {
-      const words = offerBesideOthers(before, after, courseWords(now), NO_TEXTS);
-      return courseForm({ ...words, acceptedRule: 'no' }, now.context_id);
+    return this.offerWriting.change(course, this.lists, (stored) => {
+      const words = offerBesideOthers(before, after, courseWords(stored), NO_TEXTS);
+      return courseForm({ ...words, acceptedRule: 'no' }, stored.context_id);
     });
   }
 }

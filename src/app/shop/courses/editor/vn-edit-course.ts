@@ -79,8 +79,8 @@ export class VnEditCourse {
 
   protected readonly categoryName = ({ id, name }: StoreCategory): string => {
     const key = `MISC.PRODUCT_CAT_${id}` as TextKey;
-    const known = this.translations.get(key);
-    return known === key ? name : capital(known.toLowerCase());
+    const translated = this.translations.get(key);
+    return translated === key ? name : capital(translated.toLowerCase());
   };
 
   protected remaining(summary: string): string {
@@ -88,8 +88,8 @@ export class VnEditCourse {
   }
 
   protected nearEnd(summary: string): string {
-    const left = LONGEST_SUMMARY - summary.length;
-    return left > NEAR_END ? '' : this.leftWords(Math.ceil(left / 10) * 10);
+    const remaining = LONGEST_SUMMARY - summary.length;
+    return remaining > NEAR_END ? '' : this.leftWords(Math.ceil(remaining / 10) * 10);
   }
 
   /** Closes the dialog and opens the box in which the service has placed the new course. */
@@ -101,7 +101,7 @@ export class VnEditCourse {
     }
   }
 
-  private leftWords(left: number): string {
-    return `${left} ${this.translations.get('MISC.LEFT_OF_200')}`;
+  private leftWords(remaining: number): string {
+    return `${remaining} ${this.translations.get('MISC.LEFT_OF_200')}`;
   }
 }

@@ -28,8 +28,8 @@ export const productWords = (product?: ConfigurableProduct): ProductWords => ({
 export const productBesideOthers = (
   before: ProductWords,
   after: ProductWords,
-  now: ProductWords,
-): ProductWords => offerBesideOthers(before, after, now, NO_TEXTS);
+  stored: ProductWords,
+): ProductWords => offerBesideOthers(before, after, stored, NO_TEXTS);
 
 export const productForm = (words: ProductWords, boxId: number, id?: number): ProductForm => ({
   product: {

@@ -75,9 +75,9 @@ export class VnEditProduct {
     name: ({ texts, default_language }) => texts[default_language].title,
     find: (product) => this.offerWriting.find(product),
     change: (before, after, product) =>
-      this.offerWriting.change(product, this.lists, (now) => {
-        const words = productBesideOthers(before, after, productWords(now));
-        return productForm(words, now.context_id, product.id);
+      this.offerWriting.change(product, this.lists, (stored) => {
+        const words = productBesideOthers(before, after, productWords(stored));
+        return productForm(words, stored.context_id, product.id);
       }),
     create: () => {
       const offer = this.offerWriting.creation(this.boxId, this.lists);

@@ -37,7 +37,7 @@ export class IdentityScan {
     this.chosen.set(upload);
     // Set before the upload, so that the scan counts as an unsaved change from the start.
     fields.filename.set(file.name);
-    await this.arriving.ask(async (left) => {
+    await this.arriving.ask(async (abortSignal) => {
       if (file.size === 0) {
         throw { error: this.translations.get('UPLOADS.UNREADABLE') } satisfies RequestFailure;
       }
@@ -49,7 +49,7 @@ export class IdentityScan {
         throw failure.unanswered ? { ...failure, error: this.translations.get('UPLOADS.FAILED') } : failure;
       }
       const address = key && (await this.objectStorage.readAddress(key));
-      if (address && !left.aborted) {
+      if (address && !abortSignal.aborted) {
         fields.filekey.set(key);
         fields.id_url.set(address);
       }

@@ -24,8 +24,8 @@ export class VnSellerProfile {
   /** Whether the user is cropping a picture. */
   readonly isBusy = computed(() => this.uploader().file() !== undefined);
 
-  protected readonly store: TakePicture = async (picture, left, tell) => {
-    const { link } = await this.pictureSrv.store('spProfile', picture, left, tell);
+  protected readonly store: TakePicture = async (picture, abortSignal, tell) => {
+    const { link } = await this.pictureSrv.store('spProfile', picture, abortSignal, tell);
     this.fields().profile_picture.set(link);
   };
 }

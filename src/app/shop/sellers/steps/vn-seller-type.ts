@@ -42,9 +42,9 @@ export class VnSellerType {
    */
   protected represent(isRepresentative: boolean): void {
     const { isRepresentative: tick, rep_firstname, rep_surname } = this.fields();
-    const own = [this.user()!.name, this.user()!.surname];
-    const none = ['', ''];
-    const [before, after] = isRepresentative ? [none, own] : [own, none];
+    const ownName = [this.user()!.name, this.user()!.surname];
+    const noName = ['', ''];
+    const [before, after] = isRepresentative ? [noName, ownName] : [ownName, noName];
     tick.set(isRepresentative);
     if (rep_firstname() === before[0] && rep_surname() === before[1]) {
       rep_firstname.set(after[0]);

@@ -50,9 +50,9 @@ export const packageOf = (words: Readonly<Record<keyof Package, string>>): Packa
   package_weight: readDecimal(words.package_weight) ?? 0,
 });
 
-export const itemBesideOthers = (before: ItemWords, after: ItemWords, now: ItemWords): ItemWords => ({
-  ...besideOthers(before, after, now),
-  texts: textsBesideOthers(before.texts, after.texts, now.texts, NO_TEXTS),
+export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: ItemWords): ItemWords => ({
+  ...besideOthers(before, after, stored),
+  texts: textsBesideOthers(before.texts, after.texts, stored.texts, NO_TEXTS),
 });
 
 /**

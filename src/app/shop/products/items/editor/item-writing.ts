@@ -60,15 +60,15 @@ export class ItemWriting {
 
   /** Returns the function with which a newly opened form creates its item. Retries never create a second one. */
   creation(): Create<ItemWords, ListedItem> {
-    const once = new CreateOnce(() => this.allItems());
-    return (words, arrived) => this.create(words, once, arrived);
+    const createOnce = new CreateOnce(() => this.allItems());
+    return (words, arrived) => this.create(words, createOnce, arrived);
   }
 
   async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
     const checkSession = holdSession();
-    const [now = item, product] = await Promise.all([this.find(item), this.productNow(after)]);
-    const words = itemBesideOthers(before, after, itemWords(now, this.translations.lang()));
-    const { entity, price, general } = now;
+    const [stored = item, product] = await Promise.all([this.find(item), this.productNow(after)]);
+    const words = itemBesideOthers(before, after, itemWords(stored, this.translations.lang()));
+    const { entity, price, general } = stored;
     const changed: SimpleProductForm['product'] = {
       ...(await this.fields(words, product)),
       price: { ...price, price: readDecimal(words.price)!, currency: CURRENCY },
@@ -84,7 +84,7 @@ export class ItemWriting {
 
   private async create(
     words: ItemWords,
-    once: CreateOnce<ListedItem>,
+    createOnce: CreateOnce<ListedItem>,
     arrived?: () => void,
   ): Promise<ListedItem> {
     const checkSession = holdSession();
@@ -99,12 +99,17 @@ export class ItemWriting {
       group_id: 'NEW',
       group_name: words.group_name || title,
     };
-    const isIt = ({ entity, text, price }: SimpleProduct) =>
+    const isSameItem = ({ entity, text, price }: SimpleProduct) =>
       sameId(entity.configurable_id, product.configurable_id) &&
       Number(price.price) === product.price &&
       text[default_language]?.title === title;
     const item = listedItem(
-      await once.run(words, () => this.servicesSrv.createSimpleProduct({ product }), isIt, arrived),
+      await createOnce.run(
+        words,
+        () => this.servicesSrv.createSimpleProduct({ product }),
+        isSameItem,
+        arrived,
+      ),
     );
     // The user may have opened another box, which has a list of its own.
     if (sameId(this.boxId, this.openBox()?.objid)) {
