@@ -11,7 +11,7 @@ import { MESSAGES_PER_PAGE, MessageService } from '../stores/message-service';
 import { PeopleSrv } from '../stores/people-srv';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 
-/** Sends the first requests of the frame and its first page while their code is still loading. */
+/** Sends the first requests of the client while the code of its first page is still loading. */
 @Injectable({ providedIn: 'root' })
 export class FirstQuestions {
   private readonly boxesService = inject(BoxesService);
@@ -26,7 +26,7 @@ export class FirstQuestions {
   ask(): void {
     const address = this.router.currentNavigation()?.finalUrl;
     if (!address) {
-      // The frame has loaded already, and sends its own requests.
+      // The first page has loaded already, and sends its own requests.
       return;
     }
     const [app, uid] = (address.root.children['primary']?.segments ?? []).map(({ path }) => path);

@@ -51,8 +51,8 @@ const sharedPage = <Id extends number>(ids: readonly Id[], page: Page) =>
 type AppWithPage = Exclude<AppId, typeof MESSAGES | 24>;
 
 /**
- * Page of each app, loaded on first use. Only the two dashboards are part of the frame's own code, since nearly every
- * visit starts on one of them.
+ * Page of each app, loaded on first use. Only the two dashboards are loaded together with the layout around them, since
+ * nearly every visit starts on one of them.
  */
 const pages: Readonly<Record<AppWithPage, Page>> = {
   [CONTEXTS]: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),

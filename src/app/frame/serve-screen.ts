@@ -28,8 +28,8 @@ const loadEvent = () => import('../content/events/vn-event').then((m) => m.VnEve
 const loadProfile = () => import('../people/profile/vn-profile-popup').then((m) => m.VnProfilePopup);
 
 /**
- * Sets up what all frames of signed-in screens need, for as long as the frame exists: the live channel, and the dialogs
- * that any view can request by an event.
+ * Sets up what every page for signed-in users needs: the live channel, and the dialogs that any view can request by an
+ * event.
  */
 export function serveScreen(): void {
   const broadcaster = inject(Broadcaster);

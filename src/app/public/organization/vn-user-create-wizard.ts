@@ -106,8 +106,8 @@ export class VnUserCreateWizard {
   protected readonly isSignedIn = signal(this.auth.isLoggedIn());
   private readonly named = new Loading<Organization>();
   /**
-   * `undefined` if the URL names no organization, or one that the user can't access. The id counts before the service
-   * has confirmed it, so that the plans load at once.
+   * `undefined` if the URL names no organization, or one that the user can't access. Until the service has checked the
+   * access, the id is used as it is, so that the plans load at once.
    */
   private readonly organizationId = computed(() => {
     const failure = this.named.failure();

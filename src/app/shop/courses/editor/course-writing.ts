@@ -21,10 +21,7 @@ export const courseWords = (course?: ConfigurableProduct): CourseWords => ({
   acceptedRule: 'yes',
 });
 
-/**
- * Creates and changes courses. If the service places a new course in a context of its own, an event tells the other
- * views.
- */
+/** Creates and changes courses. If the service has created a context for a new course, an event informs other views. */
 @Injectable()
 export class CourseWriting {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
