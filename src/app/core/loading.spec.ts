@@ -31,9 +31,9 @@ it('drops the last answer and a running request when the session ends', async ()
   await loading.ask(async () => 'shown');
   let answer!: (text: string) => void;
   let wasLeft = false;
-  const asked = loading.ask(async (left) => {
+  const asked = loading.ask(async (abortSignal) => {
     const text = await new Promise<string>((resolve) => (answer = resolve));
-    wasLeft = left.aborted;
+    wasLeft = abortSignal.aborted;
     return text;
   });
   TestBed.inject(SessionScope).end();

@@ -8,7 +8,7 @@ import { Translations } from '../startup/translations';
  * Sends a request to the service. `left` is aborted when the answer is no longer needed. From then on, the function
  * must not change anything.
  */
-type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
+type Question<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
 
 /**
  * A request that a screen may repeat, with its state. Only the answer to the latest request counts; a late answer to an
@@ -39,22 +39,22 @@ export class Loading<Answer> {
     this.drop();
     this.question = question;
     this.waiting.set(true);
-    const { signal: left } = (this.asked = new AbortController());
+    const { signal: abortSignal } = (this.asked = new AbortController());
     try {
-      const answer = await question(left);
-      if (!left.aborted) {
+      const answer = await question(abortSignal);
+      if (!abortSignal.aborted) {
         this.lastAnswer.set(answer);
       }
     } catch (failure) {
       const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.lastFailure.set(shown);
       }
       if (shown !== failure) {
         throw failure;
       }
     } finally {
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.waiting.set(false);
       }
     }

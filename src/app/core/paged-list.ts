@@ -327,7 +327,7 @@ export class PagedList<Row extends Identified> {
     if (!adding || this.grows) {
       this.wantedPage.set(page);
     }
-    return this.loading.ask(async (left) => {
+    return this.loading.ask(async (abortSignal) => {
       this.repeated = [];
       const query = { ...choice, page, isPreview: this.isPreview };
       const asked = seen
@@ -336,12 +336,12 @@ export class PagedList<Row extends Identified> {
           ? this.readUpTo(query)
           : this.read(query, adding);
       const answer = await asked.catch((failure) => {
-        if (!left.aborted && this.isOfAnother(choice)) {
+        if (!abortSignal.aborted && this.isOfAnother(choice)) {
           this.shown.set(NOTHING);
         }
         throw failure;
       });
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.shown.set({ ...(adding ? this.joined(answer, this.items()) : answer), choice });
         this.repeated.forEach((repeat) => repeat());
       }

@@ -27,7 +27,7 @@ export class Sending {
    * Returns true if the request succeeded, the view still exists and the user is still the same. Another user never
    * sees the failure. `left` is aborted when the view is destroyed.
    */
-  async run(send: (left: AbortSignal) => Promise<unknown>): Promise<boolean> {
+  async run(send: (abortSignal: AbortSignal) => Promise<unknown>): Promise<boolean> {
     if (this.sending()) {
       return false;
     }

@@ -106,8 +106,8 @@ describe('the session', () => {
   }
 
   it('discards a late login if the page was left or another user has signed in meanwhile', async () => {
-    const login = (left?: AbortSignal) => {
-      const done = auth.logIn({ username: 'a@b.example', password: 'demo' }, left);
+    const login = (abortSignal?: AbortSignal) => {
+      const done = auth.logIn({ username: 'a@b.example', password: 'demo' }, abortSignal);
       return { done, reply: service.expectOne(`${base}login-mobile`) };
     };
     const left = login(AbortSignal.abort());

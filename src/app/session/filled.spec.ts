@@ -1,4 +1,4 @@
-import { fill, told } from './filled';
+import { fill, withoutUndefined } from './filled';
 import { inUsualForm } from './usual-form';
 
 it('normalizes the flags and empty values of a response', () => {
@@ -35,5 +35,8 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
 
 it('removes undefined fields, so that they overwrite nothing', () => {
   const known = { title: 'A', employees: [1] };
-  expect({ ...known, ...told({ title: 'B', employees: undefined }) }).toEqual({ title: 'B', employees: [1] });
+  expect({ ...known, ...withoutUndefined({ title: 'B', employees: undefined }) }).toEqual({
+    title: 'B',
+    employees: [1],
+  });
 });

@@ -3,12 +3,12 @@ import { inject } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
-import { PATIENCE, RequestFailure, strict } from './failure-styles';
+import { RESPONSE_TIMEOUT, RequestFailure, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 
 type Query = Record<string, string | number | boolean>;
 
-export interface Question {
+export interface RequestOptions {
   params?: Query;
   body?: unknown;
   responseType?: 'text';
@@ -21,7 +21,7 @@ export abstract class Server {
   private readonly http = inject(HttpClient);
   private readonly translations = inject(Translations);
   /** Timeout of a request in milliseconds. */
-  private readonly patience: number = PATIENCE;
+  private readonly patience: number = RESPONSE_TIMEOUT;
 
   /** Base URL. Ends in "/"; paths are appended without a leading slash. */
   protected abstract readonly address: string;
@@ -31,7 +31,7 @@ export abstract class Server {
 
   /** The same server with a ten times longer timeout, for requests that take long to process. */
   get patiently(): this {
-    return Object.create(this, { patience: { value: 10 * PATIENCE } }) as this;
+    return Object.create(this, { patience: { value: 10 * RESPONSE_TIMEOUT } }) as this;
   }
 
   get<Reply>(url: string, params?: Query): Promise<Reply> {
@@ -72,7 +72,7 @@ export abstract class Server {
   protected request<Reply>(
     method: string,
     url: string,
-    question: Question,
+    question: RequestOptions,
     headers = this.headers(),
   ): Observable<Reply> {
     return this.http
@@ -107,7 +107,7 @@ export abstract class Server {
   private send<Reply>(
     method: string,
     url: string,
-    question: Question,
+    question: RequestOptions,
     headers?: Record<string, string>,
   ): Promise<Reply> {
     const request = this.request(method, url, question, headers);

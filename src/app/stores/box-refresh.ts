@@ -25,4 +25,5 @@ export class BoxRefresh {
 }
 
 /** Whether a response reports that the plan's limit of members is reached. */
-export const tellsNoPlaces = (reply: unknown): boolean => Object(reply).error_code === MEMBER_QUOTA_REACHED;
+export const isMemberQuotaReached = (reply: unknown): boolean =>
+  Object(reply).error_code === MEMBER_QUOTA_REACHED;

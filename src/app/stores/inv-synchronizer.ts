@@ -18,9 +18,9 @@ export class InvSynchronizer extends ListStore<ReceivedInvitation> {
   }
 
   load(): Promise<void> {
-    return this.loading.ask(async (left) => {
+    return this.loading.ask(async (abortSignal) => {
       const received = await this.plcsExplSrv.getInvitations();
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.setInitialArray(received);
       }
       return true;

@@ -100,7 +100,7 @@ export class MessageStream {
     this.clear();
     this.choice.set(choice);
     void this.loading
-      .ask((left) => this.askFirst(left))
+      .ask((abortSignal) => this.askFirst(abortSignal))
       // A message that was announced during the request may be missing from the response.
       .then(() => (this.hasNews && this.loading.answer() ? this.catchUp() : undefined));
   }
@@ -157,9 +157,9 @@ export class MessageStream {
       return;
     }
     const last_id = this.rows().at(-1)?.id;
-    await this.older.ask(async (left) => {
+    await this.older.ask(async (abortSignal) => {
       const rows = await this.ask({ per_page: MESSAGES_PER_PAGE, ...(last_id && { last_id }) });
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         const known = new Set(this.rows().map(({ id }) => id));
         this.held.update((held) => ({
           rows: [...held.rows, ...rows.filter(({ id }) => !known.has(id))],
@@ -186,13 +186,13 @@ export class MessageStream {
     if (this.newer.underWay() || this.loading.underWay()) {
       return;
     }
-    await this.newer.ask(async (left) => {
+    await this.newer.ask(async (abortSignal) => {
       let added = 0;
-      while (this.hasNews && !left.aborted) {
+      while (this.hasNews && !abortSignal.aborted) {
         this.hasNews = false;
-        added += await this.askNewer(left);
+        added += await this.askNewer(abortSignal);
       }
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.caughtUp.next(added);
       }
       return true;
@@ -217,10 +217,10 @@ export class MessageStream {
     );
   }
 
-  private async askFirst(left: AbortSignal): Promise<true> {
+  private async askFirst(abortSignal: AbortSignal): Promise<true> {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
     const take = () => {
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.held.set({ rows, hasOlder: Boolean(rows.at(-1)?.nextpage) });
       }
     };
@@ -233,14 +233,14 @@ export class MessageStream {
     return true;
   }
 
-  private async askNewer(left: AbortSignal): Promise<number> {
+  private async askNewer(abortSignal: AbortSignal): Promise<number> {
     const [newest] = this.rows();
     if (!newest) {
-      await this.askFirst(left);
+      await this.askFirst(abortSignal);
       return this.rows().length;
     }
     const rows = await this.ask({ last_id: newest.id, reverse: true });
-    if (!left.aborted && rows.length > 0) {
+    if (!abortSignal.aborted && rows.length > 0) {
       const fresh = new Set(rows.map(({ id }) => id));
       this.replace((existing) => [...rows, ...existing.filter(({ id }) => !fresh.has(id))]);
       this.tellItems(rows);

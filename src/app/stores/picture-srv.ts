@@ -29,7 +29,7 @@ export class PictureSrv {
   store(
     userAction: PictureUse,
     picture: File,
-    left: AbortSignal,
+    abortSignal: AbortSignal,
     tell: (progress: number) => void,
     serviceId?: number,
   ): Promise<StoredPicture> {
@@ -40,7 +40,7 @@ export class PictureSrv {
       form.append('serviceId', String(serviceId));
     }
     const request = this.httpHandler.upload('user/upload', form).pipe(
-      takeUntil(fromEvent(left, 'abort')),
+      takeUntil(fromEvent(abortSignal, 'abort')),
       tap((event) => {
         if (event.type === HttpEventType.UploadProgress) {
           tell(Math.floor((100 * event.loaded) / (event.total ?? Infinity)));

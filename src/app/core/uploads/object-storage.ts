@@ -10,14 +10,14 @@ import { Turns } from '../turns';
 /** Milliseconds without progress after which a connection counts as broken, even if the browser reports no error. */
 const PATIENCE = 60_000;
 
-/** Options of a request. `tell` is called with the number of bytes sent so far; aborting `left` cancels the request. */
+/** Options of a request. `tell` is called with the number of bytes sent so far; aborting `stop` cancels the request. */
 interface Transfer {
   query?: string;
   body?: Blob | string;
   /** Content type of the object that this request creates. */
   type?: string;
   tell?: (bytes: number) => void;
-  left?: AbortSignal;
+  stop?: AbortSignal;
 }
 
 /**
@@ -54,12 +54,16 @@ export class ObjectStorage {
     return id;
   }
 
-  async complete(key: string, id: string, tags: readonly string[], left: AbortSignal): Promise<void> {
+  async complete(key: string, id: string, tags: readonly string[], abortSignal: AbortSignal): Promise<void> {
     const parts = tags.map(
       (tag, index) => `<Part><PartNumber>${index + 1}</PartNumber><ETag>${tag}</ETag></Part>`,
     );
     const body = `<CompleteMultipartUpload>${parts.join('')}</CompleteMultipartUpload>`;
-    const reply = await this.send('POST', key, { query: `?uploadId=${encodeURIComponent(id)}`, body, left });
+    const reply = await this.send('POST', key, {
+      query: `?uploadId=${encodeURIComponent(id)}`,
+      body,
+      stop: abortSignal,
+    });
     // The storage sends its status before it has joined the parts, so a success may still contain an error.
     if (reply.body?.includes('<Error>')) {
       throw new Error(reply.body);
@@ -90,18 +94,18 @@ export class ObjectStorage {
   private async send(
     method: string,
     key: string,
-    { query = '', body, type, tell, left }: Transfer,
+    { query = '', body, type, tell, stop: abortSignal }: Transfer,
   ): Promise<HttpResponse<string>> {
     const done = await this.turns.take();
     try {
       const credentials = await this.credentials.getCognitoCredentials();
-      left?.throwIfAborted();
+      abortSignal?.throwIfAborted();
       const signed = await this.clientOf(credentials).sign(this.addressOf(key) + query, {
         method,
         // By convention, files in this bucket are marked as base64, although they aren't encoded.
         headers: type ? { 'Content-Type': type, 'Content-Encoding': 'base64' } : {},
       });
-      left?.throwIfAborted();
+      abortSignal?.throwIfAborted();
       const events = this.http
         .request(method, signed.url, {
           body,
@@ -115,7 +119,9 @@ export class ObjectStorage {
           tap((event) => event.type === HttpEventType.UploadProgress && tell?.(event.loaded)),
           filter((event) => event instanceof HttpResponse),
         );
-      return await firstValueFrom(left ? events.pipe(takeUntil(fromEvent(left, 'abort'))) : events);
+      return await firstValueFrom(
+        abortSignal ? events.pipe(takeUntil(fromEvent(abortSignal, 'abort'))) : events,
+      );
     } catch (failure) {
       if (failure instanceof HttpErrorResponse && [400, 403].includes(failure.status)) {
         // The credentials may have expired early. The next request gets new ones.

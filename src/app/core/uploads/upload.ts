@@ -47,12 +47,12 @@ export class Upload {
 
   /** Uploads the file, or continues after the last complete part. Failed requests are retried a few times. */
   async run(): Promise<void> {
-    const { signal: left } = this.leaving;
+    const { signal: abortSignal } = this.leaving;
     this.lastFailure.set(undefined);
-    for (let tries = 0; !left.aborted; tries += 1) {
+    for (let tries = 0; !abortSignal.aborted; tries += 1) {
       const arrived = this.tags.length;
       try {
-        this.storedAs.set(await this.bring(left));
+        this.storedAs.set(await this.bring(abortSignal));
         this.forget();
         return;
       } catch (failure) {
@@ -68,7 +68,9 @@ export class Upload {
           return;
         }
         const pause = isOffline ? LONGEST_PAUSE : PAUSES[tries];
-        await firstValueFrom(race(timer(pause), fromEvent(window, 'online'), fromEvent(left, 'abort')));
+        await firstValueFrom(
+          race(timer(pause), fromEvent(window, 'online'), fromEvent(abortSignal, 'abort')),
+        );
       }
     }
   }
@@ -87,15 +89,20 @@ export class Upload {
     this.forget();
   }
 
-  private async bring(left: AbortSignal): Promise<string> {
+  private async bring(abortSignal: AbortSignal): Promise<string> {
     const { file } = this;
     const type = file.type || 'application/octet-stream';
-    const key = (this.key ??= await this.chooseKey(left));
+    const key = (this.key ??= await this.chooseKey(abortSignal));
     if (file.size > PART) {
-      this.id ??= await this.storage.begin(key, { type, left });
-      await this.bringParts(key, this.id, left);
+      this.id ??= await this.storage.begin(key, { type, stop: abortSignal });
+      await this.bringParts(key, this.id, abortSignal);
     } else {
-      await this.storage.put(key, { body: file, type, left, tell: (bytes) => this.bytes.set(bytes) });
+      await this.storage.put(key, {
+        body: file,
+        type,
+        stop: abortSignal,
+        tell: (bytes) => this.bytes.set(bytes),
+      });
     }
     return key;
   }
@@ -114,23 +121,23 @@ export class Upload {
       );
   }
 
-  private async chooseKey(left: AbortSignal): Promise<string> {
+  private async chooseKey(abortSignal: AbortSignal): Promise<string> {
     const folder = await this.storage.ownFolder();
     // If the session has ended, `folder` may belong to the next user.
-    left.throwIfAborted();
+    abortSignal.throwIfAborted();
     return this.name(this.file, folder);
   }
 
-  private async bringParts(key: string, id: string, left: AbortSignal): Promise<void> {
+  private async bringParts(key: string, id: string, abortSignal: AbortSignal): Promise<void> {
     const { file, storage, tags } = this;
     try {
       for (let start = tags.length * PART; start < file.size; start += PART) {
         const query = `?partNumber=${tags.length + 1}&uploadId=${encodeURIComponent(id)}`;
         const body = file.slice(start, start + PART);
         const tell = (bytes: number) => this.bytes.set(start + bytes);
-        tags.push(await storage.put(key, { query, body, left, tell }));
+        tags.push(await storage.put(key, { query, body, stop: abortSignal, tell }));
       }
-      await storage.complete(key, id, tags, left);
+      await storage.complete(key, id, tags, abortSignal);
     } catch (failure) {
       // The storage no longer knows the upload: the file is complete, or its parts have expired.
       const isForgotten = failure instanceof HttpErrorResponse && failure.status === 404;

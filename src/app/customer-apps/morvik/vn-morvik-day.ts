@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnFilterDay } from '../../ui/filters/vn-filter-day';
-import type { OfDay } from './of-day';
+import type { DayData } from './day-data';
 
 /**
  * Selects the day that a tab shows, and displays the number of its rows. A tab can project further filters as content.
@@ -61,7 +61,7 @@ import type { OfDay } from './of-day';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMorvikDay {
-  readonly of = input.required<OfDay<unknown>>();
+  readonly of = input.required<DayData<unknown>>();
   /** Number of rows. */
   readonly found = input.required<number>();
   /** Whether to show a button that loads the same day again. */

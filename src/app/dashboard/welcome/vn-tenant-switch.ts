@@ -59,8 +59,8 @@ export class VnTenantSwitch {
   }
 
   protected choose(cluster: Cluster, organizationId?: number): void {
-    void this.choosing.ask(async (left) => {
-      await this.tenantChoice.choose(cluster, organizationId, left);
+    void this.choosing.ask(async (abortSignal) => {
+      await this.tenantChoice.choose(cluster, organizationId, abortSignal);
       return true;
     });
   }

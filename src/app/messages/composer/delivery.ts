@@ -8,7 +8,7 @@ import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
-import { BoxRefresh, tellsNoPlaces } from '../../stores/box-refresh';
+import { BoxRefresh, isMemberQuotaReached } from '../../stores/box-refresh';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
 import { ToasterService } from '../../ui/toaster-service';
 
@@ -95,7 +95,7 @@ export class Delivery {
       if (remark?.notification && this.user()?.id === writer) {
         this.toasterService.news(this.translations.get('MISC.MESSAGE'), remark.notification);
       }
-      if (tellsNoPlaces(remark)) {
+      if (isMemberQuotaReached(remark)) {
         void this.boxRefresh.refresh();
       }
       return sent;

@@ -112,8 +112,8 @@ export class VnBoxEditor {
   protected readonly templates = new TemplateChoice(
     computed(() => (this.isNewOxel() ? this.cluster() : undefined)),
   );
-  protected readonly store: TakePicture = async (picture, left, tell) => {
-    const { link, icon } = await this.pictureSrv.store('userOxel', picture, left, tell);
+  protected readonly store: TakePicture = async (picture, abortSignal, tell) => {
+    const { link, icon } = await this.pictureSrv.store('userOxel', picture, abortSignal, tell);
     this.editing.write({ image: link, icon });
   };
 

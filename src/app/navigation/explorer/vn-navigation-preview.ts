@@ -24,7 +24,7 @@ import { BoxApps } from '../../stores/box-apps';
 import type { Place } from '../../stores/box-levels';
 import { MessageStream } from '../../stores/message-stream';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
-import { FIRST_LOOK, SeenMarking } from '../../ui/message/seen-marking';
+import { READING_TIME, SeenMarking } from '../../ui/message/seen-marking';
 import { VnMessage } from '../../ui/message/vn-message';
 import { VnMoreMessages } from '../../ui/message/vn-more-messages';
 import { VnIcon } from '../../ui/vn-icon';
@@ -75,7 +75,7 @@ export class VnNavigationPreview {
     afterNextRender(() => this.seenMarking.watch(this.host));
     effect(() => {
       this.stream.rows();
-      this.seenMarking.look(FIRST_LOOK);
+      this.seenMarking.look(READING_TIME);
     });
     effect(() => {
       const id = this.id();

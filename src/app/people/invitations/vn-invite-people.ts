@@ -19,7 +19,7 @@ import type { CreateData } from '../../core/create-data';
 import { CreateOnce } from '../../core/once';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { tellsNoPlaces } from '../../stores/box-refresh';
+import { isMemberQuotaReached } from '../../stores/box-refresh';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { LastingWords } from '../../ui/dialogs/lasting-words';
@@ -180,7 +180,7 @@ export class VnInvitePeople {
       this.peopleSynchronizer.broadcast('invitationsChanged');
       return 'info' in sent ? sent.info : undefined;
     } catch (failure) {
-      if (tellsNoPlaces(failure)) {
+      if (isMemberQuotaReached(failure)) {
         await this.groups.lackPlaces(invitation.people.length);
       }
       throw failure;

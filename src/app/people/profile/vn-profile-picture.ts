@@ -43,8 +43,8 @@ export class VnProfilePicture {
     },
     isBusy: () => this.uploader()?.file() !== undefined,
   });
-  protected readonly store: TakePicture = async (picture, left, tell) => {
-    const { link } = await this.pictureSrv.store('userProfile', picture, left, tell);
+  protected readonly store: TakePicture = async (picture, abortSignal, tell) => {
+    const { link } = await this.pictureSrv.store('userProfile', picture, abortSignal, tell);
     this.editing.write({ image: link });
   };
 }

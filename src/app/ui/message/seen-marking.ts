@@ -6,7 +6,7 @@ import { isRefusal } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 
 /** Milliseconds until messages that have just appeared can count as read. */
-export const FIRST_LOOK = 1000;
+export const READING_TIME = 1000;
 
 /** Debounce of scrolling, in milliseconds. */
 const SCROLL_PAUSE = 80;

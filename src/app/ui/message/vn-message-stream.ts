@@ -21,7 +21,7 @@ import { MessageChoice, MessageStream } from '../../stores/message-stream';
 import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { News } from './news';
-import { FIRST_LOOK, SeenMarking } from './seen-marking';
+import { READING_TIME, SeenMarking } from './seen-marking';
 import { VnMessage } from './vn-message';
 import { VnMessageRows } from './vn-message-rows';
 import { VnMoreMessages } from './vn-more-messages';
@@ -81,7 +81,7 @@ export class VnMessageStream {
     effect(() => {
       this.stream.rows();
       this.rows()?.isComplete();
-      this.seenMarking.look(FIRST_LOOK);
+      this.seenMarking.look(READING_TIME);
     });
     effect(() => {
       // The banner disappears. If it has the focus, the first new message gets it.

@@ -3,7 +3,7 @@ import { computed, inject, signal } from '@angular/core';
 import type { MorvikJob } from '../../../../contract/morvik';
 import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
-import { OfDay } from '../of-day';
+import { DayData } from '../day-data';
 import { Switches } from '../switches';
 
 /** The operation to filter by: `ALL`, or the `operation_id` of an operation of the day. */
@@ -34,8 +34,8 @@ export class ChosenJobs {
 
   readonly status = this.chosenStatus.asReadonly();
   readonly operation = this.chosenOperation.asReadonly();
-  readonly operations = new OfDay((day) => this.morvikSrv.getOperations(day));
-  readonly ofDay = new OfDay((day) => this.ask(day));
+  readonly operations = new DayData((day) => this.morvikSrv.getOperations(day));
+  readonly ofDay = new DayData((day) => this.ask(day));
   /**
    * The response, unless it was loaded with other filters than the selected ones: users would take its jobs for the
    * result of the new filter.

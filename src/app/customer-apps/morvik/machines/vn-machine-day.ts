@@ -21,7 +21,7 @@ import { isEditable } from '../job-rules';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents, onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { settled } from '../settled';
+import { sendOrLookUp } from '../send-or-look-up';
 import { VnJobNumber } from '../vn-job-number';
 import { VnMorvikState } from '../vn-morvik-state';
 import { DayRow, rowsOf } from './day-row';
@@ -116,7 +116,7 @@ export class VnMachineDay implements OnInit {
     const isVerified = async () =>
       !rowsOf(await this.find()).some(({ job }) => job?.checked === '0' && ids.includes(job.id));
     try {
-      await settled<unknown>(send, isVerified, 2);
+      await sendOrLookUp<unknown>(send, isVerified, 2);
     } catch (failure) {
       // The request may have been refused because the rows shown here are outdated.
       this.load();

@@ -11,7 +11,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MACHINE_OFF, MACHINE_ON } from '../job-rules';
 import { MorvikSrv } from '../morvik-srv';
-import { OfDay } from '../of-day';
+import { DayData } from '../day-data';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikState } from '../vn-morvik-state';
 
@@ -34,7 +34,7 @@ export class VnMorvikMachines {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly morvikSrv = inject(MorvikSrv);
 
-  protected readonly hours = new OfDay((day) => this.morvikSrv.getMachinesDuration(day));
+  protected readonly hours = new DayData((day) => this.morvikSrv.getMachinesDuration(day));
   private readonly machines = computed(() => machinesIn(this.hours.reply()));
   protected readonly list = new HeldList(this.hours.loading, this.machines);
   protected readonly states = STATES;

@@ -12,7 +12,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
 import { JOB_KINDS } from '../job-rules';
 import { MorvikSrv } from '../morvik-srv';
-import { OfDay } from '../of-day';
+import { DayData } from '../day-data';
 import { VnMorvikDay } from '../vn-morvik-day';
 
 const PIECES = [
@@ -39,7 +39,7 @@ export class VnMorvikOrders {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly morvikSrv = inject(MorvikSrv);
 
-  protected readonly orders = new OfDay((day) => this.morvikSrv.getOrdersDuration(day));
+  protected readonly orders = new DayData((day) => this.morvikSrv.getOrdersDuration(day));
   private readonly rows = computed(() => numbered(this.orders.reply()));
   protected readonly list = new HeldList(this.orders.loading, this.rows);
   protected readonly pieces = PIECES;

@@ -4,7 +4,7 @@ import type { MorvikOnOffPair } from '../../../../contract/morvik';
 import { holdSession } from '../../../session/hold-session';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
-import { settled } from '../settled';
+import { sendOrLookUp } from '../send-or-look-up';
 import { OnOffGroup, keyOf } from './on-off-row';
 
 /** Reloads the list that contains a pair. */
@@ -73,7 +73,7 @@ export class PairValidation {
     const isDone = now?.on_off_validate ?? false;
     const isUnchanged = now && canBecomeJob(now) && isSame(jobOf(now), jobOf(pair));
     if (!isDone && isUnchanged) {
-      await settled<unknown>(
+      await sendOrLookUp<unknown>(
         () => morvik.newJobInfo(jobOf(pair)),
         async () => (await find())?.on_off_validate,
         1,

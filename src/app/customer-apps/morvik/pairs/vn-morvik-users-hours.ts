@@ -6,7 +6,7 @@ import { Translations } from '../../../startup/translations';
 import { VnFilter } from '../../../ui/filters/vn-filter';
 import { HeldList } from '../../../ui/table/held-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
-import { OfDay } from '../of-day';
+import { DayData } from '../day-data';
 import { VnMorvikDay } from '../vn-morvik-day';
 import type { OnOffGroup } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
@@ -51,7 +51,7 @@ export class VnMorvikUsersHours {
   private readonly chosen = signal(ALL);
 
   protected readonly morvikSrv = inject(MorvikSrv);
-  protected readonly hours = new OfDay((day) => this.morvikSrv.getUserHoursInfo(day));
+  protected readonly hours = new DayData((day) => this.morvikSrv.getUserHoursInfo(day));
   protected readonly lookUp = computed<OnOffLookup>(() => {
     const day = this.hours.day();
     return async (morvik) => (await morvik.getUserHoursInfo(day)).items ?? [];

@@ -14,7 +14,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEvents } from '../morvik-events';
 import { MorvikSrv } from '../morvik-srv';
-import { OfDay } from '../of-day';
+import { DayData } from '../day-data';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { QualityReports, ReportMode } from './quality-reports';
 
@@ -35,7 +35,7 @@ export class VnMorvikLeakTest {
   private readonly remove = removing();
   private readonly translations = inject(Translations);
 
-  protected readonly tests = new OfDay((day) => this.morvikSrv.getQualityTestJobs(day));
+  protected readonly tests = new DayData((day) => this.morvikSrv.getQualityTestJobs(day));
   private readonly rows = computed(() => this.tests.reply() ?? []);
   protected readonly list = new HeldList(this.tests.loading, this.rows, { perPage: 50 });
   protected readonly reports = savingFiles(() => this.translations.get('MORVIK.PHRASE.LABEL_75'));

@@ -1,7 +1,7 @@
 import type { MorvikUserDay } from '../../../../contract/morvik';
 import { holdSession } from '../../../session/hold-session';
 import type { MorvikSrv } from '../morvik-srv';
-import { settled } from '../settled';
+import { sendOrLookUp } from '../send-or-look-up';
 
 /** The hours that a user confirms for a day. */
 export interface Confirmed {
@@ -47,5 +47,5 @@ export async function confirmHours(
     const after = await find();
     return after?.remaining_duration ? after : undefined;
   };
-  return settled(send, look, 2);
+  return sendOrLookUp(send, look, 2);
 }

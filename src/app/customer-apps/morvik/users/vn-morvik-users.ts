@@ -34,7 +34,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEvents } from '../morvik-events';
 import { HoursViews, MorvikSrv } from '../morvik-srv';
-import { OfDay } from '../of-day';
+import { DayData } from '../day-data';
 import { Switches } from '../switches';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikDuration } from '../vn-morvik-duration';
@@ -79,7 +79,7 @@ export class VnMorvikUsers {
   private readonly translations = inject(Translations);
 
   private readonly allowed: Switches = new Switches(() => this.hours.load());
-  protected readonly hours = new OfDay(async (day) => {
+  protected readonly hours = new DayData(async (day) => {
     const askedAt = this.allowed.now();
     return { ...(await this.morvikSrv.getUsersDuration(day)), askedAt };
   });

@@ -50,9 +50,9 @@ export class VnForegeviewer {
    */
   protected async view3D(): Promise<void> {
     const { id, forge_urn } = this.document();
-    await this.asking.run(async (left) => {
+    await this.asking.run(async (abortSignal) => {
       const { token } = await this.vnForgeviewerService.getForgeToken();
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', {
           type: 'forge-viewer',
           objid: this.scope.context_id,

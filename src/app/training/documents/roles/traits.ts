@@ -6,7 +6,7 @@ import { sameId } from '../../../core/ids';
 import type { Identified } from '../../../core/merged';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
-import { filled, told } from '../../../session/filled';
+import { filled, withoutUndefined } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
@@ -93,7 +93,11 @@ export abstract class Traits {
     checkSession();
     const changed = { ...latest, ...wordsBesideOthers(before, after, latest) };
     const saved = await this.save(changed, scope);
-    this.news.broadcast('changed', { ...told(changed), ...told(saved), id: trait.id });
+    this.news.broadcast('changed', {
+      ...withoutUndefined(changed),
+      ...withoutUndefined(saved),
+      id: trait.id,
+    });
   }
 
   private async findIn(scope: TraitScope, { id }: Trait): Promise<Trait | undefined> {

@@ -23,7 +23,7 @@ export class KmxCourseTodoCountService {
   /** `left` is aborted when the count is no longer visible. A request that hasn't been sent yet is skipped. */
   async getUpdateCount(
     { id: course_id, type }: Pick<DocType, 'id' | 'type'>,
-    left: AbortSignal,
+    abortSignal: AbortSignal,
   ): Promise<number> {
     const { context_id, place_id, app_uid } = this.scope;
     const query = queryStringGenerator({
@@ -36,7 +36,7 @@ export class KmxCourseTodoCountService {
     });
     const done = await this.turns.take();
     try {
-      if (left.aborted) {
+      if (abortSignal.aborted) {
         return 0;
       }
       const reply = await this.trainingServer.patiently.get<{ course_todo?: number }>(

@@ -87,7 +87,7 @@ export class VnKmxCourseTodoCount {
     effect(() => {
       news();
       const docType = this.docType();
-      untracked(() => this.count.ask((left) => this.counting.getUpdateCount(docType, left)));
+      untracked(() => this.count.ask((abortSignal) => this.counting.getUpdateCount(docType, abortSignal)));
     });
     this.counting.again.pipe(takeUntilDestroyed()).subscribe(() => {
       if (this.count.failure()) {

@@ -108,7 +108,7 @@ export class FileAttaching {
     this.isStopped.set(false);
     let isBrought = false;
     const isHere = await this.written.run(
-      async (left) => (isBrought = await this.bring(this.chosen()!, left)),
+      async (abortSignal) => (isBrought = await this.bring(this.chosen()!, abortSignal)),
     );
     this.isAttached.set(isHere && isBrought);
   }
@@ -138,7 +138,7 @@ export class FileAttaching {
   }
 
   /** Returns `false` if the upload was cancelled before anything was attached. */
-  private async bring(chosen: Attachable, left: AbortSignal): Promise<boolean> {
+  private async bring(chosen: Attachable, abortSignal: AbortSignal): Promise<boolean> {
     if ('library' in chosen) {
       const { content, filename: file_name } = chosen.library;
       // The part behind "?t=" is a temporary token that opens the file.
@@ -148,12 +148,12 @@ export class FileAttaching {
       const file_path = addressIn(chosen.link);
       await this.change({ file_path, file_name: 'N/A', type: 'single', is_url_attachment: true });
     } else {
-      return this.bringUpload(this.upload()!, left);
+      return this.bringUpload(this.upload()!, abortSignal);
     }
     return true;
   }
 
-  private async bringUpload(upload: Upload, left: AbortSignal): Promise<boolean> {
+  private async bringUpload(upload: Upload, abortSignal: AbortSignal): Promise<boolean> {
     const checkSession = holdSession();
     if (!upload.fileKey()) {
       await upload.run();
@@ -165,7 +165,7 @@ export class FileAttaching {
     const file_path = upload.fileKey();
     await this.asked;
     // The user, the end of the session or the closed dialog has cancelled the upload.
-    if (!file_path || this.isStopped() || left.aborted) {
+    if (!file_path || this.isStopped() || abortSignal.aborted) {
       return false;
     }
     checkSession();

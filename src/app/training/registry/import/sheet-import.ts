@@ -86,9 +86,9 @@ export class SheetImport {
   /** Uploads the spreadsheet, and loads a preview of what it would change. */
   async read(): Promise<void> {
     this.forget();
-    await this.reading.ask(async (left) => {
+    await this.reading.ask(async (abortSignal) => {
       const path = await this.bring(this.file()!);
-      return path && !left.aborted ? this.extract(path) : undefined;
+      return path && !abortSignal.aborted ? this.extract(path) : undefined;
     });
   }
 
@@ -99,11 +99,11 @@ export class SheetImport {
       return;
     }
     const { id } = this.form.kind();
-    await this.saving.run(async (left) => {
+    await this.saving.run(async (abortSignal) => {
       const result = await (isModule(id)
         ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id)
         : this.kmxImportService.saveExtractedEmployees(review.ref_id));
-      if (!left.aborted) {
+      if (!abortSignal.aborted) {
         this.saved.set(countsOf(result));
         // Reload the schema: it contains the date of the last import, and roles that may be new.
         this.registry.loadSchema();

@@ -13,7 +13,7 @@ interface DayReply<Reply> {
  * What a tab shows for the selected day. Data of another day is never shown, since users would mistake it for that of
  * the selected day.
  */
-export class OfDay<Reply> {
+export class DayData<Reply> {
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly chosen = signal(this.morvikSrv.getFilterDate());
 

@@ -9,7 +9,7 @@ import { holdSession } from '../../session/hold-session';
  *
  * Use a single try for requests that create something, which could otherwise be created twice.
  */
-export async function settled<Done>(
+export async function sendOrLookUp<Done>(
   send: () => Promise<Done>,
   look: () => Promise<Done | undefined>,
   tries: 1 | 2,
