@@ -2,8 +2,8 @@ import { enter, expect, press, reach, test } from './fixtures';
 import { rows } from './training';
 
 /**
- * Path of the API log in the box "Corso antincendio", which has three pages of 50 entries. Bruno manages its courses,
- * but may not edit the box.
+ * Path of the API log in the box "Corso antincendio". The log has three pages. Bruno manages the courses of this box,
+ * but may not edit the box itself.
  */
 const LOG = 'context/501/certificate-bi/api';
 const REQUEST = 'kmxdata/courses-api-log';
@@ -20,7 +20,7 @@ test("lists the people whom an API request named but the registry doesn't know, 
   const first = rows(page).first();
   await expect(first).toContainText('90130');
 
-  // The row shows only some of the 40 people; the rest can be reached by scrolling, by keyboard as well.
+  // The row has room for only some of the 40 people; scrolling shows the rest, by keyboard as well.
   const people = first.getByRole('list');
   await expect(people.getByRole('listitem')).toHaveCount(40);
   await reach(people);

@@ -30,7 +30,7 @@ async function newest(caller: Caller): Promise<Message> {
   return (await caller.ask('GET', `context/${BOX}/messages?per_page=1`))[0];
 }
 
-/** Runs in the page. */
+/** Pastes a picture into a field. Runs in the browser. */
 function pastePicture(field: Element): void {
   const clipboardData = new DataTransfer();
   clipboardData.items.add(new File(['noce'], 'image.png', { type: 'image/png' }));
@@ -135,7 +135,7 @@ test('keeps the focus in the text when a picture is pasted', async ({ page }) =>
   await page.keyboard.type(' che bella');
   await expect(words(page)).toHaveValue('Guarda che bella');
 
-  // Notes accept no pictures, and show an error.
+  // Notes accept no pictures: pasting one shows an error.
   await button(page, 'Indietro').click();
   await button(page, 'Nota').click();
   const note = composer(page).getByRole('textbox', { name: 'Nota' });

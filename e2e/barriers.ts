@@ -13,7 +13,7 @@ export async function barriers(page: Page): Promise<string[]> {
   }
   return page.evaluate(async () => {
     const options: RunOptions = { resultTypes: ['violations'] };
-    // Focus traps of dialogs: these elements only pass the focus on.
+    // Left out: invisible elements at the edges of a dialog that keep the focus inside.
     const exclude = ['.cdk-focus-trap-anchor'];
     const { violations } = await (window as unknown as { axe: { run: typeof run } }).axe.run(
       { exclude },
@@ -39,7 +39,7 @@ export function covered(page: Page): Promise<string[]> {
     const name = (element: Element) =>
       `${element.localName} "${element.getAttribute('aria-label') ?? element.textContent?.trim().slice(0, 40)}"`;
     const isAbove = (above: Element, control: Element) => {
-      // Buttons of a card may lie on the link that opens the card.
+      // A button of a card may lie on the link that opens the card.
       const card = control.closest('li, article') ?? control.parentElement?.parentElement;
       return (
         !control.contains(above) && above.closest('label')?.control !== control && !card?.contains(above)

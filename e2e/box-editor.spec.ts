@@ -114,8 +114,8 @@ test('asks before closing with unsaved changes, and saves the name exactly as ty
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
   await dialog(page).getByLabel('Nome').fill('R&D <b>');
 
-  // Asked twice, because browsers close a dialog at the second Escape even if the page prevents it. The menu may still
-  // be fading out.
+  // Escape has to ask both times: browsers close a dialog at the second Escape even if the page prevents it, and the
+  // menu that opened the dialog may still be fading out at the first.
   for (let question = 0; question < 2; question++) {
     await page.keyboard.press('Escape');
     await expect(page.getByRole('alertdialog')).toBeVisible();
@@ -132,7 +132,7 @@ test('asks before closing with unsaved changes, and saves the name exactly as ty
   await (await isAsked).dismiss();
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('R&D <b>');
 
-  // The request already contains the first change, so only the text typed since then is worth a question.
+  // The first change is already in the request, so closing the dialog asks only about the text typed afterwards.
   const saved = await hold(page, '**/context/update/*');
   await dialog(page).getByLabel('Nome').press('Enter');
   await dialog(page).getByLabel('Nome').fill('R&D <b> e altro');

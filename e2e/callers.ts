@@ -23,7 +23,7 @@ export class Caller {
     return reply.json();
   }
 
-  /** Sends a request to the training service with the token of a box's app. That service doesn't know users. */
+  /** Sends a request to the training server with the token of a box's app. This server doesn't know users. */
   async askTraining(box: number, fid: string, path: string, data?: object) {
     const { extra_apps }: Box = await this.ask('POST', 'place/update', { action: 'get-this', objid: box });
     const { token, app_uid } = extra_apps.find((app) => app.fid === fid)!;
@@ -45,7 +45,7 @@ export class Caller {
     return reply.json();
   }
 
-  /** Returns the URL of such a request with its signature, computed as the client does. */
+  /** Returns the URL of a request to the "Morvik" server, with the signature that the client would add. */
   async signedForMorvik(method: string, path: string, text?: string): Promise<string> {
     const { url, env, key } = await this.morvikSettings();
     const address = `${url}${path}${path.includes('?') ? '&' : '?'}env=${env}`;

@@ -7,7 +7,7 @@ import { Caller, test } from './callers';
 import { dialog, enter, expect, follow, hold, signOut } from './fixtures';
 import { row, rows } from './training';
 
-/** A dialog with a form of its own that is closed while its request is running. */
+/** A form in a dialog that the user closes while the request is running. */
 interface Sent {
   name: string;
   user?: string;
@@ -142,7 +142,7 @@ for (const {
       await isSent;
       await page.keyboard.press('Escape');
       await expect(page.locator('dialog')).toHaveCount(0);
-      // No response arrives if the service drops it.
+      // If the service drops the connection, there is no response to wait for.
       void answer().catch(() => undefined);
     };
 
@@ -182,7 +182,7 @@ test('asks only about text written after sending began, and still completes the 
   await fillIn(page);
   await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
   const refuse = await sendAndWriteOn();
-  // The error must not appear behind the question, where nobody would read it.
+  // The form shows the error behind the open question, where it is easily missed. A toast has to repeat it.
   await refuse();
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await discard.click();
@@ -232,7 +232,7 @@ test('completes a save that was running when the user signed out', async ({ page
   await group.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: 'Modifica gruppo' }).click();
   await dialog(page).getByLabel('Nome').fill('Architetti');
-  // Saving first reloads the group. The user signs out during that request.
+  // Saving first loads the groups again. The user signs out during this request.
   const answer = await hold(page, '**/context/110/groups');
   await button(dialog(page), 'Salva').click();
   await page.keyboard.press('Escape');

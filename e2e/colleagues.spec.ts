@@ -21,7 +21,7 @@ const button = (page: Page, name: string) => dialog(page).getByRole('button', { 
 const field = (page: Page, name: string) => dialog(page).getByRole('textbox', { name });
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 
-/** Ids of two product categories. The shop gets 10 % of a sale of fruit, and 12 % for preserves. */
+/** Ids of two product categories. The marketing fee is 10 % of the price for fruit, and 12 % for preserves. */
 const [FRUIT, PRESERVES] = [31, 32];
 const product = (title: object, category_id: number) => ({
   product: { title, default_language: 'it', category_id, context_id: FARM, cluster: '4' },

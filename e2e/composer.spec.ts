@@ -280,7 +280,7 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   await tap(drawer(page), 'Progetto', 'Fatto');
   await service.answer({ ...insert, drop: true });
   await isRefused('Operazione non andata a buon fine', 'Arriva domani.');
-  // A message with the same text to other groups must not be taken for the lost one.
+  // A message with the same text to other groups must not be taken for the one that never reached the service.
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
   await anna.update('insert-msg', {
@@ -299,7 +299,7 @@ test('leaving the page while a message is being sent restores it on failure, or 
   service,
 }) => {
   const sendAndLeave = async () => {
-    // Held back until the page has been left, however long that takes.
+    // The request reaches the service only after the user has left the page.
     const arrive = await hold(page, '**/message/messageUpdate', 'insert-msg');
     await send(page).click();
     await page.goBack();

@@ -89,7 +89,7 @@ test('adds the first row and removes the last one by keyboard', async ({ page })
   await expect(field(page, "Nome dell'articolo")).toBeFocused();
   await page.keyboard.type('Gradino');
   await save(page, 'Modifiche salvate');
-  // The button that opened the form disappears with the empty list.
+  // The button that opened the form has disappeared with the empty list, so the table gets the focus.
   await expect(page.locator('vn-table')).toBeFocused();
   await press(page.getByRole('button', { name: 'Opzioni: Gradino' }));
   await expect(page.getByRole('menuitem', { name: 'Modifica' })).toBeFocused();

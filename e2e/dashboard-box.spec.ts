@@ -195,7 +195,9 @@ test("renders a box within two frames after its response, and doesn't leak memor
   await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
   const client = await page.context().newCDPSession(page);
   await client.send('Performance.enable');
-  /** Nodes, listeners and heap after garbage collection, once their number has stopped changing. */
+  /**
+   * Number of nodes and listeners and size of the heap after garbage collection, once the nodes have stopped changing.
+   */
   const held = async () => {
     await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
     let nodes = 0;
@@ -213,7 +215,7 @@ test("renders a box within two frames after its response, and doesn't leak memor
   };
   const round = [101, 1, 150, 102, BOX];
 
-  // This loop may notice the page one frame late.
+  // Two instead of one, because `open` may notice the page one frame late.
   expect(await open(page, round)).toBeLessThanOrEqual(2);
   const few = await held();
   await open(page, Array(9).fill(round).flat());

@@ -13,7 +13,8 @@ test("a first click previews an Oxel and a second one opens it; a late response 
   context,
 }) => {
   await enter(page, 'anna');
-  // `hold` would hold a request of this page instead, which the reload cancels.
+  // Waits until the page has sent its requests. Otherwise `hold` would catch one of them, and the reload would cancel
+  // it.
   await expect(contexts(page).first()).toBeVisible();
   const release = await hold(page, '**/context?*objid=1&*');
   await page.reload();

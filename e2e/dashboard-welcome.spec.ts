@@ -116,7 +116,7 @@ test('a full plan tells what no longer works and who can change the plan', async
   await enter(page, 'anna', 'context/11');
   await expect(main.getByText('Lo spazio utilizzato supera quello previsto dal piano')).toBeVisible();
   await expect(otherPlans).toBeVisible();
-  // Lists offer no button that the plan doesn't allow to use.
+  // Lists have a "create" button only for what the plan still allows.
   const create = main.locator('.preview ~ *').getByRole('button', { name: 'Crea nuovo' });
   await expect(noEvents).toBeVisible();
   await expect(create).toHaveCount(2);

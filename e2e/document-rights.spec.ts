@@ -115,7 +115,7 @@ test('shows and saves the groups of the selected category, even if responses arr
   await viewers(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(members(viewers(page))).toBeChecked();
 
-  // The second change is still waiting for the first one when another category is chosen.
+  // The second change still waits for the response to the first one when the user chooses another category.
   await category(page).selectOption('Sorveglianza sanitaria');
   const sent = await hold(page, `**/${SETTING}`);
   const guests = viewers(page).getByRole('checkbox', { name: 'Ospiti' });
@@ -160,7 +160,8 @@ test('saves another app for 3D models with or without converting again, and Esca
   await expect(page.getByText('App: Studio Moretti 3D')).toBeVisible();
   expect(await resets()).toEqual(['2 NO']);
 
-  // Chooses another app while the first request is running, and changes the category, which has no effect on it.
+  // While the first request is running, the user chooses yet another app, and then another category, which must not
+  // affect the app.
   const sent = await hold(page, '**/message/my/pbi-apps?*reset_all*');
   for (const title of ['Vontrel 3D', 'Studio Moretti 3D']) {
     await select.selectOption(title);

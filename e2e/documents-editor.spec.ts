@@ -13,7 +13,8 @@ const LONG_AGO = 'created_after=1999-01-01&created_before=1999-01-31';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 /**
- * A button of the dialog's content. The last one with its name, because the dialog's close button may have the same.
+ * A button in the content of the dialog: the last one with this name, since the dialog's own close button may have the
+ * same.
  */
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
 const people = (page: Page) => dialog(page).getByRole('combobox', { name: 'Seleziona persone' });
@@ -27,7 +28,7 @@ async function add(page: Page): Promise<void> {
   await press(page.getByRole('button', { name: 'Aggiungi Documento' }));
 }
 
-/** Chooses several options by keyboard, as a user does who enters a whole class. */
+/** Chooses `count` options that match the text, one after the other, by keyboard. */
 async function pick(field: ReturnType<typeof people>, text: string, count = 1): Promise<void> {
   await reach(field);
   for (let picked = 0; picked < count; picked += 1) {
@@ -179,7 +180,7 @@ test('closing the dialog while it saves shows a later failure and restores the i
   await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio del documento...');
   await page.keyboard.press('Escape');
   await service.answer({ method: 'GET', path: 'kmxdata/certificates', status: 500, times: 1 });
-  // The held request has no response to wait for.
+  // Not awaited, because the toast shows that the request has ended.
   look().catch(() => undefined);
   await expect(page.locator('vn-toasts')).toContainText('Operazione non andata a buon fine');
   await add(page);

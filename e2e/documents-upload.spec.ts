@@ -177,7 +177,7 @@ test('asks before closing during an upload, and attaches the file only if the us
   await expect(dialog(page)).toContainText('Salvataggio in corso');
   await question.getByRole('button', { name: 'Chiudi' }).click();
   await expect(page.locator('dialog')).toHaveCount(0);
-  // Opening the list sends another request. A request to attach the file would have arrived before it.
+  // Opening the list of files sends a request. A request to attach the file would have reached the service before it.
   await open(page, row(page));
   await expect(
     dialog(page).getByText(

@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 
-// eslint-disable-next-line house/floors -- the table of apps is read here, so that new apps are tested by themselves
+// eslint-disable-next-line house/floors -- reads the table of apps, so that new apps are tested automatically
 import { apps } from '../src/app/core/apps';
 import { barriers, covered } from './barriers';
 import { enter, expect, follow, test } from './fixtures';
@@ -47,7 +47,8 @@ const screens = [
 ];
 
 /**
- * Splits the screens among tests: few enough for the time limit on a busy machine, enough to make up for signing in.
+ * Splits the screens into groups, one for each test: small enough for the time limit on a busy machine, large enough to
+ * be worth signing in.
  */
 function inGroups(all: string[], size = 5): string[][] {
   return all.length > 0 ? [all.slice(0, size), ...inGroups(all.slice(size), size)] : [];
@@ -92,7 +93,7 @@ async function actAndWait(page: Page, act: () => Promise<void>): Promise<void> {
   await act();
   do {
     await waitUntilUnchanged(page);
-    // The page may not have rendered the last response yet.
+    // Waits a moment after the last response, because the page may not have rendered it yet.
   } while (awaited.size > 0 || Date.now() - lastEnd < 200);
   page.off('request', begin).off('requestfinished', end).off('requestfailed', end);
 }
@@ -179,7 +180,7 @@ for (const width of [390, 1440]) {
           const [first, last] = [before, after].map((found) => found.get(screen) ?? []);
           const missing = first.filter((line) => last.includes(line) && !lines.includes(line));
           const unexpected = lines.filter((line) => !first.includes(line) && !last.includes(line));
-          // The service also adds attachments of an unknown kind, named "Ologramma".
+          // During `loosely`, the service adds attachments of an unknown kind, named "Ologramma".
           const problems = [...missing, ...unexpected].filter((line) => !line.includes('Ologramma'));
           return problems.length > 0 ? [{ screen, missing, unexpected }] : [];
         });

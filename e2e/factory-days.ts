@@ -25,7 +25,7 @@ function clocksChanged(): string {
 
 const isMonday = new Date(dayFromNow(0)).getUTCDay() === 1;
 
-/** Days for which the local service's initial data has something special. */
+/** Days for which the seed data of the local service has something special. */
 export const factoryDays = {
   today: dayFromNow(0),
   /** Two days ahead, so that it is still in the future if midnight passes during the tests. */

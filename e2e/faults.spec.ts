@@ -25,7 +25,7 @@ export interface Deed {
   address: string;
   /** Creates the record that the user then changes or deletes. `oldName` is its name at first. */
   prepare?: (anna: Caller, oldName: string, bruno: Caller) => Promise<unknown>;
-  /** Opens the form or the question, up to the point where only `field`, `complete` and `send` are left. */
+  /** Opens the form or the confirmation, so that only `field`, `complete` and `send` are left to use. */
   open: (page: Page, oldName: string) => Promise<void>;
   /**
    * The text field to fill in; absent if the action has none, such as deleting. `complete` fills in all other required
@@ -138,7 +138,7 @@ for (const deed of deeds) {
           });
           await expect(notice).toBeVisible();
           await returnToForm(page, address);
-          // The field in a message is open again after an error, without its menu.
+          // After an error, the field in a message is still open, so there is no need to open it from the menu again.
           if (field !== messageField && !(await send(page, oldName).isVisible())) {
             await open(page, oldName);
           }
@@ -158,7 +158,7 @@ for (const deed of deeds) {
         await close?.(page);
         await expect(page.locator('dialog')).toHaveCount(0);
         const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
-        // The checkbox changes before the service has stored it.
+        // Polled, because the page ticks a checkbox before the service has stored the change.
         await expect.poll(found).not.toContain(oldName);
         expect((await found()).filter((name) => name === words)).toHaveLength(field ? 1 : 0);
       });
@@ -166,8 +166,8 @@ for (const deed of deeds) {
   });
 }
 
-// An error that arrives after the question was closed has to be shown elsewhere, or users would believe that the record
-// is deleted.
+// An error that arrives after the confirmation was closed has to be shown elsewhere, or users would believe that the
+// record is deleted.
 for (const deed of deeds.filter(
   ({ send, request }) => send === yesButton && request.action !== 'kickout-user',
 )) {

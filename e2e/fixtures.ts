@@ -255,7 +255,9 @@ export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
 
 export const dialog = (page: Page): Locator => page.getByRole('dialog');
 
-/** Opens a tab and waits until it is selected, so that nothing of the tab before can be mistaken for its content. */
+/**
+ * Opens a tab and waits until it is selected, so that the content of the previous tab can't be mistaken for its own.
+ */
 export async function showTab(within: Pick<Page, 'getByRole'>, name: string): Promise<void> {
   await within.getByRole('tab', { name, exact: true }).click();
   await expect(within.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();

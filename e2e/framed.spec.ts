@@ -57,7 +57,7 @@ test('an office app creates what its tab lists, and gets the parameters of the U
   const form = framed(page, 'Fatture - Crea nuovo');
   await form.getByLabel('Oggetto').click();
   await page.keyboard.type('Saldo testiere');
-  // A click beside the dialog, by mistake.
+  // The user clicks beside the dialog by mistake.
   await page.mouse.click(5, 5);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a modificare' }).click();
   await form.getByLabel('Cliente').fill('Hotel Belvedere');

@@ -12,8 +12,8 @@ test('finds a picture from any page and opens its box; deleting the only picture
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  // The eleventh picture of "Cucina famiglia Rossi", so that it has a second page. In the boxes above, the picture is
-  // on the first page.
+  // The eleventh picture of "Cucina famiglia Rossi", which gives this box a second page. In the list of "Ferri Arredi",
+  // the new picture is on the first page.
   const address = 'https://pictures.example/a.png';
   const picture = { type: 'dropbox-image', title: 'Listino R&D 50%', res_link: address, link: address };
   await anna.write(110, 'Ecco.', 'media', picture);
@@ -34,7 +34,7 @@ test('finds a picture from any page and opens its box; deleting the only picture
 
   await cards(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page).toHaveURL(/context\/110\/media$/);
-  // Until then, the search field still belongs to the previous page.
+  // Waits for the new page, because the search field belongs to the previous one until then.
   await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Cucina famiglia Rossi');
   // A page size that fits all pictures must not hide the choice of the size, nor clear the text in the search field.
   await search(page).fill('Listi');

@@ -154,7 +154,7 @@ test('hands in each answer exactly once, whichever way the request fails', async
     await expect(homework(page)).not.toContainText('.pdf');
   }
 
-  // The homework is closed when its upload fails.
+  // The upload fails after the user has closed the homework.
   const refusal = { refuse: { error: 'Non ora' }, times: 1 };
   await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', ...refusal });
   const goOn = await holdUpload(page);

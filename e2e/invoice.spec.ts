@@ -6,11 +6,11 @@ test("retries the list of countries, and saves a company's invoice details with 
   service,
 }) => {
   let arrives = false;
-  // Files with the names of the countries in both languages.
+  // The files with the names of the countries, in Italian and English.
   await page.route(/\/(it|en)-[^/]+\.js$/, (route) => (arrives ? route.continue() : route.abort()));
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
   await choosePlan(page);
-  // Choosing the free trial hides the card field while it loads. It is needed again below.
+  // Hides the card field while it is still loading. The field has to work when it is shown again below.
   await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
   const problem = page.getByRole('alert').filter({ hasText: 'Paesi' });
   const again = page.getByRole('button', { name: 'Riprova' });
@@ -20,7 +20,7 @@ test("retries the list of countries, and saves a company's invoice details with 
   await again.press('Enter');
   await expect(problem).toBeHidden();
 
-  // The focus moves to the place of the retry button.
+  // The retry button has disappeared, and the element in its place gets the focus.
   const country = page.getByLabel('Scegli il Paese');
   await expect(page.locator(':focus').filter({ has: country })).toBeVisible();
   await page.keyboard.press('Tab');

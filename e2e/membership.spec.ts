@@ -3,7 +3,10 @@ import { Page } from '@playwright/test';
 import { test } from './callers';
 import { Service, enter, expect, hold, press, reach } from './fixtures';
 
-/** Ids of the boxes "Cucina famiglia Rossi" and "Festa del Legno", which has 300 people, and of a group in each. */
+/**
+ * Ids of the boxes "Cucina famiglia Rossi" and "Festa del Legno" (300 people), and of one group in each: `PROJECT` and
+ * `KITCHEN`.
+ */
 const BOX = 110;
 const FESTIVAL = 38;
 const PROJECT = 401;

@@ -75,7 +75,7 @@ test('the details of a member and of an order show all their memberships', async
   await expect(dialog(page).locator('tbody').getByRole('row')).toHaveCount(4);
   await page.keyboard.press('Escape');
 
-  // This member has no external id. On a phone, the whole field is left out then.
+  // This member has no external id. A wide page shows an empty cell for it, a phone nothing at all.
   const laura = page.locator('tbody tr', { hasText: 'Laura' });
   const cell = (name: string) => laura.locator(`[data-name="${name}"]`);
   await expect(cell('ID membro esterno')).toBeVisible();

@@ -10,9 +10,12 @@ const MODEL = {
   forge_urn: 'c2NyaXZhbmlh',
 };
 
-/** Sends the event that opens a model. No screen does so yet, so the browser's debugger looks for the event bus. */
+/**
+ * Sends the event that opens a 3D model. No page of the client sends it yet, so the browser's debugger has to find the
+ * event bus in memory.
+ */
 async function openModel(page: Page, changes: Partial<typeof MODEL> = {}): Promise<void> {
-  // Only the signed-in page listens to this event.
+  // Waits until the user is signed in, because the client doesn't listen to this event before.
   await expect(page.getByRole('main')).toBeVisible();
   const debug = await page.context().newCDPSession(page);
   const { result } = await debug.send('Runtime.evaluate', { expression: 'Object.prototype' });

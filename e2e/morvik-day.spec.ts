@@ -10,7 +10,7 @@ import { row } from './training';
 const DAY = factoryDays.lastWorked;
 const [SARA, PIERO] = ['Sara Bonetti', 'Piero Zanchi'];
 
-/** Minutes worked on an order and pieces produced on this day, as shown in the list of orders. */
+/** Minutes worked on an order and pieces produced for it on `DAY`, as shown in the list of orders. */
 async function toldOf(page: Page, order: string): Promise<{ minutes: number; pieces: number }> {
   await showTab(page, 'Ordini');
   const text = (await row(page, order).innerText()).replaceAll(/\s+/g, ' ');
@@ -30,7 +30,7 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   await expect(row(page, SARA)).toContainText('17:30:00');
   await expect(row(page, PIERO)).toContainText('3:30:00');
 
-  // The record of her leaving at 14:20 is missing.
+  // Sara left at 14:20, but the record of it is missing.
   await showTab(page, 'Lavori');
   await page.getByRole('combobox', { name: /^Operazione/ }).selectOption('MONTAGGIO');
   const tooLong = row(page, 'Dura più di 12 ore');

@@ -184,7 +184,7 @@ test("a new job whose response was lost isn't mistaken for a later one with the 
     await saveButton(page).click();
   };
   await service.answer({ base: 'morvik', path: 'alpha-job', drop: 'answer', times: 1 });
-  // The request that checks whether the job exists fails as well.
+  // The request that checks whether the job was created fails as well.
   const failing = { base: 'morvik', path: 'list/user/*', status: 500, times: 1 };
   await page.route('**/alpha-job?*', async (route) => (await service.answer(failing), route.continue()), {
     times: 1,
@@ -251,7 +251,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
 
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
   await press(page.getByRole('button', { name: 'Pressa' }));
-  // Another window has chosen another day meanwhile.
+  // Another window has chosen another day meanwhile. The new record must still belong to the day of the open dialog.
   await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), factoryDays.sunday);
   await press(day.getByRole('button', { name: 'Nuova' }));
   await expect(job.getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();

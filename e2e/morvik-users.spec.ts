@@ -15,7 +15,9 @@ const USERS = `context/${WORKSHOP}/morvik-users`;
 const YOUSSEF = 'Youssef Amrani';
 const ELIA = 'Elia Longhi';
 
-/** Adds 8:20 hours of presence, in which two jobs overlap for half an hour. */
+/**
+ * Adds a job from 6:00 to 14:20 and a second one of half an hour at the same time, which together count as 8:20 hours.
+ */
 async function work(anna: Caller, user_id = '125', day = today): Promise<void> {
   const span = (from: string, to: string, duration: number) =>
     addJob(anna, WORKSHOP, '800417', {

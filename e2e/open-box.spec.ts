@@ -112,7 +112,7 @@ test('a box that fails to open shows nothing of the previous one, and can be ret
   await expect(page.getByRole('alert')).toHaveText('Manutenzione');
   await expect(page.getByText('Taglio')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Crea' })).toHaveCount(0);
-  // Reconnecting would reload the messages, but there is no open box whose messages could be loaded.
+  // After reconnecting, the client loads the messages that it has missed. Here there is no open box to load them for.
   const isListening = page.waitForEvent('websocket');
   await request.post(`${service.address}/local/drop-live`);
   await (await isListening).waitForEvent('framereceived', ({ payload }) => /succeeded/.test(String(payload)));

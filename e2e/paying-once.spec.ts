@@ -71,7 +71,8 @@ test('keeps the chosen plan and input across Back, reload and a new session, and
   await page.getByLabel('Tipo di cliente').selectOption('Privato');
   await typeCard(page);
   await press(page, 'Conferma');
-  // The price shown was calculated for Italy.
+  // The price was shown with Italian VAT, but Germany is chosen. Nothing is charged until the user confirms the new
+  // price.
   await expect(page.getByRole('alert')).toContainText('Nessun addebito');
   await press(page, 'Conferma');
   await expect(receipt(page)).toBeVisible();

@@ -78,7 +78,7 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
   expect(new Set(intents.map(({ data }) => JSON.stringify(data))).size).toBe(2);
   const payments = await sent(service, 'store/payment');
   expect(new Set(payments.map((payment) => JSON.stringify(payment))).size).toBe(1);
-  // The first request was refused.
+  // Two, because the service refused the first order.
   expect(await service.requests('store/order')).toHaveLength(2);
   await expectNoDigits(page, service);
 });
@@ -171,6 +171,6 @@ test('asks before leaving a running payment, and shows its result', async ({ pag
   await expect(question).toBeVisible();
   await expect(page.getByText('ID transazione')).toBeVisible();
   await expect(question).toHaveCount(0);
-  // Back was carried out after the payment, so the URL no longer names the plan.
+  // The second Back took effect after the payment, so the URL no longer names the plan.
   await expect(page).not.toHaveURL(/plan=/);
 });

@@ -171,7 +171,7 @@ test("guests can read the planner, and are told why they can't add events", asyn
   await enter(page, 'anna', 'context/15/planner');
   await expect(main(page).getByText('Qui sei ospite')).toBeVisible();
   await expect(button(page, /Aggiungi Evento/)).toHaveCount(0);
-  // The current day must do nothing on Enter. An open message form would cover the button below.
+  // Enter on the current day must do nothing. If it opened the message form, the button clicked next would be covered.
   await page.locator('[aria-current=date]').press('Enter');
   await button(page, 'Settimana').click();
   await expect(page.locator('.hour')).toHaveCount(7 * 24);

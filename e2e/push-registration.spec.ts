@@ -7,7 +7,7 @@ const registration = (page: Page) => page.evaluate(() => localStorage.getItem('t
 /** The user's answer to each permission request of the browser, and its delay in milliseconds. */
 type Answers = readonly (readonly [NotificationPermission, number])[];
 
-/** Simulates a browser whose user answers permission requests like this. The returned function counts the answers. */
+/** Simulates a browser whose user gives these answers to permission requests. The returned function counts them. */
 async function answering(page: Page, answers: Answers): Promise<() => Promise<number>> {
   await page.addInitScript((answers) => {
     // Counted in `window.name`, which survives a reload.

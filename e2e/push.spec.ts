@@ -43,8 +43,8 @@ const shown = (page: Page) =>
 /**
  * Makes the service worker believe that all windows are hidden, which a headless browser can't do.
  *
- * The returned function counts the notifications shown since. Calling `getNotifications` before the first one is shown
- * may lose it.
+ * The returned function counts the notifications shown since then. It doesn't use `getNotifications`, because calling
+ * that before the first notification is shown may lose it.
  */
 async function hideWindows(context: BrowserContext): Promise<() => Promise<number>> {
   const worker = context.serviceWorkers().at(-1)!;
@@ -117,7 +117,7 @@ test('shows each message once and as plain text: in the window, while it is hidd
     });
   }
   await expect.poll(told).toBe(3);
-  // Both notifications arrive at the same time, in any order.
+  // The last two notifications arrive at the same time, in any order.
   expect((await shown(beside))?.sort()).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>', 'Bruno: In altro modo']);
 
   // Browsers let only a real click open a window, so the function that does so is replaced.

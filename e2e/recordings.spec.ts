@@ -115,7 +115,7 @@ test('a recording whose URL has expired continues from the same position with a 
     const start = Number(/\d+/.exec(route.request().headers()['range'])![0]);
     const end = Math.min(start + 500_000, recording.length);
     first ??= address;
-    // By then, the browser has loaded only the beginning.
+    // The first URL expires when the browser has loaded only the beginning of the recording.
     await (address === first && start > 1_000_000
       ? route.fulfill({ status: 403 })
       : route.fulfill({

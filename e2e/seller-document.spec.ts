@@ -90,7 +90,7 @@ test('a birthday stays the same day in another time zone', async ({ page, browse
   const anna = await signedIn('anna');
   await enter(page, 'anna', 'service-provider/new');
   await goTo(page, 'Dati di nascita');
-  // On this day, summer time began at midnight, so that the day started at 1 o'clock in Rome.
+  // On 22 May 1966, summer time began in Italy at midnight, so that the day started at 1:00.
   await page.getByRole('button', { name: 'Apri il calendario' }).click();
   for (const name of ['Anni precedenti', '1966', /^mag/i, /^domenica 22 maggio 1966/i]) {
     await page.getByRole('dialog').getByRole('button', { name }).click();

@@ -46,7 +46,7 @@ test('registers a German company as a seller once, and keeps the input after a r
   const steps: { name: string; words: Record<string, string> }[] = [
     {
       name: 'Profilo',
-      // The website is optional.
+      // The field for the website stays empty, because it is optional.
       words: { "Nome dell'organizzazione *": 'Holz & Söhne' },
     },
     {
@@ -169,7 +169,7 @@ test('editing a seller keeps what others have changed meanwhile', async ({ page,
   await expect(heading(page, 'Profilo')).toBeVisible();
   await press(page, 'Prossimo');
   await expect(heading(page, "Dati dell'utente")).toBeFocused();
-  // The service names this country differently than the client's list.
+  // The service has another name for this country than the client's list.
   await expect(page.getByLabel('Nazionalità')).toHaveValue('Turkey');
   await press(page, 'Prossimo');
   await expect(heading(page, 'Il tuo indirizzo')).toBeFocused();
@@ -177,7 +177,7 @@ test('editing a seller keeps what others have changed meanwhile', async ({ page,
 
   const provider_data = { ...(await anna.ask('GET', path)), description: 'Di qualcun altro' };
   await anna.ask('PUT', path, { provider_data });
-  // A click on another page by mistake asks before leaving.
+  // The user clicks a link by mistake, and the page asks before leaving.
   await page.getByRole('banner').getByRole('link').first().click();
   await press(page, 'Continua a modificare');
   await expect(dialog(page)).toHaveCount(0);

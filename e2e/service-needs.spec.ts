@@ -37,7 +37,7 @@ test('who needs a document follows from roles, attributes and existing documents
 }) => {
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
-  /** Tax codes of these people. Also checks that the counter agrees with the report. */
+  /** Tax codes of the people who need a document of this type. Also checks that the counter agrees with the report. */
   const stillNeeding = async (docType: DocType) => {
     const [, ...lines] = (await report(service, category, docType, await reportToken(category))).split(
       '\r\n',
@@ -102,7 +102,7 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const { scope } = category;
-  // Alice belongs to the box's own shop.
+  // Alice belongs to the shop of this box, whose figures are compared as well.
   const { items } = await anna.askTraining(
     SCHOOL,
     '23',
@@ -137,7 +137,7 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   const certificate = await category.give(docType, { id }, new Date().toISOString().slice(0, 10));
   expect(await told()).toEqual(all(0));
 
-  // The document is valid for a year, so this date makes it expire yesterday.
+  // The document is valid for a year, so with this date of issue it expired yesterday.
   const day = new Date();
   day.setUTCDate(day.getUTCDate() - 1);
   day.setUTCFullYear(day.getUTCFullYear() - 1);

@@ -11,7 +11,7 @@ import { Uploads } from './uploads';
 
 const [SCHOOL, JOINERY, WINDOWS] = [501, 103, 2602];
 
-/** Document categories of a box, in the order of the initial data. */
+/** Document categories of a box, in the order of the seed data. */
 const categoriesOf = async (caller: Caller, box: number): Promise<DocCategory[]> =>
   (await caller.ask('GET', `kmxdata/category/list?${scope(box)}`)).items;
 

@@ -328,7 +328,7 @@ test('refuses invalid messages with the reason, and stores nothing', async ({
   }
   expect(await newest()).toEqual(before);
 
-  // The simulated authors don't write in this box either.
+  // Simulated authors can't write in this box, because its plan has too few places for its members.
   const talk = await request.post(`${service.address}/local/talk`, { data: { box: 1301 } });
   expect(await talk.json()).toHaveProperty('error');
 });

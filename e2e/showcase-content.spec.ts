@@ -104,7 +104,7 @@ test('closing the viewer stops its video and leaks no memory', async ({ page }) 
   }
   // Until another element gets the focus, the browser keeps a reference to the removed one.
   await page.keyboard.press('Tab');
-  // A remaining listener or a playing video would keep the elements in memory.
+  // Number of elements that a remaining listener or a playing video keeps in memory.
   const left = async () => {
     await session.send('HeapProfiler.collectGarbage');
     return seen.evaluate((seen) => seen.filter((one) => one.deref()).length);

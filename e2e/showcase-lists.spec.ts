@@ -31,7 +31,7 @@ const cards = [
 const listAddress =
   /\/(place\/update|people|context\?.*|received-invitations|media\/update|task\/taskUpdate|doc\/updateDoc|planUpdate)(\?|$)/;
 
-/** Cuts the responses of all lists to this number of rows from now on. */
+/** From now on, cuts each list in a response to this number of rows. */
 async function leave(page: Page, count: number): Promise<void> {
   const first = (rows: unknown[]) => rows.slice(0, count);
   await page.route(listAddress, async (route) => {

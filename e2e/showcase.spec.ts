@@ -12,7 +12,7 @@ function complaints(page: Page): string[] {
   page.on('console', (message) => message.type() === 'error' && heard.push(message.text()));
   page.on('pageerror', (error) => heard.push(String(error)));
   page.on('response', async (response) => {
-    // Errors of the service have the status 200.
+    // The service reports errors with the status 200.
     const text = response.request().resourceType() === 'xhr' ? await response.text().catch(() => '') : '';
     if (text.startsWith('{"error"')) {
       heard.push(`${response.url()}: ${text}`);

@@ -7,7 +7,10 @@ const confused = "è stato effettuato l'accesso con un altro account";
 
 const command = (name: string) => new RegExp(`/server/sso/api\\.php\\?command=${name}&`);
 
-/** The client's URL in a company whose single sign-on is shared with another product. */
+/**
+ * Tests run in a company that shares its single sign-on with another product. `signOn` signs a user on without the
+ * client, or signs off if called without a name.
+ */
 const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
   baseURL: async ({ service }, use) => use(`${service.address}/company/`),
   signOn: async ({ context, service }, use) => {
@@ -246,7 +249,7 @@ test('asks an unreachable sign-on less and less often, without blocking the page
   await page.clock.pauseAt(Date.now() + 60_000);
   await firstAnswer();
   for (const [tries, pause] of [5, 20, 60, 300].entries()) {
-    // The pause starts when the page has received the response.
+    // The client waits `pause` seconds after each response before it tries again.
     await answer;
     answer = answerTo('attach', page);
     await comeBack(page);

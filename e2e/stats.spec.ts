@@ -47,7 +47,7 @@ test('the counter of a document type opens the people who need it, also after a 
     expect(query).toMatchObject({ search_course_to_do: 'coursetodoupdate', expiry_on: /-12-31$/ });
   }
 
-  // Opening the tab itself shows everybody again.
+  // Opened by its tab instead of a counter's link, the page shows everybody again.
   await showTab(page, 'Documenti');
   await showTab(page, 'Statistiche');
   await expect(filter(page, 'Cerca').locator(':checked')).toHaveText('Persona');

@@ -62,7 +62,7 @@ test('creates, edits and deletes a task schedule by keyboard', async ({ page, si
   await dialog(page).getByLabel('Responsabile').selectOption('Bruno Marchetti');
   await save.press('Enter');
   await expect(card(page, 'Legna')).toContainText('Ogni 3 settimane');
-  // The button that opened the form disappears with the empty list.
+  // The button that opened the form disappears with the empty list, so another element has to get the focus.
   await expect(dialog(page)).toHaveCount(0);
   await expect(page.locator(':focus')).toHaveCount(1);
 

@@ -5,8 +5,8 @@ import { enter, expect, follow, hold, signIn, signOut, test } from './fixtures';
 const main = (page: Page) => page.getByRole('main');
 const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').filter({ visible: true });
 
-/** Lists with the button that loads more rows; absent if the list has none. */
 const NEXT = 'Pagina successiva';
+/** Lists, each with the button that shows more of its rows if there is one. */
 const lists = [
   { address: 'context/1/media', way: NEXT },
   { address: 'context/1/docs', way: NEXT },

@@ -9,10 +9,10 @@ import { add, pick, row, rows, save, savedReport } from './training';
 /** Id of the box "Corso antincendio". */
 const SCHOOL = 501;
 const DOCUMENTS = `context/${SCHOOL}/certificate-bi`;
-/** Comes first in alphabetical order. */
+/** Comes first in lists that are sorted by title. */
 const TITLE = 'Abilitazione nautica';
 
-/** Checks every page that shows who lacks a document. One person needs this one. */
+/** Checks on every page that shows it whether the only person who needs this document lacks it. */
 async function expectLacking(page: Page, { id }: DocType, isLacking: boolean): Promise<void> {
   await page.goto(`${DOCUMENTS}/courses?courses=${id}`);
   await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
@@ -75,7 +75,7 @@ test('all pages agree on who lacks a document: before it is issued, while it is 
   await save(page, 'Documento salvato.');
   await expectLacking(page, docType, false);
 
-  // The document is valid for a year, so this date makes it expire yesterday.
+  // The document is valid for a year, so with this date of issue it expired yesterday.
   await page.goto(`${DOCUMENTS}?cid=${docType.id}`);
   await press(row(page, TITLE).getByRole('button', { name: 'Opzioni' }));
   await page.getByRole('menuitem', { name: 'Modifica', exact: true }).press('Enter');

@@ -12,7 +12,8 @@ const BOX = 110;
 
 test('renaming an event in another time zone keeps its times', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
-  // The last time it was 16:30 UTC. At a later time, the session might have expired.
+  // The last day on which it has been 16:30 UTC. The page's clock is set to that time, and in the future the session
+  // might have expired.
   const day = new Date(Date.now() - 16.5 * 3_600_000).toISOString().slice(0, 10);
   const times = { start: `${day}T16:30:00.000Z`, end: `${day}T17:30:00.000Z` };
   await anna.write(BOX, 'Ecco', 'planner', { type: 'planner', title: 'Rilievo', descr: 'Noce', ...times });

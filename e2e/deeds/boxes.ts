@@ -32,7 +32,7 @@ export const boxDeeds: Deed[] = [
   {
     name: 'creating a context',
     ...ofContexts,
-    // An empty list has a button with another label.
+    // The button has another label if the list is empty.
     open: (page) => page.getByRole('button', { name: /^(Crea un|Nuovo) Contesto$/ }).click(),
     field: nameField,
     complete: fillDescription,

@@ -22,7 +22,7 @@ export const faults = [
 ];
 
 /**
- * Index of the fault that a record was created for, as its name ends with it. Gives each fault a day, machine or person
- * of its own.
+ * Finds the fault that a record is meant for by the end of the record's name. Tests use its index to give each fault a
+ * day, machine or person of its own.
  */
 export const faultIndex = (oldName: string) => faults.findIndex(({ fault }) => oldName.endsWith(` ${fault}`));

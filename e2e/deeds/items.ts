@@ -9,7 +9,7 @@ import { saveButton } from './steps';
 /** Id of the box "Orto Frandoli", a farm shop. */
 const FARM = 9;
 
-/** Adds a new size to a product; by default to the first one of the shop. */
+/** Adds an item to a product, by default to the first product of the shop. */
 export async function createItem(anna: Caller, title: string, id?: number): Promise<void> {
   const { items }: { items: ConfigurableProduct[] } = await anna.ask('GET', `context/${FARM}/store`);
   const product: SimpleProductForm['product'] = {

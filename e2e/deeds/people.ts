@@ -45,7 +45,7 @@ const chooseGroup = async (page: Page, oldName: string, entry: string) => {
 };
 const ofGroups = { address: `context/${BOX}/group`, list: groups };
 
-/** Each fault removes another member of the box, since tests can't create people. */
+/** Members to remove from the box, one for each fault, since tests can't create people. */
 const leavers = ['Bruno M', 'Elena', 'Fabio', 'Hamid', 'Marta', 'Nicola', 'Alessia', 'Andrea'];
 const leaverFor = (oldName: string) => leavers[faultIndex(oldName)];
 const staying = async (anna: Caller) => {
@@ -56,7 +56,7 @@ const staying = async (anna: Caller) => {
     .map(({ fault }) => ({ name: `Prima: ${fault}` }));
 };
 
-/** Id of the box "Produzione", where Anna may edit the bios of others. Each fault edits another person's. */
+/** Id of the box "Produzione", where Anna may edit the bios of others. Each fault uses the bio of another worker. */
 const WORKSHOP = 102;
 const workers = [
   'Hamid Karimi',

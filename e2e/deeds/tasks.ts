@@ -26,7 +26,7 @@ const openTasks = async (anna: Caller) => {
 };
 const ofTasks = { address: `context/${BOX}/tasks`, list: titlesFrom('task/taskUpdate') };
 
-/** Opened in the showcase, since only that panel has a menu for each task. */
+/** Opened in the showcase, since only its task panel has a menu for each task. */
 const ofPanel = {
   ...ofTasks,
   address: `../development/context/${BOX}/showcase`,
