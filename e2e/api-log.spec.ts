@@ -8,7 +8,7 @@ import { rows } from './training';
 const LOG = 'context/501/certificate-bi/api';
 const REQUEST = 'kmxdata/courses-api-log';
 
-test("lists the people whom an API request named but the registry doesn't know, newest first, in pages", async ({
+test("lists people whom an API request named but the registry doesn't know, newest first and in pages", async ({
   page,
   service,
 }) => {

@@ -55,7 +55,7 @@ test('a note can be opened, edited and deleted by keyboard, and its HTML is harm
   expect(await page.title()).not.toBe('Rubato');
 });
 
-test("shows no text in a note's preview larger than its title, on the board and in messages", async ({
+test("in a note's preview, no text is larger than the title, on the board and in messages", async ({
   page,
   signedIn,
 }) => {

@@ -126,7 +126,7 @@ for (const {
   toast,
   expectSavedOnce,
 } of table) {
-  test(`${name}: closing the dialog while sending sends once, or restores the input with the error`, async ({
+  test(`${name}: a dialog closed during the request sends only once, and restores the input after an error`, async ({
     page,
     service,
     signedIn,
@@ -162,7 +162,7 @@ for (const {
   });
 }
 
-test('asks only about text written after sending began, and still completes the request', async ({
+test('closing a form during its request asks only about text typed since then, and the request still completes', async ({
   page,
   service,
 }) => {

@@ -152,7 +152,7 @@ test('finds people and roles that a colleague has just created, and keeps the se
   await dialog(page).getByRole('combobox', { name: 'Seleziona mansione' }).selectOption('Gruista');
 });
 
-test("the app's link opens the category chosen last, and Back returns to the one before", async ({
+test('the link of the documents app opens the category chosen last, and Back returns to the previous one', async ({
   page,
 }) => {
   await enter(page, 'anna', DOCUMENTS);

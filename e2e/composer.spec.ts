@@ -153,7 +153,7 @@ test('sends a message to the chosen context and groups, with e-mail if ticked', 
   }
 });
 
-test('follows the plan limits that the service reports when a message is refused or sent', async ({
+test('shows the plan limits that the service reports when it refuses or accepts a message', async ({
   page,
   service,
 }) => {
@@ -294,7 +294,7 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   await expect(card(page, 'Arriva domani.')).toHaveCount(3);
 });
 
-test('leaving the page while a message is being sent restores it on failure, or starts an empty one', async ({
+test('after leaving the page while sending, the next message starts empty, or with the text that failed', async ({
   page,
   service,
 }) => {

@@ -121,9 +121,7 @@ test("a row saved after switching to another box doesn't appear there", async ({
   expect(await costsOf(anna, WORKSHOP)).toEqual([]);
 });
 
-test("users who may only read see no buttons to edit, and get each indicator's colour as text", async ({
-  page,
-}) => {
+test('read-only users see no edit buttons, and each indicator names its colour', async ({ page }) => {
   await enter(page, 'bruno', COSTS);
   await expect(rows(page)).toHaveCount(40);
   for (const marker of ['Verde', 'Giallo', 'Rosso', 'Errore']) {

@@ -12,7 +12,7 @@ const button = (page: Page, name: string) => dialog(page).getByRole('button', { 
 const place = (page: Page, name: string) =>
   dialog(page).getByRole('region').getByRole('listitem').getByRole('button', { name });
 
-test('a new seller creates a course with its own context, without texts of an unticked language', async ({
+test("a new seller creates a course with its own context, and texts of an unticked language aren't saved", async ({
   page,
   service,
 }) => {
@@ -79,7 +79,7 @@ test('a new seller creates a course with its own context, without texts of an un
   await expect(place(page, 'Corsi')).toBeVisible();
 });
 
-test('restores the course form if no seller was created, but not after it was discarded', async ({
+test('restores a course if the user returns without creating a seller, but not if it was discarded', async ({
   page,
 }) => {
   await enter(page, 'anna', `${SCHOOL}/courses`);

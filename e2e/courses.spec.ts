@@ -89,7 +89,7 @@ test("giving or taking a group's right to offer courses takes effect on its memb
   await change(false);
 });
 
-test('a refused switch returns to its old state with the error, independently of the others', async ({
+test("a group's right to offer courses returns to its old state if refused, without affecting other groups", async ({
   page,
   elsewhere,
   service,

@@ -175,7 +175,7 @@ test("reloading the page during the request doesn't create the organization twic
   expect(await service.requests('organization/create')).toHaveLength(1);
 });
 
-test("activates a free plan at once, and doesn't navigate back after the user has left the page", async ({
+test("activates a free plan at once, and doesn't redirect users who have left the page", async ({
   page,
   service,
 }) => {
@@ -193,7 +193,9 @@ test("activates a free plan at once, and doesn't navigate back after the user ha
   await expect(page).toHaveURL(/contact/);
 });
 
-test('leads users without an organization from a new Oxel to the form that creates one', async ({ page }) => {
+test('the form for a new Oxel leads users without an organization to the form that creates one', async ({
+  page,
+}) => {
   await enter(page, 'ugo', 'places/new');
   await dialog(page).getByRole('radio', { name: 'Pallido' }).check();
   await dialog(page).getByRole('link', { name: "Crea un'Organizzazione" }).click();

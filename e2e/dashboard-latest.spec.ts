@@ -15,10 +15,7 @@ const row = (page: Page, heading: string) =>
     .locator('vn-summary-row')
     .filter({ has: page.getByRole('heading', { name: heading, exact: true, level: 3 }) });
 
-test('reverts a refused tick to the state of the task that the service reports', async ({
-  page,
-  service,
-}) => {
+test('a refused tick returns the task to the state that the service reports', async ({ page, service }) => {
   // Changes the response: the task ends in the future, but the service marks it as late.
   await page.route('**/task/taskUpdate', async (route) => {
     const response = await route.fetch();

@@ -101,7 +101,7 @@ test('on a phone, only rows with a long name are two lines high', async ({ page 
   expect(heights).toEqual([line, line, higher, higher, line, line]);
 });
 
-test('the row of Oxels, the preview and the figures follow creating, renaming and deleting an Oxel', async ({
+test('creating, renaming and deleting an Oxel updates the row of Oxels, the preview and the figures', async ({
   page,
 }) => {
   const dialog = page.getByRole('dialog');
@@ -164,7 +164,7 @@ test('a closed notice of invitations reappears only with a new invitation', asyn
   await expect(elsewhere.locator('vn-invitations li')).toHaveCount(2);
 });
 
-test('offers users without an Oxel their invitations, or else to create an Oxel', async ({
+test('leads users without an Oxel to their invitations, or to creating an Oxel if there are none', async ({
   page,
   service,
 }) => {

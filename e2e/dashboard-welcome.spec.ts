@@ -56,7 +56,10 @@ test('brand, theme, plan, orders and URL match the chosen organization, also aft
   await atHome();
 });
 
-test('a refused organization shows the error and leaves the choice unchanged', async ({ page, service }) => {
+test('choosing an organization that the service refuses shows the error and keeps the previous choice', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna');
   await service.answer({ path: 'organization/21', refuse: { error: 'Non ne fai più parte.' } });
   await service.answer({ path: 'organization/22', delay: 2000 });
@@ -84,7 +87,9 @@ test("an organization that loads late doesn't close a message being written", as
   await expect(words).toHaveValue('Arrivo');
 });
 
-test("an organization that loads late doesn't leave the box opened meanwhile", async ({ page }) => {
+test("an organization that loads late doesn't navigate away from the box opened meanwhile", async ({
+  page,
+}) => {
   await enter(page, 'anna');
   const organization = await hold(page, '**/organization/22');
   const box = await hold(page, '**/place/update', 'get-this');
@@ -98,7 +103,7 @@ test("an organization that loads late doesn't leave the box opened meanwhile", a
   await expect(switchOf(page)).toHaveText('Cambia marchio o organizzazione: Vontrel');
 });
 
-test('offers users without an organization to create one, and Back restores the brand', async ({ page }) => {
+test('users without an organization can create one, and Back restores the brand', async ({ page }) => {
   await enter(page, 'carla');
   const brand = page.getByRole('main').getByRole('button', { name: 'Change brand or organization' });
   await brand.click();
@@ -108,7 +113,10 @@ test('offers users without an organization to create one, and Back restores the 
   await expect(brand).toHaveText(/: Vontrel/);
 });
 
-test('a full plan tells what no longer works and who can change the plan', async ({ page, service }) => {
+test('warns that the plan is full, what no longer works and who can change the plan', async ({
+  page,
+  service,
+}) => {
   const main = page.getByRole('main');
   const otherPlans = main.getByRole('button', { name: 'Vedi altri piani' });
   const noEvents = main.getByText('Non ci sono ancora eventi');

@@ -24,7 +24,7 @@ async function openRights(page: Page, title: string): Promise<void> {
   await press(page.getByText('Permesso di modifica').locator('..'));
 }
 
-test('a member can view or edit a category as soon as his group has the right, until it is taken back', async ({
+test('members can view or edit a category as soon as their group has the right, until it is taken back', async ({
   page,
   elsewhere,
   service,
@@ -136,7 +136,7 @@ test('shows and saves the groups of the selected category, even if responses arr
   expect(await given(gear)).toEqual(['Membri']);
 });
 
-test('saves another app for 3D models with or without converting again, and Escape cancels', async ({
+test('choosing another app for 3D models converts the models again only if confirmed, and Escape cancels', async ({
   page,
   service,
 }) => {

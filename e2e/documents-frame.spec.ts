@@ -16,7 +16,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 const plus = (page: Page) => page.getByRole('button', { name: 'Crea', exact: true });
 const newDocument = (page: Page) => page.getByRole('button', { name: 'Aggiungi documento' });
 
-test('each tab has its own URL, and only the documents can show all categories together', async ({
+test('each tab has its own URL, and only the tab of documents can show all categories together', async ({
   page,
 }) => {
   await enter(page, 'anna', app(SCHOOL));
@@ -41,7 +41,7 @@ test('each tab has its own URL, and only the documents can show all categories t
   await expect(tab(page, 'Impostazioni')).toBeInViewport({ ratio: 1 });
 });
 
-test("shows edit buttons by the category's current rights, not by those stored in the browser", async ({
+test("shows edit buttons according to the category's current rights, not those stored in the browser", async ({
   page,
 }) => {
   await enter(page, 'bruno', app(JOINERY));

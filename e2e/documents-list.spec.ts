@@ -93,7 +93,7 @@ test('keeps the search in the URL: after a reload, with Back and for another use
   await same(page);
 });
 
-test('shows why documents failed to load, and never rows of the category before', async ({
+test('shows why documents failed to load, and never rows of the previous category', async ({
   page,
   service,
 }) => {
@@ -127,7 +127,7 @@ test('shows why documents failed to load, and never rows of the category before'
   await expect(searchForm(page).getByRole('combobox', { name: 'Seleziona tipi di documento' })).toBeVisible();
 });
 
-test('a report contains up to 1,000 documents, and is discarded when the list changes', async ({
+test('a CSV report contains up to 1,000 documents, and is discarded when the list changes', async ({
   page,
   service,
 }) => {

@@ -156,7 +156,7 @@ for (const width of [390, 1440]) {
         expect([...found].filter(([, problems]) => problems.length > 0)).toEqual([]);
       });
 
-      test(`shows the same texts in every value format that the service may use: ${group.join(', ')}`, async ({
+      test(`shows the same texts whatever value formats the service uses: ${group.join(', ')}`, async ({
         page,
         service,
       }) => {

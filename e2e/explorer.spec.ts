@@ -7,7 +7,9 @@ const explorer = (page: Page) => page.getByRole('dialog', { name: 'Navigazione' 
 const rows = (page: Page) => explorer(page).getByRole('region').getByRole('listitem');
 const box = (page: Page, name: string) => explorer(page).getByRole('heading', { name, level: 2 });
 
-test('navigates by keyboard: down, up, to a preview and to a context that was searched', async ({ page }) => {
+test('navigates by keyboard: down, up, to a preview and to a context found by searching', async ({
+  page,
+}) => {
   await enter(page, 'anna');
   const opener = page.getByRole('button', { name: 'Navigazione' });
   await press(opener);

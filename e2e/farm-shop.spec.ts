@@ -2,7 +2,7 @@ import type { SimpleProductForm } from '../src/contract/store';
 import { beginItem, chooseProduct, fillIn } from './deeds/items';
 import { dialog, enter, expect, press, showTab, test } from './fixtures';
 
-test('a new shop creates and publishes its first product and items without a reload', async ({
+test('the first product and items of a new shop can be created and published without a reload', async ({
   page,
   service,
 }) => {

@@ -2,7 +2,7 @@ import { ESLint } from 'eslint';
 
 import { expect, test } from './fixtures';
 
-test('the linter refuses imports of a higher layer or another area, and names the document to read', async () => {
+test('the linter refuses imports from a higher layer or another area, and names the document that explains it', async () => {
   const linter = new ESLint();
   for (const { file, code, refused } of [
     { file: 'core/ids.ts', code: "import '../ui/vn-icon';", refused: 'lies above' },

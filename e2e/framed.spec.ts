@@ -9,7 +9,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 // In box 901, the tabs and the page that creates a campaign come from different URLs.
 for (const box of [2402, 901]) {
-  test(`a new campaign in box ${box} reloads the list and shows it, while switching tabs reloads nothing`, async ({
+  test(`creating a campaign in box ${box} reloads the list, while switching tabs reloads nothing`, async ({
     page,
     service,
   }) => {
@@ -49,7 +49,9 @@ for (const box of [2402, 901]) {
   });
 }
 
-test('an office app creates what its tab lists, and gets the parameters of the URL', async ({ page }) => {
+test('an embedded app gets the parameters of the URL, and creates entries for the open tab', async ({
+  page,
+}) => {
   await enter(page, 'anna', 'context/104/ruvano-admin/tab4?appVar1=a%26context_id%3D1');
   const invoices = framed(page, 'Fatture');
   await expect(invoices.getByRole('contentinfo')).toContainText('context_id 104 appVar1 a&context_id=1');
@@ -72,7 +74,7 @@ test('an office app creates what its tab lists, and gets the parameters of the U
   await expect(page.getByRole('button', { name: 'Crea nuovo' })).toBeHidden();
 });
 
-test('shows an error and a retry button if access to an app fails', async ({ page, service }) => {
+test('shows an error and a retry button if access to an embedded app fails', async ({ page, service }) => {
   await service.answer({ path: TOKEN, times: 1, refuse: { error: 'Accesso sospeso' } });
   // This app has no third tab, so the first one opens.
   await enter(page, 'anna', 'context/2402/upsell/tab3');
@@ -82,7 +84,7 @@ test('shows an error and a retry button if access to an app fails', async ({ pag
   await expect(framed(page, 'Report campagne').getByRole('table')).toBeVisible();
 });
 
-test('a link can open only pages of the app itself in its frame', async ({ page, service }) => {
+test("a link can't open other sites in the frame of an embedded app", async ({ page, service }) => {
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url()));
   const apps = `${service.address.replace('localhost', '127.0.0.1')}/framed/`;
@@ -101,7 +103,7 @@ test('a link can open only pages of the app itself in its frame', async ({ page,
   await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'in programma' })).toBeVisible();
 });
 
-test('the portal is usable before it has loaded completely, and apps without settings say so', async ({
+test('an embedded app can be used before it has loaded completely, and one without settings says so', async ({
   page,
   service,
 }) => {

@@ -7,7 +7,7 @@ const main = (page: Page) => page.getByRole('main');
 const cards = (page: Page) => main(page).locator('vn-media-item');
 const search = (page: Page) => main(page).getByRole('combobox').first();
 
-test('finds a picture from any page and opens its box; deleting the only picture of a page removes the page', async ({
+test('a search from page 3 finds a picture and leads to its box; deleting the only picture of a page removes the page', async ({
   page,
   signedIn,
 }) => {

@@ -82,7 +82,7 @@ test('a student hands in, the teacher checks it, and the student reads the comme
   await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
 });
 
-test('shows students that they have handed in; a tick that completes a task for everyone says so', async ({
+test('shows students that they have handed in, and says if a tick completes a task for everyone', async ({
   page,
 }) => {
   await enter(page, 'bruno', `context/${BOX}/tasks`);

@@ -175,7 +175,7 @@ test('keeps the input if the plan has no places left, and lets guests be invited
   await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();
 });
 
-test('sends a lost invitation again even if another one was created meanwhile', async ({
+test('an invitation whose request was lost can be sent again, even if another one was created meanwhile', async ({
   page,
   service,
   signedIn,
@@ -197,7 +197,7 @@ test('sends a lost invitation again even if another one was created meanwhile', 
   await expect(pending(page).filter({ hasText: 'nuova@posta.example' })).toBeVisible();
 });
 
-test('accepting an invitation opens its Oxel; one answered elsewhere is removed with a notice', async ({
+test('an accepted invitation leads to its Oxel, and one answered elsewhere disappears with a notice', async ({
   page,
   signedIn,
 }) => {

@@ -166,7 +166,7 @@ test("doesn't save an item without shipping rates, and retries what failed to lo
   expect(await service.requests('store/product/type/simple')).toHaveLength(1);
 });
 
-test('leads users without products from a new item to their first product', async ({ page }) => {
+test('the form for a new item leads users without products to creating the first one', async ({ page }) => {
   await enter(page, 'anna', 'context/31/products/items');
   await expect(page.getByText('Crea il tuo primo articolo')).toBeVisible();
   await beginItem(page);

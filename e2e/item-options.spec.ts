@@ -16,7 +16,7 @@ async function openOptions(card: Locator): Promise<void> {
   await card.page().keyboard.press('Enter');
 }
 
-test('sharing a note with other groups requires one group, and keeps the choice after an error', async ({
+test('sharing a note with other groups requires at least one, and keeps the choice after an error', async ({
   page,
   signedIn,
   service,
@@ -62,7 +62,7 @@ test('sharing a note with other groups requires one group, and keeps the choice 
   ]);
 });
 
-test("saving a document's groups again after a lost response works, though the user no longer sees it", async ({
+test("a document's groups can be saved again after a lost response, though the user no longer sees the document", async ({
   page,
   signedIn,
   service,

@@ -13,7 +13,7 @@ async function lastAsked(service: Service): Promise<Record<string, unknown>> {
   return requests.filter(({ body }) => body['action'] === 'list').at(-1)!.body;
 }
 
-test('sends special characters of a search unchanged, keeps the order, and can be cleared', async ({
+test('a search keeps special characters and the order of the list, and can be cleared', async ({
   page,
   service,
 }) => {
@@ -58,7 +58,7 @@ test('a failed page shows its error below the rows, and can be retried', async (
   expect(await lastAsked(service)).toMatchObject({ page_number: 2 });
 });
 
-test("searches all levels below a box, and a phone's filters are kept when closed", async ({
+test('searches all levels below a box, and a phone keeps the filters when their panel is closed', async ({
   page,
   service,
 }) => {
@@ -95,10 +95,7 @@ test("searches all levels below a box, and a phone's filters are kept when close
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
 });
 
-test('shows one button to add content to those who may, and the reason to others', async ({
-  page,
-  signedIn,
-}) => {
+test("members see one button to add content, and guests read why they can't", async ({ page, signedIn }) => {
   const add = main(page).getByRole('button', { name: /^(Aggiungi|Crea|Nuovo)/ });
   const reason = main(page).getByText('Qui sei ospite').filter({ visible: true });
   // Opens boxes as a member, with and without content, and then as a guest.
@@ -133,7 +130,7 @@ test('shows one button to add content to those who may, and the reason to others
   await expect(add).toHaveText('Crea un Contesto');
 });
 
-test('tells which levels a search covers', async ({ page }) => {
+test('shows which levels a search covers', async ({ page }) => {
   await enter(page, 'anna', 'context/1/docs');
   const files = main(page).getByPlaceholder('Cerca RidIrer');
   await expect(files).toHaveAccessibleDescription('In questo Oxel e nei sottocontesti');
@@ -169,7 +166,7 @@ test('on a phone, every list begins in the upper third of the screen', async ({ 
   }
 });
 
-test("on a phone, a card's menu is next to its name, and the level of the box is told in words", async ({
+test("on a phone, a card's menu is next to its name, and the link upwards describes the current level", async ({
   page,
 }) => {
   const firstBox = async (all: Locator) => (await all.first().boundingBox())!;

@@ -83,7 +83,7 @@ test('changing the key of a parameter keeps the value that somebody else has set
   expect(await paramsOf(anna)).toContainEqual({ ...speed, key: 'avanzamento', value: '12' });
 });
 
-test('reloads the list if a new parameter is refused, and removes a deleted one even if that fails', async ({
+test('reloads the list if a new parameter is refused, and removes a deleted one even if reloading fails', async ({
   page,
   service,
   signedIn,
@@ -113,7 +113,7 @@ test('reloads the list if a new parameter is refused, and removes a deleted one 
   await expect(row(params(page), 'giri')).toHaveCount(0);
 });
 
-test('a new parameter appears only at its own machine, even if the response arrives at another one', async ({
+test('a new parameter appears only in the list of its machine, even if the user has opened another one', async ({
   page,
   service,
 }) => {

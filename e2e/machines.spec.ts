@@ -29,7 +29,9 @@ function noteRequests(page: Page): string[] {
 
 const ROBOT = 'context_id=130';
 
-test("a robot's page requests its three lists first, and then only what is opened", async ({ page }) => {
+test("a robot's page requests its three lists first, and then only the data that the user opens", async ({
+  page,
+}) => {
   const today = dayFromNow(0);
   const asked = noteRequests(page);
   await enter(page, 'anna', 'context/130/gorv-lenta');

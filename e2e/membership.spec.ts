@@ -154,7 +154,7 @@ test("the group of administrators can't be saved without people, by keyboard", a
   await expect(dialog(page)).toHaveCount(0);
 });
 
-test('giving up the administration removes its buttons at once, or asks to leave the box if it was the only group', async ({
+test('administrators who resign lose the edit buttons at once, or have to leave the box if they have no other group', async ({
   page,
 }) => {
   const resign = async () => {

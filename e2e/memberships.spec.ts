@@ -99,7 +99,7 @@ for (const { tab, path, none } of [
   { tab: 'membership', path: 'courses/subscription/context/*', none: 'Non ci sono ancora iscrizioni' },
   { tab: 'order', path: 'summary/sp-order-count/*', none: 'Non puoi gestire gli ordini.' },
 ]) {
-  test(`${tab || 'courses'}: says "nothing here" only if that is true, and never shows another box's data`, async ({
+  test(`${tab || 'courses'}: says that the list is empty only if it is, and never shows another box's data`, async ({
     page,
     service,
   }) => {

@@ -113,7 +113,7 @@ test("during a search, announces only new messages that match it, but always sho
   await expect(field(page)).toHaveValue('');
 });
 
-test('distinguishes a failed search from one without results, and both can be left by keyboard', async ({
+test('shows whether a search failed or found nothing, and can be retried and cleared by keyboard', async ({
   page,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);

@@ -168,7 +168,7 @@ test("keeps a job's input if the list of operators fails or the session ends", a
   ]);
 });
 
-test("a new job whose response was lost isn't mistaken for a later one with the same data", async ({
+test('creates a second job with the same data, even if the response to the first one was lost', async ({
   page,
   service,
   signedIn,

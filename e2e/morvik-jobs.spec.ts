@@ -91,7 +91,7 @@ test("sends the session only to the service, the app's token only to Morvik, and
   ]);
 });
 
-test('pages through jobs that the server pages and those that the client pages, without empty pages', async ({
+test('pages through jobs, whether the server or the client splits them into pages, without empty pages', async ({
   page,
   service,
 }) => {
@@ -146,7 +146,7 @@ test('clears the rows when another filter is chosen, and failed lists can be ret
   await expect(page.getByRole('heading', { name: 'Dati non disponibili' })).toBeVisible();
 });
 
-test('a switch ends in the state chosen last, and goes back if the server refuses', async ({
+test("a job's switch ends in the state chosen last, and goes back if the server refuses", async ({
   page,
   service,
 }) => {

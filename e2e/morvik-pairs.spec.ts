@@ -17,7 +17,7 @@ const made = async (anna: Caller) =>
 
 const isValidated = (page: Page, times: string) => row(page, times).getByText('Verificato', { exact: true });
 
-test('shows a toast if validating a pair fails after the user has turned to something else', async ({
+test('shows a toast if validating a pair fails after the user has chosen another operator', async ({
   page,
   service,
   signedIn,

@@ -115,7 +115,7 @@ test("a machine's day can be verified only after its missing record has been add
   await expect(page.getByText(wrong)).toHaveCount(0);
 });
 
-test('orders show their progress and the work done, and no rows of another day', async ({
+test('shows the progress of orders and the work done for them, and no rows of another day', async ({
   page,
   service,
   signedIn,

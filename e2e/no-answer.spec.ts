@@ -62,7 +62,7 @@ for (const { what, address, request, row } of [
   });
 }
 
-test('writing the same again after a cancelled form with a lost response creates one record', async ({
+test('filling in a cancelled form again after a lost response creates only one record', async ({
   page,
   signedIn,
 }) => {

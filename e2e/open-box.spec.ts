@@ -166,7 +166,10 @@ test('a message started before the box has loaded belongs to it, and is closed i
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a phone shows either the app or the messages, and a reload keeps that', async ({ page, service }) => {
+test('a phone shows either the app or the messages, and a reload keeps the choice', async ({
+  page,
+  service,
+}) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/130/media');
   const tabs = apps(page);

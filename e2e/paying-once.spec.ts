@@ -30,7 +30,7 @@ async function comeBack(page: Page, name = 'anna'): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-test('keeps the chosen plan and input across Back, reload and a new session, and charges exactly that', async ({
+test('keeps the chosen plan and input across Back, reload and a new session, and charges only that plan', async ({
   page,
   service,
 }) => {
@@ -167,7 +167,7 @@ test('an unfinished payment is continued by the same user only', async ({ page, 
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('pallido');
 });
 
-test('a receipt stays until the user leaves it, and the list marks the active plan', async ({
+test('a receipt stays until the user leaves it, and the list of plans marks the active one', async ({
   page,
   service,
 }) => {
@@ -223,7 +223,10 @@ test('a second window warns about a payment in the first one before it charges a
   expect(await charged(service)).toEqual([TEAM, TEAM]);
 });
 
-test("signing in again doesn't lead back to plans that the user has left", async ({ page, service }) => {
+test("signing in again doesn't lead back to a list of plans that the user has left", async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', ADDRESS);
   await expect(plan(page, 'Solo')).toBeVisible();
   await page.goto('context/110/group');

@@ -13,7 +13,7 @@ async function choose(page: Page, card: Locator, entry: string): Promise<void> {
   await page.getByRole('menuitem', { name: entry }).click();
 }
 
-test('switches a group at once, ends in the state chosen last, and goes back if refused', async ({
+test("a group's switch reacts at once, ends in the state chosen last, and goes back if refused", async ({
   page,
   service,
 }) => {
@@ -88,7 +88,7 @@ test("the administrators can't be switched off, and members read which groups ca
   await expect(elsewhere.getByRole('dialog').getByRole('link', { name: 'Omar Haddad' })).toBeVisible();
 });
 
-test('members see only people of active groups; administrators can choose', async ({
+test('members see only people of active groups, and administrators can show all people', async ({
   page,
   elsewhere,
   service,
@@ -146,7 +146,7 @@ test('removing a person updates the list, the total and the groups', async ({ pa
   await expect(group(page, 'Cantiere').getByRole('button', { name: 'Persone' })).toHaveAccessibleName(/: 3$/);
 });
 
-test('deleting a group removes members without another group from the box, also below it', async ({
+test('deleting a group removes members without another group from the box and its contexts', async ({
   page,
   service,
   signedIn,

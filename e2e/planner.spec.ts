@@ -65,7 +65,7 @@ test('opens a day and its event by keyboard, returns with Escape, and creates an
   );
 });
 
-test('a day clicked while its events are loading opens them instead of a new event', async ({
+test('a day clicked while its events are loading shows them instead of creating a new event', async ({
   page,
   service,
 }) => {
@@ -178,7 +178,7 @@ test("guests can read the planner, and are told why they can't add events", asyn
   await expect(page.locator('.hour:enabled')).toHaveCount(0);
 });
 
-test('a free day starts an event even if the draft is a note, and keeps that note', async ({
+test('a free day fills in the date of a new event, and keeps the draft of a note', async ({
   page,
   service,
 }) => {

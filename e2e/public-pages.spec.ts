@@ -227,7 +227,7 @@ test("late responses don't disturb a page opened meanwhile", async ({ page, serv
   expect(await service.requests('login-mobile')).toHaveLength(1);
 });
 
-test('tells an invalid invitation from one that failed to load, which can be retried', async ({
+test('shows whether an invitation is invalid or only failed to load and can be retried', async ({
   page,
   service,
 }) => {

@@ -93,7 +93,7 @@ for (const { title, answers, isOffered } of [
   });
 }
 
-test('offers a button in browsers that show the question only after a click', async ({ page }) => {
+test('offers a button in browsers that ask for permission only after a click', async ({ page }) => {
   const answered = await answering(page, [
     ['default', 0],
     ['granted', 0],

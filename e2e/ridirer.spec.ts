@@ -40,7 +40,7 @@ test('finds a file of a lower level from any page, opens it, and leads to its bo
   await expect(files(page).getByRole('button', { name: filename, exact: true })).toBeVisible();
 });
 
-test('another page is shown from its top, also after a double click or a retry', async ({
+test('turning the page of a list scrolls to its top, also after a double click or a retry', async ({
   page,
   service,
 }) => {
@@ -70,7 +70,7 @@ test('another page is shown from its top, also after a double click or a retry',
   await expect(search).toBeFocused();
 });
 
-test('a search keeps excluding the levels that were turned off', async ({ page, service }) => {
+test('a search finds nothing in lower levels if they were excluded before', async ({ page, service }) => {
   await enter(page, 'anna', 'context/1/docs');
   await expect(files(page)).toHaveCount(10);
   await main(page).getByRole('button', { name: 'Filtri', exact: true }).click();

@@ -9,7 +9,7 @@ const LINE = 'context/102/rilvano';
 const evening = new Date(`${factoryDays.busy}T20:00`);
 const heads = async (page: Page) => (await page.getByRole('columnheader').allInnerTexts()).join(' ');
 
-test('each list of the line keeps its own order and page, and all show the same day', async ({
+test('each list of the production line keeps its own order and page, and all show the same day', async ({
   page,
   service,
 }) => {

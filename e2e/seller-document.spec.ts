@@ -86,7 +86,7 @@ test('keeps the form if uploading the scan fails while saving, and lets the user
   await expect(page.getByText('Profilo Service Provider creato')).toBeVisible();
 });
 
-test('a birthday stays the same day in another time zone', async ({ page, browser, baseURL, signedIn }) => {
+test('a date of birth stays the same in another time zone', async ({ page, browser, baseURL, signedIn }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', 'service-provider/new');
   await goTo(page, 'Dati di nascita');

@@ -324,7 +324,7 @@ test('uploads count towards the used space until their message is deleted', asyn
   });
 });
 
-test('a homework is handed in, downloaded and checked, by authorised users only', async ({
+test('homework can be handed in, downloaded and checked by authorised users only', async ({
   main,
   signedIn,
   uploadsOf,

@@ -17,7 +17,7 @@ const idIn = ({ attachments }: Message, index = 0) => (attachments[index] as { i
 const single = (caller: Caller, path: string, contentId: number): Promise<SingleContent> =>
   caller.ask('POST', path, { action: 'get-single-content', contentId });
 
-test('returns an attachment with the others of its message, only from the request for its kind', async ({
+test('returns an attachment with the others of its message, but only from the endpoint for its kind', async ({
   signedIn,
 }) => {
   const [anna, carla] = await Promise.all(['anna', 'carla'].map(signedIn));
@@ -91,10 +91,7 @@ test('titles, descriptions and notes can be changed by their authors only, and a
   }
 });
 
-test('attachments of the initial data can be opened, and are the stored files', async ({
-  main,
-  signedIn,
-}) => {
+test('attachments in the seed data can be opened, and are the stored files', async ({ main, signedIn }) => {
   const anna = await signedIn('anna');
   const Authentication = anna.user.authToken.join(',');
   const open = (path: string) => fetch(main + path, { headers: { Authentication } });

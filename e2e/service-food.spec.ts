@@ -162,7 +162,7 @@ test('only people who manage the shop can create, change and publish products', 
   expect(await tries(anna)).not.toContainEqual(refused);
 });
 
-test('the initial data has shops of every size, with a few incomplete products', async ({ signedIn }) => {
+test('the seed data has shops of every size, with a few incomplete products', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const shop = async (box: number) => {
     const { items, total } = await anna.ask('GET', `context/${box}/store`);

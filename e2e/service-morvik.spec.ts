@@ -66,7 +66,9 @@ test("accepts only requests with a valid signature and token, for the app's own 
   expect(await anna.askMorvik(EMPTY, 'GET', `list/all/${DAY}/pagination`)).toMatchObject({ total: 0 });
 });
 
-test("a pair becomes one job, only once, and a job can't end before it begins", async ({ signedIn }) => {
+test("a pair of records becomes one job, only once, and a job can't end before it begins", async ({
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const group = async () => {
     const { items }: MorvikOnOffDay = await anna.askMorvik(

@@ -31,7 +31,7 @@ async function report(
   return (await fetch(`${address}/training/report/by-user/5?${category.scope}&${wanted}&${asking}`)).text();
 }
 
-test('who needs a document follows from roles, attributes and existing documents', async ({
+test('roles, attributes and existing documents determine who needs a document', async ({
   service,
   signedIn,
 }) => {

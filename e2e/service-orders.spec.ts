@@ -13,7 +13,7 @@ const statesOf = (caller: Caller, kind: 'order' | 'item'): Promise<AvailableStat
 const historyOf = (caller: Caller, { id }: Order): Promise<OrderHistoryEntry[]> =>
   caller.ask('GET', `v2/store/order/${id}/processing-history`);
 
-test('the initial data has an order in every state, with a matching history', async ({ signedIn }) => {
+test('the seed data has an order in every state, with a matching history', async ({ signedIn }) => {
   const irene = await signedIn('irene');
   const orders = await ordersFor(irene);
   expect(await ordersFor(irene, 'provider/61')).toEqual(orders);

@@ -107,7 +107,7 @@ test("returns errors in the user's language", async ({ request, main, signedIn }
   }
 });
 
-test('lists and figures follow every change', async ({ signedIn }) => {
+test('changes to contexts and members appear at once in lists and figures', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const below = async (id: number) => (await anna.ask('GET', `context?objid=${id}`)).data;
   const people = async () =>
@@ -414,7 +414,7 @@ test('counts a message as seen only by its readers, and only its author can list
   expect(await bruno.ask('GET', `message/view/${id}`)).toHaveProperty('error');
 });
 
-test('returns the state of a homework for each reader', async ({ signedIn }) => {
+test('returns the state of homework for each reader', async ({ signedIn }) => {
   const heading = 'Il mio attrezzo';
   for (const { name, is_admin_author, task_homework_status } of [
     { name: 'anna', is_admin_author: 1, task_homework_status: '' },
@@ -477,7 +477,11 @@ test('pages of messages have no gaps or duplicates while others write', async ({
   expect(await ids('per_page=41')).toEqual([...newer, before[0]]);
 });
 
-test('the newest matching switch replaces the answer of the service', async ({ request, main, service }) => {
+test('the newest switch that matches a request determines the response', async ({
+  request,
+  main,
+  service,
+}) => {
   const clusters = () => request.get(`${main}clusters`);
   await service.answer({ path: 'cluster/*', status: 500 });
   await service.answer({ method: 'POST', status: 500 });
@@ -517,7 +521,7 @@ test("a browser doesn't repeat a request whose connection was dropped", async ({
   expect((await service.requests('clusters')).map(({ status }) => status)).toEqual([0, 200]);
 });
 
-test('a reset restores the initial data and keeps the sessions', async ({ service, signedIn }) => {
+test('a reset restores the seed data and keeps the sessions', async ({ service, signedIn }) => {
   const anna = await signedIn('anna');
   await anna.ask('DELETE', 'context/delete/101');
   expect(await anna.ask('GET', 'context?objid=101')).toHaveProperty('error');
@@ -533,7 +537,9 @@ test('a reset restores the initial data and keeps the sessions', async ({ servic
   expect(await service.requests('context/delete/101')).toEqual([]);
 });
 
-test('refuses control requests from other websites, and paths outside its folder', async ({ service }) => {
+test('refuses other websites access to the test endpoints, and serves no files outside its folder', async ({
+  service,
+}) => {
   const { port } = new URL(service.address);
   /** Sends the path unchanged. Other HTTP clients normalise it first. */
   const ask = (method: string, path: string, headers: Record<string, string> = {}) =>

@@ -139,7 +139,7 @@ test('keeps the current language if the texts of another one fail to load', asyn
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });
 
-test("signing in waits for the texts, in the user's own language", async ({ page }) => {
+test("signs in only once the texts have loaded, in the user's own language", async ({ page }) => {
   const fillIn = async (name: string) => {
     await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
     await page.getByLabel('La tua password').fill('demo');

@@ -73,7 +73,7 @@ test('pages through pictures and videos by buttons, keys and swipes', async ({ p
   await expect(film).toHaveCount(0);
 });
 
-test('a single picture has no buttons to page', async ({ page }) => {
+test('a single picture has no buttons for the next and previous one', async ({ page }) => {
   await enter(page, 'anna', showcase(SAILING));
   await open(page, 'vn-image-display');
   await expect(viewer(page).getByRole('img')).toBeVisible();
@@ -188,7 +188,7 @@ test('keeps the text typed into a task that others have deleted, and removes its
   await expect(card(page, 'Levigare')).toHaveCount(0);
 });
 
-test('editing a homework without a deadline keeps its group', async ({ page, signedIn }) => {
+test('editing homework without a deadline keeps its group', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
   const { id: assigned_to_group, name } = groups[1];

@@ -87,7 +87,7 @@ test('a failed figure can be retried, and updates every card that shows it', asy
   expect(await height()).toBe(before);
 });
 
-test('the card of resources tells if there is no plan or if it is full', async ({ page, service }) => {
+test('the card of resources shows whether the plan is full or there is none', async ({ page, service }) => {
   const quota = { used_space: 0, allowed_space: 1024, used_members: 10, allowed_members: 10 };
   await service.answer({ path: 'cluster/*/user-resources', status: 200, body: { quota } });
   const card = page.locator('vn-storage-count');

@@ -5,7 +5,7 @@ import { enter, expect, waitForShowcase, test } from './fixtures';
 const cardsOf = (page: Page) => page.locator('vn-vontrel-summary-info').getByRole('button');
 const inBox = (id: number) => `../development/context/${id}/showcase`;
 
-test("offers actions that fit the brand, the place and the user's rights", async ({ page }) => {
+test("offers actions that fit the brand, the open box and the user's rights", async ({ page }) => {
   const places = [
     { address: inBox(1), cards: ['Crea un nuovo Oxel', 'Scrivi un messaggio'] },
     { address: inBox(5), cards: ["Crea un'Academy", 'Trova corsi'] },

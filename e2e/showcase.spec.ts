@@ -44,8 +44,11 @@ async function allFilled(page: Page, heard: readonly string[] = []): Promise<voi
   await expect.poll(async () => [...heard, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
 }
 
-for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT })) {
-  test(`in ${place} each view shows its data, and each dialog opens and closes`, async ({ page }) => {
+for (const [place, address] of Object.entries({
+  'showcase in a box': BOX,
+  'showcase outside of boxes': ROOT,
+})) {
+  test(`${place}: each view shows its data, and each dialog opens and closes`, async ({ page }) => {
     const heard = complaints(page);
     await enter(page, 'anna', address);
     await allFilled(page, heard);
@@ -64,7 +67,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
     }
   });
 
-  test(`in ${place} the service answers every request that has no view`, async ({ page }) => {
+  test(`${place}: the service answers every request that no view sends`, async ({ page }) => {
     const heard = complaints(page);
     await enter(page, 'anna', address);
     const requests = page.locator('vn-unsent-request');

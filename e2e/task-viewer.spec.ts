@@ -57,7 +57,7 @@ test('adds a deadline to a task without dates, and saves once on a double click'
   expect(asked.filter(({ body: { action } }) => action === 'update')).toHaveLength(1);
 });
 
-test('moves the deadline of a late task, not before its start, and keeps the input after a refusal', async ({
+test('the deadline of a late task can be moved, but not before its start, and a refusal keeps the input', async ({
   page,
   service,
   signedIn,

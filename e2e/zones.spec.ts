@@ -62,7 +62,10 @@ test("correcting a job's end in another time zone uses the factory's time, and u
   await expect(row(page, 'Youssef Amrani')).toContainText('3:59:48');
 });
 
-test("on New Year's Eve in another time zone, the year of the service counts", async ({ page, service }) => {
+test("at the turn of the year, documents are due in the service's year, not the user's", async ({
+  page,
+  service,
+}) => {
   await page.clock.setFixedTime('2026-01-01T03:00:00Z');
   await signIn(page, 'anna');
   await page.goto('context/501/certificate-bi/courses');

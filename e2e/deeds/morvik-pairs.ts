@@ -54,7 +54,7 @@ const ofPairs = { address: `context/${WORKSHOP}/morvik-users-hours`, shown: rows
 
 export const pairDeeds: Deed[] = [
   {
-    name: 'turning a pair of "on" and "off" into a job',
+    name: 'turning a pair of "on" and "off" records into a job',
     ...ofPairs,
     prepare: (anna, oldName) => addPair(anna, `${hourOf(oldName)}:05`, `${hourOf(oldName)}:45`, oldName),
     open: (page, oldName) => expect(validateOf(page, oldName)).toBeVisible(),
@@ -68,7 +68,7 @@ export const pairDeeds: Deed[] = [
         .map(({ on }) => ({ name: on.order_key })),
   },
   {
-    name: 'deleting an "on" without its "off"',
+    name: 'deleting an "on" record without its "off" record',
     ...ofPairs,
     prepare: (anna, oldName) => addOn(anna, `${hourOf(oldName)}:05`, oldName),
     open: (page, oldName) =>

@@ -154,7 +154,7 @@ export const taskDeeds: Deed[] = [
     request: { method: 'DELETE', path: 'tasktemplates/*' },
   },
   {
-    name: 'changing the comment on a homework',
+    name: 'changing the comment on homework',
     address: `context/${LECTURE}`,
     prepare: async (anna, comment) => {
       const { id } = (await answers(anna))[faultIndex(comment)];
