@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
-import { button, compose, composer, words } from './composing';
+import { button, compose, composer, messageText } from './composing';
 import { enter, expect, hold } from './fixtures';
 
 /** Id of the box "Cucina famiglia Rossi". Bruno is a member. */
@@ -13,7 +13,8 @@ const BOX = 110;
 const MEGABYTE = 1024 ** 2;
 
 const picker = (page: Page) => composer(page).locator('input[type=file]');
-const listed = (page: Page, name: string) => composer(page).locator('vn-uploaded-file', { hasText: name });
+const uploadedFile = (page: Page, name: string) =>
+  composer(page).locator('vn-uploaded-file', { hasText: name });
 
 async function attach(page: Page, kind: string): Promise<void> {
   await compose(page, 'Ecco.', 'Membri');
@@ -59,7 +60,7 @@ test('sends exactly the pictures that were uploaded and not removed', async ({ p
   await expect(composer(page).getByText('Qui puoi allegare solo delle immagini')).toBeVisible();
   await expect(async () => {
     await page.clock.fastForward(8000);
-    await expect(listed(page, 'rotta.jpg')).toContainText('Operazione non andata a buon fine', {
+    await expect(uploadedFile(page, 'rotta.jpg')).toContainText('Operazione non andata a buon fine', {
       timeout: 200,
     });
   }).toPass();
@@ -103,11 +104,11 @@ test('restores an uploaded video with the draft of its message', async ({ page }
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Video');
   await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
-  await expect(listed(page, 'Posa.mp4').getByRole('progressbar')).toBeHidden();
+  await expect(uploadedFile(page, 'Posa.mp4').getByRole('progressbar')).toBeHidden();
   await composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
   await page.reload();
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
-  await expect(listed(page, 'Posa.mp4')).toBeVisible();
+  await expect(uploadedFile(page, 'Posa.mp4')).toBeVisible();
   await send(page);
   await expect(page.getByRole('listitem').filter({ hasText: 'Ecco.' })).toContainText('Posa.mp4');
 });
@@ -122,18 +123,18 @@ test('keeps the input and files of an attachment while the user looks at other k
   await button(page, 'Indietro').click();
   await button(page, 'Attività').click();
   await expect(composer(page).getByLabel('Nome Attività')).toHaveValue('Misure');
-  await expect(listed(page, 'Rilievo.pdf')).toBeVisible();
+  await expect(uploadedFile(page, 'Rilievo.pdf')).toBeVisible();
 });
 
 test('keeps the focus in the text when a picture is pasted', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
-  await expect(words(page)).toBeFocused();
+  await expect(messageText(page)).toBeFocused();
   await page.keyboard.type('Guarda');
-  await words(page).evaluate(pastePicture);
-  await expect(listed(page, 'image.png')).toBeVisible();
+  await messageText(page).evaluate(pastePicture);
+  await expect(uploadedFile(page, 'image.png')).toBeVisible();
   await page.keyboard.type(' che bella');
-  await expect(words(page)).toHaveValue('Guarda che bella');
+  await expect(messageText(page)).toHaveValue('Guarda che bella');
 
   // Notes accept no pictures: pasting one shows an error.
   await button(page, 'Indietro').click();
@@ -152,18 +153,18 @@ test('restores message and video if sending fails after the user has left the pa
   await enter(page, 'anna', 'context/150');
   await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
-  const goOn = await hold(page, '**/messages?per_page=1');
+  const releaseMessages = await hold(page, '**/messages?per_page=1');
   await attach(page, 'Video');
   await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
   await service.answer({ action: 'insert-msg', refuse: { error: 'Non ora' }, times: 1 });
   await button(page, 'INVIA').click();
   await page.goBack();
   await expect(composer(page)).toBeHidden();
-  await goOn();
+  await releaseMessages();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
   await page.goForward();
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
-  await expect(listed(page, 'Posa.mp4')).toBeVisible();
+  await expect(uploadedFile(page, 'Posa.mp4')).toBeVisible();
   await send(page);
   await expect(page.getByRole('listitem').filter({ hasText: 'Ecco.' })).toContainText('Posa.mp4');
 });

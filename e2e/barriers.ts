@@ -7,7 +7,7 @@ import type { RunOptions, run } from 'axe-core';
 const axeScript = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 /** Serious and critical accessibility violations of the page, as found by axe. */
-export async function barriers(page: Page): Promise<string[]> {
+export async function accessibilityErrors(page: Page): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) {
     await page.evaluate(axeScript);
   }
@@ -26,7 +26,7 @@ export async function barriers(page: Page): Promise<string[]> {
 }
 
 /** Controls that are covered by another element, at any scroll position of the page's columns. */
-export function covered(page: Page): Promise<string[]> {
+export function coveredControls(page: Page): Promise<string[]> {
   return page.evaluate(async () => {
     const found = new Set<string>();
     const points = [
@@ -45,7 +45,7 @@ export function covered(page: Page): Promise<string[]> {
         !control.contains(above) && above.closest('label')?.control !== control && !card?.contains(above)
       );
     };
-    const look = () => {
+    const collect = () => {
       for (const control of document.querySelectorAll('a[href], button:enabled, input:enabled, textarea')) {
         const { left, top, width, height } = control.getBoundingClientRect();
         for (const [x, y] of points) {
@@ -56,13 +56,13 @@ export function covered(page: Page): Promise<string[]> {
         }
       }
     };
-    look();
+    collect();
     for (const column of document.querySelectorAll('.main-left, .main-right')) {
       const height = column.scrollHeight - column.clientHeight;
       for (let part = 1; part <= 5 && height > 0; part += 1) {
         column.scrollTop = (height * part) / 5;
         await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
-        look();
+        collect();
       }
       column.scrollTop = 0;
     }

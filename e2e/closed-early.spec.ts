@@ -8,7 +8,7 @@ import { dialog, enter, expect, follow, hold, signOut } from './fixtures';
 import { row, rows } from './training';
 
 /** A form in a dialog that the user closes while the request is running. */
-interface Sent {
+interface ClosedForm {
   name: string;
   user?: string;
   address: string;
@@ -50,7 +50,7 @@ const ofDocuments = {
   toast: `Salvato: ${SCAN.name}`,
 };
 
-const table: Sent[] = [
+const forms: ClosedForm[] = [
   {
     name: 'inviting a person',
     address: 'context/1/people',
@@ -125,7 +125,7 @@ for (const {
   request,
   toast,
   expectSavedOnce,
-} of table) {
+} of forms) {
   test(`${name}: a dialog closed during the request sends only once, and restores the input after an error`, async ({
     page,
     service,
@@ -166,7 +166,7 @@ test('closing a form during its request asks only about text typed since then, a
   page,
   service,
 }) => {
-  const [{ address, open, fillIn, expectRestored, request, toast }] = table;
+  const [{ address, open, fillIn, expectRestored, request, toast }] = forms;
   const emails = dialog(page).getByRole('combobox', { name: 'Email' });
   const discard = page.getByRole('alertdialog').getByRole('button', { name: 'Scarta le modifiche' });
   const sendAndWriteOn = async () => {

@@ -133,14 +133,14 @@ test('finds people and roles that a colleague has just created, and keeps the se
   await page.keyboard.press('Escape');
 
   const person = { first_name: 'Zeno', last_name: 'Zucchelli', tax_code: 'ZCCZNE90A01A794X' };
-  const made = await davide.ask('POST', 'kmxdata/employee?env=production', {
+  const created = await davide.ask('POST', 'kmxdata/employee?env=production', {
     new_user: Object.entries(person).map(([key, value]) => ({ key, value })),
     contract_type: [],
     app_uid: `app-22-${SCHOOL}`,
     context_id: SCHOOL,
     action: 'CREATE',
   });
-  expect(made).not.toHaveProperty('error');
+  expect(created).not.toHaveProperty('error');
   await training.ask('POST', 'mansione/course', { data: { title: 'Gruista' } });
   const answer = await hold(page, '**/employees?*');
   await openSearch.click();

@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
-import { composer, sentMessages, words } from './composing';
+import { composer, sentMessages, messageText } from './composing';
 import { enter, expect, follow, hold, signIn, signOut } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -19,9 +19,9 @@ async function begin(page: Page): Promise<void> {
 const choice = (page: Page, name: string): Locator => composer(page).getByRole('button', { name });
 const drawer = (page: Page) => composer(page).getByRole('dialog');
 
-async function tap(inside: Locator, ...names: string[]): Promise<void> {
+async function tap(within: Locator, ...names: string[]): Promise<void> {
   for (const name of names) {
-    await inside.getByRole('button', { name, exact: true }).click();
+    await within.getByRole('button', { name, exact: true }).click();
   }
 }
 
@@ -34,7 +34,7 @@ test('a new message appears at once for its author and for another user in the s
 }) => {
   await Promise.all([enter(anna, 'anna', `context/${BOX}`), enter(bruno, 'bruno', `context/${BOX}`)]);
   await begin(anna);
-  await words(anna).fill('Pranzo a mezzogiorno?');
+  await messageText(anna).fill('Pranzo a mezzogiorno?');
   await send(anna).click();
   await anna.getByRole('button', { name: 'Scegli', exact: true }).click();
   await tap(drawer(anna), 'Membri');
@@ -84,11 +84,11 @@ test('adding a file, note, event or task opens its form focused, and keeps the d
   await expect.poll(() => name.evaluate((field) => field.getBoundingClientRect().bottom)).toBeLessThan(400);
   await page.keyboard.type('Comprare viti');
   await expect(name).toHaveValue('Comprare viti');
-  await words(page).fill('Servono domani');
+  await messageText(page).fill('Servono domani');
   await close(page);
   await add('tasks', 'Task');
   await expect(name).toHaveValue('Comprare viti');
-  await expect(words(page)).toBeFocused();
+  await expect(messageText(page)).toBeFocused();
 });
 
 test('sends a message to the chosen context and groups, with e-mail if ticked', async ({
@@ -124,7 +124,7 @@ test('sends a message to the chosen context and groups, with e-mail if ticked', 
   ]) {
     await enter(page, 'anna', from);
     await begin(page);
-    await words(page).fill('Noce o rovere?');
+    await messageText(page).fill('Noce o rovere?');
     if (place.length > 0) {
       await choice(page, 'Nel contesto').click();
       await tap(drawer(page), ...place);
@@ -160,7 +160,7 @@ test('shows the plan limits that the service reports when it refuses or accepts 
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
   await enter(page, 'anna', `context/${BOX}`);
   await begin(page);
-  await words(page).fill('Chi viene?');
+  await messageText(page).fill('Chi viene?');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Membri');
   await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeEnabled();
@@ -204,7 +204,7 @@ test('tells users without write access why before they type, and lets them write
   // The user becomes a guest while writing.
   await page.goto(`context/${BOX}`);
   await begin(page);
-  await words(page).fill('Chi porta il vino?');
+  await messageText(page).fill('Chi porta il vino?');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'Fatto');
   await page.route('**/place/update', async (route) => {
@@ -221,7 +221,7 @@ test('tells users without write access why before they type, and lets them write
 
   await elsewhere.click();
   await expect(composer(page).getByRole('alert')).toContainText('Cucina famiglia Rossi');
-  await expect(words(page)).toHaveValue('Chi porta il vino?');
+  await expect(messageText(page)).toHaveValue('Chi porta il vino?');
   await choice(page, 'Stai scrivendo in').click();
   await tap(drawer(page), 'Vigna Colle Alto', 'PROSSIMO', 'Cantina');
   await expect(drawer(page)).toContainText('Qui sei ospite');
@@ -240,16 +240,16 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   service,
   signedIn,
 }) => {
-  const isRefused = async (told: string, content = 'Il noce è finito.') => {
+  const isRefused = async (error: string, content = 'Il noce è finito.') => {
     await send(page).click();
-    await expect(composer(page).getByRole('alert')).toContainText(told);
-    await expect(words(page)).toHaveValue(content);
+    await expect(composer(page).getByRole('alert')).toContainText(error);
+    await expect(messageText(page)).toHaveValue(content);
     await expect(send(page)).toBeFocused();
   };
 
   await enter(page, 'anna', `context/${BOX}`);
   await begin(page);
-  await words(page).fill('Il noce è finito.');
+  await messageText(page).fill('Il noce è finito.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'Fatto');
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
@@ -264,7 +264,7 @@ test('keeps the text when sending fails, and sends each message exactly once', a
 
   // The service stores the message, but its response gets lost.
   await begin(page);
-  await words(page).fill('Arriva domani.');
+  await messageText(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'Fatto');
   await service.answer({ ...insert, drop: 'answer' });
@@ -275,7 +275,7 @@ test('keeps the text when sending fails, and sends each message exactly once', a
 
   // A second message with the same text is another message. This one doesn't reach the service.
   await begin(page);
-  await words(page).fill('Arriva domani.');
+  await messageText(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'Fatto');
   await service.answer({ ...insert, drop: true });
@@ -311,7 +311,7 @@ test('after leaving the page while sending, the next message starts empty, or wi
   await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
   await begin(page);
-  await words(page).fill('La prima');
+  await messageText(page).fill('La prima');
   await choice(page, 'Nel contesto').click();
   await tap(drawer(page), 'Commesse', 'Seleziona');
   await choice(page, 'Ai gruppi').click();
@@ -321,7 +321,7 @@ test('after leaving the page while sending, the next message starts empty, or wi
   await service.answer({ ...insert, refuse: { error: 'Non ora' } });
   await sendAndLeave();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
-  await expect(words(page)).toHaveValue('La prima');
+  await expect(messageText(page)).toHaveValue('La prima');
   await close(page);
   await page.goForward();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
@@ -333,8 +333,8 @@ test('after leaving the page while sending, the next message starts empty, or wi
 
   await sendAndLeave();
   await expect(composer(page).getByRole('progressbar')).toBeHidden();
-  await expect(words(page)).toHaveValue('');
-  await expect(words(page)).toBeFocused();
+  await expect(messageText(page)).toHaveValue('');
+  await expect(messageText(page)).toBeFocused();
   await expect(card(page, 'La prima')).toHaveCount(1);
   expect(await sentMessages(service)).toHaveLength(2);
 });
@@ -346,7 +346,7 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
   const link = () => composer(page).getByRole('textbox', { name: 'Link' });
   const name = () => composer(page).getByLabel('Nome');
   const isAllThere = async () => {
-    await expect(words(page)).toHaveValue('Leggete qui.');
+    await expect(messageText(page)).toHaveValue('Leggete qui.');
     await expect(link()).toHaveValue('http://www.noce.example');
     await expect(name()).toHaveValue('Il noce');
     await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
@@ -357,7 +357,7 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
   await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
   await begin(page);
-  await words(page).fill('Leggete qui.');
+  await messageText(page).fill('Leggete qui.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'Fatto');
   await tap(composer(page), 'Allega', 'Link');
@@ -398,14 +398,14 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
 
   // The draft is opened in another context: the text stays, but the groups have to be chosen again.
   await begin(page);
-  await words(page).fill('Solo per me');
+  await messageText(page).fill('Solo per me');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'Fatto');
   await close(page);
   await page.getByRole('banner').getByRole('link', { name: 'Commesse' }).click();
   await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
   await begin(page);
-  await expect(words(page)).toHaveValue('Solo per me');
+  await expect(messageText(page)).toHaveValue('Solo per me');
   await expect(choice(page, 'Nel contesto')).toContainText('Commesse');
   await expect(choice(page, 'Ai gruppi')).toContainText('Scegli Gruppi');
   await close(page);
@@ -422,12 +422,12 @@ test("opening the attachment menu doesn't move the text, and its last line stays
   for (const width of [1440, 390]) {
     await page.setViewportSize({ width, height: 844 });
     await begin(page);
-    await words(page).fill(lines);
-    const before = await words(page).boundingBox();
+    await messageText(page).fill(lines);
+    const before = await messageText(page).boundingBox();
     await tap(composer(page), 'Allega');
     await expect(composer(page).getByRole('button', { name: 'Immagini' })).toBeFocused();
-    expect(await words(page).boundingBox()).toMatchObject({ x: before!.x, y: before!.y });
-    const hidden = await words(page).evaluate(
+    expect(await messageText(page).boundingBox()).toMatchObject({ x: before!.x, y: before!.y });
+    const hidden = await messageText(page).evaluate(
       (text) => text.scrollHeight - text.scrollTop - text.clientHeight,
     );
     expect(hidden).toBeLessThan(2);
@@ -444,8 +444,8 @@ test("keeps text and send button visible above a phone's keyboard", async ({ pag
   await tap(drawer(page), 'Seleziona tutto', 'Fatto');
   // All 18 groups are chosen, but the button shows only one line of them.
   await expect(choice(page, 'Ai gruppi').getByText(/^\+\d+$/)).toBeVisible();
-  await words(page).click();
+  await messageText(page).click();
   await page.setViewportSize({ width: 390, height: 380 });
-  await expect(words(page)).toBeInViewport({ ratio: 1 });
+  await expect(messageText(page)).toBeInViewport({ ratio: 1 });
   await expect(send(page)).toBeInViewport({ ratio: 1 });
 });

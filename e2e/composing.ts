@@ -9,7 +9,7 @@ export const button = (page: Page, name: string): Locator =>
   composer(page).getByRole('button', { name, exact: true });
 
 /** The text field of the message, in Italian or English. */
-export const words = (page: Page): Locator =>
+export const messageText = (page: Page): Locator =>
   composer(page).getByLabel(/Scrivi un messaggio in|Write a message in/);
 
 /**
@@ -23,7 +23,7 @@ export async function startWriting(page: Page, name = 'Scrivi un messaggio'): Pr
 /** Writes a message to a group of the open box by keyboard, without sending it. */
 export async function compose(page: Page, text: string, group: string): Promise<void> {
   await startWriting(page);
-  await expect(words(page)).toBeFocused();
+  await expect(messageText(page)).toBeFocused();
   await page.keyboard.type(text);
   await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
   await press(button(page, group));

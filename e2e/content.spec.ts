@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { button, composer, words } from './composing';
+import { button, composer, messageText } from './composing';
 import { enter, expect, test } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -42,7 +42,7 @@ const kinds = [
 async function send(page: Page, add: string, fill: (page: Page) => Promise<void>): Promise<void> {
   await page.getByRole('button', { name: add }).first().click();
   await fill(page);
-  await words(page).fill('Ecco');
+  await messageText(page).fill('Ecco');
   await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
   await button(page, 'Membri').click();
   await button(page, 'Fatto').click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { test } from './callers';
 import { changeCost, costsOf } from './deeds/costs';
 import { chooseFromMenu } from './deeds/steps';
@@ -70,7 +70,7 @@ test('puts a new row first, and editing a row keeps what others have changed in 
   await change({ description: 'Prima versione' });
   await chooseFromMenu(page, 'tbody tr', before.article, 'Modifica');
   await expect(field(page, 'Descrizione')).toHaveValue('Prima versione');
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
   await change({ description: 'Seconda versione' });
   await field(page, 'Ultimo Prezzo').fill('99.00');
   await save(page, 'Modifiche salvate');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { becomeSeller } from './become-seller';
 import { dialog, enter, expect, hold, press, showTab, test } from './fixtures';
 
@@ -64,8 +64,8 @@ test("a new seller creates a course with its own context, and texts of an untick
   await expect(page).toHaveURL(/\/context\/\d+\/courses$/);
   await expect(page.locator('li.card')).toContainText('Sedie a mano');
   const sellers = await service.requests('service-provider');
-  const made = sellers.find(({ method }) => method === 'POST')!;
-  expect(made.body['provider_data']).toMatchObject({ org_vat: 'DE123456789' });
+  const creation = sellers.find(({ method }) => method === 'POST')!;
+  expect(creation.body['provider_data']).toMatchObject({ org_vat: 'DE123456789' });
   const [{ body }] = await service.requests('store/product/type/configurable');
   expect(body).toMatchObject({ acceptedRule: 'yes', product: { context_id: 27, category_id: 1 } });
   expect(body['product']).toMatchObject({ title: { it: 'Sedie a mano' }, provider_id: expect.any(Number) });
@@ -146,13 +146,13 @@ test('retries failed lists of sellers and categories, and opens the form from it
   await expect(dialog(page).getByRole('alert')).toHaveText('Torna domani');
   await press(button(page, 'Riprova'));
   await expect(dialog(page).getByRole('radio', { name: 'Accademia del legno' })).toBeVisible();
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
   await press(button(page, 'SALTA'));
   await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');
   await press(button(page, 'Riprova'));
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Esame');
   await dialog(page).getByRole('checkbox', { name: 'Inglese' }).check();
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
 
   await page.goto(`${SCHOOL}/courses/new`);
   await expect(dialog(page).getByLabel('Seleziona la categoria')).toBeFocused();

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 
-import { barriers, covered } from './barriers';
+import { accessibilityErrors, coveredControls } from './barriers';
 import { choosePlan, typeCard } from './buying';
 import { dialog, enter, expect, test } from './fixtures';
 
@@ -18,14 +18,14 @@ for (const width of [390, 1440]) {
     page,
     service,
   }) => {
-    const look = async (name: string) => {
+    const expectAccessible = async (name: string) => {
       await expect(heading(page, name)).toBeFocused();
-      expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
+      expect([...(await accessibilityErrors(page)), ...(await coveredControls(page))]).toEqual([]);
     };
     await page.setViewportSize({ width, height: 844 });
     await page.goto('create-organization?cluster=pallido&action=place');
 
-    await look('Crea un nuovo account');
+    await expectAccessible('Crea un nuovo account');
     await page.getByLabel('Nome', { exact: true }).fill('Mara');
     await page.getByLabel('Cognome').fill('Sforza');
     await page.getByLabel('Indirizzo email').fill('mara@vela.example');
@@ -34,21 +34,21 @@ for (const width of [390, 1440]) {
     await page.getByRole('checkbox').check();
     await press(page, 'Registrati');
 
-    await look("Crea un'Organizzazione");
+    await expectAccessible("Crea un'Organizzazione");
     await nameOrganization(page, 'Vento & Vela');
     await press(page, 'Crea Organizzazione');
 
-    await look('Seleziona un piano');
+    await expectAccessible('Seleziona un piano');
     await choosePlan(page, 'BENVENUTO20');
 
     await expect(page.frameLocator('iframe').getByLabel('Numero di carta')).toBeVisible();
-    await look('Fatturazione e pagamento');
+    await expectAccessible('Fatturazione e pagamento');
     await page.getByLabel('Scegli il Paese').selectOption('Italia');
     await typeCard(page);
     await expect(page.getByRole('status').filter({ hasText: 'Da pagare ora' })).toContainText('19,51 €');
     await press(page, 'Conferma');
 
-    await look('Pagamento riuscito.');
+    await expectAccessible('Pagamento riuscito.');
     await expect(page.getByRole('main')).toContainText('19,51 €');
     await expect(page).not.toHaveURL(/plan=/);
 
@@ -163,8 +163,8 @@ test("reloading the page during the request doesn't create the organization twic
 }) => {
   await enter(page, 'ugo', 'create-organization?cluster=pallido');
   await nameOrganization(page, 'Vela');
-  const arrived = new Promise((tell) =>
-    page.route('**/organization/create', (route) => route.fetch().then(tell), { times: 1 }),
+  const arrived = new Promise((resolve) =>
+    page.route('**/organization/create', (route) => route.fetch().then(resolve), { times: 1 }),
   );
   await press(page, 'Crea Organizzazione');
   await arrived;

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { button, composer, sentMessages, words } from './composing';
+import { button, composer, sentMessages, messageText } from './composing';
 import { enter, expect, test } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -17,7 +17,7 @@ test('sends a document to the active groups, and lists it among the latest files
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await write(page).click();
-  await words(page).fill('Ecco le misure.');
+  await messageText(page).fill('Ecco le misure.');
   await button(page, 'Allega').click();
   await button(page, 'File').click();
   const document = { name: 'Misure.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
@@ -37,17 +37,17 @@ test('shows as many groups as fit in one line, and no write button for guests', 
   page,
   elsewhere,
 }) => {
-  const left = () => groups(page).getByRole('button', { name: /^\+\d/ });
+  const hiddenGroups = () => groups(page).getByRole('button', { name: /^\+\d/ });
   await enter(page, 'anna', `context/${BOX}`);
   for (const width of [1440, 390]) {
     await page.setViewportSize({ width, height: 900 });
     await expect(async () => {
       const shown = await groups(page).getByRole('listitem').filter({ visible: true }).count();
-      const rest = Number(/\d+/.exec(await left().innerText())![0]);
+      const rest = Number(/\d+/.exec(await hiddenGroups().innerText())![0]);
       expect(shown - 1 + rest).toBe(7);
       const [line, last] = await Promise.all([
         groups(page).locator('ul').boundingBox(),
-        left().boundingBox(),
+        hiddenGroups().boundingBox(),
       ]);
       expect(last!.x + last!.width).toBeLessThanOrEqual(line!.x + line!.width);
     }).toPass();
@@ -198,7 +198,7 @@ test("renders a box within two frames after its response, and doesn't leak memor
   /**
    * Number of nodes and listeners and size of the heap after garbage collection, once the nodes have stopped changing.
    */
-  const held = async () => {
+  const memoryUse = async () => {
     await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
     let nodes = 0;
     let listeners = 0;
@@ -217,12 +217,12 @@ test("renders a box within two frames after its response, and doesn't leak memor
 
   // Two instead of one, because `open` may notice the page one frame late.
   expect(await open(page, round)).toBeLessThanOrEqual(2);
-  const few = await held();
+  const before = await memoryUse();
   await open(page, Array(9).fill(round).flat());
-  const many = await held();
-  expect(many.nodes).toBeLessThan(few.nodes * 1.1);
-  expect(many.listeners).toBeLessThan(few.listeners * 1.1);
-  expect(many.heap).toBeLessThan(few.heap * 1.25);
+  const after = await memoryUse();
+  expect(after.nodes).toBeLessThan(before.nodes * 1.1);
+  expect(after.listeners).toBeLessThan(before.listeners * 1.1);
+  expect(after.heap).toBeLessThan(before.heap * 1.25);
 });
 
 test('links to all apps of a box, and scrolls a row of contexts to its end and back', async ({ page }) => {
@@ -231,18 +231,18 @@ test('links to all apps of a box, and scrolls a row of contexts to its end and b
   const cards = contexts(page).locator('vn-box-card');
   const all = contexts(page).getByRole('link', { name: 'Mostra Altri' });
   const back = contexts(page).getByRole('button', { name: 'Pagina precedente' });
-  const on = contexts(page).getByRole('button', { name: 'Pagina successiva' });
+  const next = contexts(page).getByRole('button', { name: 'Pagina successiva' });
 
   await expect(cards.first()).toBeInViewport({ ratio: 1 });
   await expect(back).toBeDisabled();
   await expect(cards.last()).not.toBeInViewport({ ratio: 1 });
   await expect(async () => {
-    await on.click({ timeout: 1000 });
-    await expect(on).toBeDisabled({ timeout: 100 });
+    await next.click({ timeout: 1000 });
+    await expect(next).toBeDisabled({ timeout: 100 });
   }).toPass();
   await expect(cards.last()).toBeInViewport({ ratio: 1 });
   await back.click();
-  await expect(on).toBeEnabled();
+  await expect(next).toBeEnabled();
   await all.click();
   await expect(page).toHaveURL(/context\/1\/list$/);
 

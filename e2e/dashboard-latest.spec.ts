@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Task } from '../src/contract/tasks';
 import { test } from './callers';
-import { button, composer, words } from './composing';
+import { button, composer, messageText } from './composing';
 import { enter, expect, press, reach } from './fixtures';
 
 /** Ids of the boxes "Cucina famiglia Rossi" and "Bar della stazione", which is empty. */
@@ -72,7 +72,7 @@ test('an empty list lets the user add the first file, and shows it without a rel
   await composer(page)
     .locator('input[type=file]')
     .setInputFiles({ name: 'Listino.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
-  await words(page).fill('Ecco il listino.');
+  await messageText(page).fill('Ecco il listino.');
   await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
   await button(page, 'Membri').click();
   await button(page, 'Fatto').click();

@@ -54,10 +54,10 @@ test('counts and reports the people who need a document, and updates both when o
   const twelve = await needing(page, 'Cambio turno');
   expect(twelve).toHaveLength(12);
 
-  const [has, ...eleven] = twelve;
+  const [holder, ...eleven] = twelve;
   await showTab(page, 'Documenti');
   await add(page, 'Aggiungi Documento');
-  await pick(page, 'Seleziona persone', has.split('";"').slice(0, 2).join(' ').replace('"', ''));
+  await pick(page, 'Seleziona persone', holder.split('";"').slice(0, 2).join(' ').replace('"', ''));
   await pick(page, 'Scegli il tipo di documento', 'cambio turno');
   await dialog(page).getByRole('textbox', { name: 'Data di rilascio' }).fill('1/1');
   await save(page, 'Documento salvato.');
@@ -106,17 +106,17 @@ test('failed counters can be retried, and a failed report shows its error withou
   ).toBeVisible();
   await expect(rows(page).getByRole('alert')).toHaveCount(0);
 
-  for (const { effect, told } of [
-    { effect: { refuse: { error: 'Report chiuso' } }, told: 'Report chiuso' },
-    { effect: { empty: true }, told: 'Download non riuscito' },
-    { effect: { drop: true }, told: 'Download non riuscito' },
+  for (const { effect, error } of [
+    { effect: { refuse: { error: 'Report chiuso' } }, error: 'Report chiuso' },
+    { effect: { empty: true }, error: 'Download non riuscito' },
+    { effect: { drop: true }, error: 'Download non riuscito' },
   ]) {
     await service.answer({ base: 'training', path: 'report/by-user/*', times: 1, ...effect });
     await rows(page)
       .first()
       .getByRole('button', { name: /^Report: / })
       .click();
-    const notice = page.locator('vn-toasts').getByRole('listitem').filter({ hasText: told });
+    const notice = page.locator('vn-toasts').getByRole('listitem').filter({ hasText: error });
     await expect(notice).toBeVisible();
     await notice.getByRole('button', { name: 'Chiudi' }).click();
   }

@@ -109,9 +109,9 @@ test('saves two courses for 25 people as 50 documents, once each despite errors 
   await press(button(page, 'Chiudi'));
   await expect(dialog(page)).toHaveCount(0);
   await expect(rows(page)).toHaveCount(20);
-  const made = await list(await signedIn('anna'), SCHOOL);
-  expect(made.map(({ issued_on }) => issued_on)).toEqual(Array(50).fill('1999-01-05'));
-  expect(new Set(made.map(({ employee_id, course_id }) => `${employee_id} ${course_id}`)).size).toBe(50);
+  const documents = await list(await signedIn('anna'), SCHOOL);
+  expect(documents.map(({ issued_on }) => issued_on)).toEqual(Array(50).fill('1999-01-05'));
+  expect(new Set(documents.map(({ employee_id, course_id }) => `${employee_id} ${course_id}`)).size).toBe(50);
 });
 
 test('shows an edited document without reloading the list, and sends only the changed fields', async ({
@@ -175,13 +175,13 @@ test('closing the dialog while it saves shows a later failure and restores the i
   await expect(day(page)).toHaveValue('05 gennaio 1999');
   // The service creates the document, but its response gets lost and checking for it fails.
   await service.answer({ method: 'POST', path: 'kmxdata/certificates', drop: 'answer', times: 1 });
-  const look = await hold(page, '**/kmxdata/certificates?*doc_cat_id=*');
+  const releaseCheck = await hold(page, '**/kmxdata/certificates?*doc_cat_id=*');
   await press(button(page, 'Salva'));
   await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio del documento...');
   await page.keyboard.press('Escape');
   await service.answer({ method: 'GET', path: 'kmxdata/certificates', status: 500, times: 1 });
   // Not awaited, because the toast shows that the request has ended.
-  look().catch(() => undefined);
+  releaseCheck().catch(() => undefined);
   await expect(page.locator('vn-toasts')).toContainText('Operazione non andata a buon fine');
   await add(page);
   await press(button(page, 'Salva'));
@@ -203,13 +203,13 @@ test('deletes a document or only its file, with one request even if the response
   }
   await enter(page, 'anna', `context/${JOINERY}/certificate-bi?${LONG_AGO}`);
   await expect(rows(page).getByRole('link')).toHaveCount(2);
-  for (const { entry, title, action, done, left, path } of [
+  for (const { entry, title, action, done, remaining, path } of [
     {
       entry: 'Elimina file',
       title: 'Eliminare il file caricato?',
       action: 'Elimina',
       done: 'File eliminato.',
-      left: { rows: 2, files: 1 },
+      remaining: { rows: 2, files: 1 },
       path: 'kmxdata/certificates/*/file',
     },
     {
@@ -217,7 +217,7 @@ test('deletes a document or only its file, with one request even if the response
       title: 'Eliminare questo documento?',
       action: 'Elimina documento',
       done: 'Documento eliminato.',
-      left: { rows: 1, files: 1 },
+      remaining: { rows: 1, files: 1 },
       path: 'kmxdata/certificates/*',
     },
   ]) {
@@ -231,8 +231,8 @@ test('deletes a document or only its file, with one request even if the response
     await press(button(page, action));
     await expect(dialog(page).getByText(done)).toBeVisible();
     await press(button(page, 'Chiudi'));
-    await expect(rows(page)).toHaveCount(left.rows);
-    await expect(rows(page).getByRole('link')).toHaveCount(left.files);
+    await expect(rows(page)).toHaveCount(remaining.rows);
+    await expect(rows(page).getByRole('link')).toHaveCount(remaining.files);
     await expect(page.locator('body')).not.toBeFocused();
   }
 });

@@ -27,15 +27,15 @@ test('saves a file with its exact content, and nothing if the download fails', a
   await messages.getByRole('button', { name: 'Misure.json', exact: true }).click();
   const button = page.locator('vn-no-preview').getByRole('button', { name: 'Scarica' });
   const failed = 'Download non riuscito. Riprova.';
-  for (const { effect, told } of [
-    { effect: { refuse: { error: 'Il file non c’è più.' } }, told: 'Il file non c’è più.' },
-    { effect: { status: 500 }, told: failed },
-    { effect: { drop: 'answer' }, told: failed },
-    { effect: { empty: true }, told: failed },
+  for (const { effect, error } of [
+    { effect: { refuse: { error: 'Il file non c’è più.' } }, error: 'Il file non c’è più.' },
+    { effect: { status: 500 }, error: failed },
+    { effect: { drop: 'answer' }, error: failed },
+    { effect: { empty: true }, error: failed },
   ]) {
     await service.answer({ path: 'file/id/*', times: 1, ...effect });
     await button.click();
-    const notice = page.getByRole('listitem').filter({ hasText: told });
+    const notice = page.getByRole('listitem').filter({ hasText: error });
     await expect(notice, JSON.stringify(effect)).toBeVisible();
     await notice.getByRole('button', { name: 'Chiudi' }).click();
   }

@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test';
 
 // eslint-disable-next-line house/floors -- reads the table of apps, so that new apps are tested automatically
 import { apps } from '../src/app/core/apps';
-import { barriers, covered } from './barriers';
+import { accessibilityErrors, coveredControls } from './barriers';
 import { enter, expect, follow, test } from './fixtures';
 import { tooSmall } from './thumb';
 
@@ -151,7 +151,11 @@ for (const width of [390, 1440]) {
         const found = new Map<string, string[]>();
         await walk(page, group, async (screen) => {
           const smallTargets = isPhone ? await tooSmall(page) : [];
-          found.set(screen, [...(await barriers(page)), ...(await covered(page)), ...smallTargets]);
+          found.set(screen, [
+            ...(await accessibilityErrors(page)),
+            ...(await coveredControls(page)),
+            ...smallTargets,
+          ]);
         });
         expect([...found].filter(([, problems]) => problems.length > 0)).toEqual([]);
       });
@@ -197,7 +201,7 @@ for (const width of [390, 1440]) {
         await opener.click();
         await waitUntilUnchanged(page);
         const smallTargets = isPhone ? await tooSmall(page, overlays) : [];
-        found.set(name, [...(await barriers(page)), ...smallTargets]);
+        found.set(name, [...(await accessibilityErrors(page)), ...smallTargets]);
         await page.keyboard.press('Escape');
         await waitUntilUnchanged(page);
       }

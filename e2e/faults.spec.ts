@@ -247,10 +247,10 @@ for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && !unchan
     await field(page).fill('Una vlota');
     await complete?.(page);
 
-    const mend = await breakConnection(page, pathOf(deed), request);
+    const reconnect = await breakConnection(page, pathOf(deed), request);
     await send(page, 'Prima: slow').click();
     await expect(page.getByText('Operazione non andata a buon fine').first()).toBeVisible();
-    await mend();
+    await reconnect();
     await returnToForm(page, address);
     await field(page).fill('Una volta');
     await send(page, 'Prima: slow').click();

@@ -8,9 +8,9 @@ test('paints the login page before any script has loaded, and stays below its si
   const requests: Request[] = [];
   page.on('request', (request) => requests.push(request));
   let release = () => undefined as void;
-  const held = new Promise<void>((resolve) => (release = resolve));
+  const released = new Promise<void>((resolve) => (release = resolve));
   await page.route('**/*.js', async (route) => {
-    await held;
+    await released;
     await route.continue();
   });
 

@@ -15,9 +15,9 @@ for (const { address, questions } of [
     await expect(page.locator('vn-message').first()).toBeVisible();
     await service.reset();
     let release = () => undefined as void;
-    const held = new Promise<void>((resolve) => (release = resolve));
+    const released = new Promise<void>((resolve) => (release = resolve));
     await page.route('**/texts-*.js', async (route) => {
-      await held;
+      await released;
       await route.continue();
     });
 

@@ -17,8 +17,8 @@ test('the linter refuses imports from a higher layer or another area, and names 
     { file: 'frame/pages.ts', code: "import '../some-new-area/page';" },
   ]) {
     const [{ messages }] = await linter.lintText(code, { filePath: `src/app/${file}` });
-    const said = messages.filter(({ ruleId }) => ruleId === 'house/floors').map(({ message }) => message);
-    expect(said, `${file}: ${code}`).toEqual(refused ? [expect.stringContaining(refused)] : []);
-    expect(said.join()).toContain(refused ? 'docs/design.md' : '');
+    const errors = messages.filter(({ ruleId }) => ruleId === 'house/floors').map(({ message }) => message);
+    expect(errors, `${file}: ${code}`).toEqual(refused ? [expect.stringContaining(refused)] : []);
+    expect(errors.join()).toContain(refused ? 'docs/design.md' : '');
   }
 });

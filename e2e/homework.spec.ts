@@ -118,7 +118,7 @@ test('closing the viewer during a large upload still hands in the file, once', a
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
   await expect(homework(page)).toContainText('non è stata ricevuta alcuna risposta');
-  const goOn = await holdUpload(page);
+  const releaseUpload = await holdUpload(page);
   await handIn(page, 'Filmato.pdf', 20);
   await expect(homework(page)).toContainText('49 %');
   await close(page);
@@ -127,7 +127,7 @@ test('closing the viewer during a large upload still hands in the file, once', a
   await open(page, FILM);
   await expect(homework(page)).toContainText('Filmato.pdf');
   await close(page);
-  await goOn();
+  await releaseUpload();
   await expect(toast(page, 'Inviato: Filmato.pdf')).toBeVisible();
   await open(page, FILM);
   await expect(rows(page)).toHaveCount(1);
@@ -138,16 +138,16 @@ test('hands in each answer exactly once, whichever way the request fails', async
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
   const faults = [
-    { effect: { refuse: { error: 'Non ora' } }, told: 'Non ora' },
-    { effect: { drop: true }, told: 'Operazione non andata a buon fine' },
+    { effect: { refuse: { error: 'Non ora' } }, error: 'Non ora' },
+    { effect: { drop: true }, error: 'Operazione non andata a buon fine' },
     { effect: { drop: 'answer' } },
-    { effect: { status: 500 }, told: 'Operazione non andata a buon fine' },
+    { effect: { status: 500 }, error: 'Operazione non andata a buon fine' },
   ];
-  for (const [index, { effect, told }] of faults.entries()) {
+  for (const [index, { effect, error }] of faults.entries()) {
     await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', ...effect, times: 1 });
     await handIn(page, `${index}.pdf`);
-    if (told) {
-      await expect(homework(page).getByRole('alert')).toHaveText(told);
+    if (error) {
+      await expect(homework(page).getByRole('alert')).toHaveText(error);
       await button(page, 'Riprova').click();
     }
     await expect(rows(page)).toHaveCount(index + 1);
@@ -157,11 +157,11 @@ test('hands in each answer exactly once, whichever way the request fails', async
   // The upload fails after the user has closed the homework.
   const refusal = { refuse: { error: 'Non ora' }, times: 1 };
   await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', ...refusal });
-  const goOn = await holdUpload(page);
+  const releaseUpload = await holdUpload(page);
   await handIn(page, 'Ultima.pdf', 11);
   await close(page);
   await expect(homework(page)).toHaveCount(0);
-  await goOn();
+  await releaseUpload();
   const notice = page.getByRole('alertdialog', { name: 'Compito non inviato' });
   await expect(notice).toContainText('Ultima.pdf: Non ora');
   await notice.getByRole('button', { name: 'Riprova' }).click();
@@ -171,12 +171,12 @@ test('hands in each answer exactly once, whichever way the request fails', async
 test('asks before signing out during an upload', async ({ page }) => {
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
-  const goOn = await holdUpload(page);
+  const releaseUpload = await holdUpload(page);
   await handIn(page, 'Uscita.pdf', 11);
   await close(page);
   await signOut(page);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Annulla' }).click();
-  await goOn();
+  await releaseUpload();
   await expect(toast(page, 'Inviato: Uscita.pdf')).toBeVisible();
 });
 

@@ -267,12 +267,12 @@ test('the bell shows new invitations, also those that arrived while the connecti
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', 'context/1/groups');
   const to_mail = [{ name: 'Carla', email: 'carla@vontrel.example' }];
-  const told: string[] = [];
+  const frames: string[] = [];
   page.on('websocket', (socket) => {
-    socket.on('framereceived', ({ payload }) => told.push(String(payload)));
+    socket.on('framereceived', ({ payload }) => frames.push(String(payload)));
   });
   await enter(page, 'carla');
-  await expect.poll(() => told.join()).toContain('subscription_succeeded');
+  await expect.poll(() => frames.join()).toContain('subscription_succeeded');
   const bell = page.getByRole('banner').getByRole('link', { name: /Notifications/ });
   await expect(bell).not.toContainText('new invitations');
   await request.post(`${service.address}/local/drop-live`);

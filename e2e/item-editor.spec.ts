@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { SimpleProduct } from '../src/contract/store';
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { test } from './callers';
 import { beginItem, chooseProduct, createItem, fillIn } from './deeds/items';
 import { dialog, enter, expect, hold, press, showTab } from './fixtures';
@@ -66,8 +66,8 @@ test('creates an item of a product once, with fees for its final price; going ba
   await button(page, 'Salva').dblclick();
   await expect(dialog(page)).toHaveCount(0);
 
-  const made = (await service.requests('store/product/type/simple')).map(({ body }) => body['product']);
-  expect(made).toEqual([
+  const created = (await service.requests('store/product/type/simple')).map(({ body }) => body['product']);
+  expect(created).toEqual([
     expect.objectContaining({
       title: { it: 'Due vasetti', en: 'Two jars' },
       group_id: 'NEW',
@@ -101,11 +101,17 @@ test('changes only the price on a phone, and keeps what a colleague has changed 
   // A colleague changes the item meanwhile, including fields that this form doesn't show.
   const { text, general } = item;
   const price = { ...item.price, price: 13, price_list: 'winter' };
-  const told = { title: { it: text.it!.title }, description: {}, ...general, dimension: general, price };
+  const productFields = {
+    title: { it: text.it!.title },
+    description: {},
+    ...general,
+    dimension: general,
+    price,
+  };
   const { group_id, configurable_id } = entity;
   const changeElsewhere = (total_qty: number) =>
     anna.ask('PUT', `store/product/type/simple/id/${entity.id}`, {
-      product: { ...told, group_id, configurable_id, total_qty },
+      product: { ...productFields, group_id, configurable_id, total_qty },
     });
   await changeElsewhere(7);
 
@@ -156,7 +162,7 @@ test("doesn't save an item without shipping rates, and retries what failed to lo
   await press(button(page, 'Prossimo'));
   await field(page, 'Nome').fill('Due pezzi');
   await fillIn(page);
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
   await press(button(page, 'Salva'));
   await expect(dialog(page).getByText('mancano le tariffe di spedizione')).toContainText('Torna domani');
   expect(await service.requests('store/product/type/simple')).toEqual([]);

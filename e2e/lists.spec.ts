@@ -8,7 +8,7 @@ const boxes = (page: Page) => main(page).locator('vn-box-card');
 const search = (page: Page) => main(page).getByRole('combobox');
 
 /** Parameters of the last request for a list of Oxels. */
-async function lastAsked(service: Service): Promise<Record<string, unknown>> {
+async function lastListRequest(service: Service): Promise<Record<string, unknown>> {
   const requests = await service.requests('place/update');
   return requests.filter(({ body }) => body['action'] === 'list').at(-1)!.body;
 }
@@ -24,7 +24,7 @@ test('a search keeps special characters and the order of the list, and can be cl
   await search(page).fill('R&D 50% C# a+b');
   await search(page).press('Enter');
   await expect(page.getByText('Nessun risultato per “R&D 50% C# a+b”')).toBeVisible();
-  expect(await lastAsked(service)).toMatchObject({
+  expect(await lastListRequest(service)).toMatchObject({
     open_search: 'R&D 50% C# a+b',
     order_by: 'desc',
     page_number: 1,
@@ -55,7 +55,7 @@ test('a failed page shows its error below the rows, and can be retried', async (
   await expect(boxes(page)).toHaveCount(12);
   await main(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(boxes(page)).toHaveCount(24);
-  expect(await lastAsked(service)).toMatchObject({ page_number: 2 });
+  expect(await lastListRequest(service)).toMatchObject({ page_number: 2 });
 });
 
 test('searches all levels below a box, and a phone keeps the filters when their panel is closed', async ({
@@ -99,18 +99,18 @@ test("members see one button to add content, and guests read why they can't", as
   const add = main(page).getByRole('button', { name: /^(Aggiungi|Crea|Nuovo)/ });
   const reason = main(page).getByText('Qui sei ospite').filter({ visible: true });
   // Opens boxes as a member, with and without content, and then as a guest.
-  for (const { address, ways } of [
-    { address: 'context/1/notes', ways: 1 },
-    { address: 'context/124/notes', ways: 1 },
-    { address: 'context/33/list', ways: 1 },
-    { address: 'context/15/tasks', ways: 0 },
-    { address: 'context/15/tasks/scheduler', ways: 0 },
-    { address: 'context/15/media', ways: 0 },
+  for (const { address, buttons } of [
+    { address: 'context/1/notes', buttons: 1 },
+    { address: 'context/124/notes', buttons: 1 },
+    { address: 'context/33/list', buttons: 1 },
+    { address: 'context/15/tasks', buttons: 0 },
+    { address: 'context/15/tasks/scheduler', buttons: 0 },
+    { address: 'context/15/media', buttons: 0 },
   ]) {
     await enter(page, 'anna', address);
     await expect(main(page).locator('.card, vn-empty').filter({ visible: true }).first()).toBeVisible();
-    await expect(add).toHaveCount(ways);
-    await expect(reason).toHaveCount(ways === 0 ? 1 : 0);
+    await expect(add).toHaveCount(buttons);
+    await expect(reason).toHaveCount(buttons === 0 ? 1 : 0);
   }
 
   // An administrator makes the user a member, in another window.

@@ -127,11 +127,11 @@ test('a new parameter appears only in the list of its machine, even if the user 
     await page.keyboard.insertText('giri'.repeat(50));
     await dialog(page).getByLabel('Valore').fill(value);
   };
-  const made = row(params(page), 'giri'.repeat(37));
+  const newParameter = row(params(page), 'giri'.repeat(37));
   await enter(page, 'anna', `${SAW}/gorv-lenta`);
   await create('first');
   await save(page, 'Parametro salvato.');
-  await expect(made).toHaveText(/(giri){37}gi\s*first/);
+  await expect(newParameter).toHaveText(/(giri){37}gi\s*first/);
   // Requested by the page, by the dialog to recognise the new parameter, and by the page again.
   expect(await asked('1')).toBe(3);
 
@@ -151,6 +151,6 @@ test('a new parameter appears only in the list of its machine, even if the user 
   await page.goBack();
   await expect(page.getByRole('tablist', { name: 'Gorv Lenta', exact: true })).toBeVisible();
   await showParams(page);
-  await expect(made).toHaveCount(2);
+  await expect(newParameter).toHaveCount(2);
   expect(await asked('2')).toBe(ofOther);
 });

@@ -17,14 +17,14 @@ async function pickDay(page: Page, text: string): Promise<void> {
 
 /** Collects the requests for machine data from now on, with their parameters in order but without the id of the app. */
 function noteRequests(page: Page): string[] {
-  const noted: string[] = [];
+  const requests: string[] = [];
   page.on('request', (request) => {
     const [, asked] = request.url().split('/morvik/');
     if (asked) {
-      noted.push(asked.replace(/app_uid=[^&]+/, 'app_uid').replace(/&$/, ''));
+      requests.push(asked.replace(/app_uid=[^&]+/, 'app_uid').replace(/&$/, ''));
     }
   });
-  return noted;
+  return requests;
 }
 
 const ROBOT = 'context_id=130';

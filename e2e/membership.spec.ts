@@ -17,7 +17,7 @@ const button = (page: Page, name: string) => dialog(page).getByRole('button', { 
 const tick = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
 const search = (page: Page) => dialog(page).getByRole('combobox');
 const question = (page: Page) => page.getByRole('alertdialog', { name: 'Rimuovi da qui' });
-const letGo = (page: Page) => question(page).getByRole('button', { name: 'Rimuovi da qui' });
+const confirmRemoval = (page: Page) => question(page).getByRole('button', { name: 'Rimuovi da qui' });
 const save = (page: Page) => button(page, 'Salva e chiudi');
 
 async function changes(service: Service, action: string): Promise<unknown[]> {
@@ -170,7 +170,7 @@ test('administrators who resign lose the edit buttons at once, or have to leave 
 
   await page.goto(`context/${FESTIVAL}/group`);
   await resign();
-  await letGo(page).click();
+  await confirmRemoval(page).click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(page).toHaveURL(/app\/$/);
 });
@@ -200,7 +200,7 @@ test("removing a person's last group asks first, and also removes them from the 
   await expect(save(page)).toBeFocused();
   expect(await below()).toContain('Bruno Marchetti');
   await save(page).click();
-  await letGo(page).click();
+  await confirmRemoval(page).click();
   await expect(page.locator('vn-person', { hasText: 'Bruno Marchetti' })).toHaveCount(0);
   expect(await below()).not.toContain('Bruno Marchetti');
 
@@ -209,7 +209,7 @@ test("removing a person's last group asks first, and also removes them from the 
   await button(page, 'Rimuovi Elena Conti').click();
   await save(page).click();
   await expect(question(page)).toContainText('Elena Conti');
-  await letGo(page).click();
+  await confirmRemoval(page).click();
   await expect(dialog(page)).toHaveCount(0);
   expect(await below()).not.toContain('Elena Conti');
 

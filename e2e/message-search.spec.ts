@@ -92,9 +92,9 @@ test("during a search, announces only new messages that match it, but always sho
   await expect(cards(page)).toHaveText([/Il marmo è arrivato/]);
 
   await bruno.write(BOX, 'Piove.');
-  const looks = async () =>
+  const newestRequests = async () =>
     (await service.requests(`context/${BOX}/messages`)).filter(({ query }) => query['per_page'] === '1');
-  await expect.poll(looks).toHaveLength(1);
+  await expect.poll(newestRequests).toHaveLength(1);
   await expect(banner(page)).toHaveCount(0);
   await bruno.write(BOX, 'Il marmo è graffiato.');
   await banner(page).click();

@@ -79,9 +79,9 @@ test("a reply isn't announced as a new message in the list", async ({ page, sign
   const [{ id }] = await bruno.ask('GET', `context/${BOX}/messages?per_page=1`);
   await listen(page, 'anna', 'context/2');
   await bruno.update('reply-msg', { msgid: id, content: 'Va bene.' });
-  const looks = async () =>
+  const newestRequests = async () =>
     (await service.requests('context/2/messages')).filter(({ query }) => query['per_page'] === '1');
-  await expect.poll(looks).toHaveLength(1);
+  await expect.poll(newestRequests).toHaveLength(1);
   await expect(badge(page)).toBeVisible();
   await expect(banner(page)).toHaveCount(0);
 });

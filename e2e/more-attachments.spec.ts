@@ -1,4 +1,4 @@
-import { button, compose, composer, sentMessages, startWriting, words } from './composing';
+import { button, compose, composer, sentMessages, startWriting, messageText } from './composing';
 import { Service, enter, expect, press, test } from './fixtures';
 
 /** Fields of the last sent message that describe its attachment. */
@@ -84,7 +84,7 @@ test('leads users without a PowerBI app to the settings, and keeps the draft', a
   await expect(page).toHaveURL(/\/app\/settings\/my-apps/);
   await page.goBack();
   await startWriting(page);
-  await expect(words(page)).toHaveValue('Guardate qui');
+  await expect(messageText(page)).toHaveValue('Guardate qui');
 });
 
 /** Replacements for the scripts of the cloud drives' file pickers. Each one returns a fixed file. */

@@ -11,7 +11,7 @@ const DAY = factoryDays.lastWorked;
 const [SARA, PIERO] = ['Sara Bonetti', 'Piero Zanchi'];
 
 /** Minutes worked on an order and pieces produced for it on `DAY`, as shown in the list of orders. */
-async function toldOf(page: Page, order: string): Promise<{ minutes: number; pieces: number }> {
+async function progressOf(page: Page, order: string): Promise<{ minutes: number; pieces: number }> {
   await showTab(page, 'Ordini');
   const text = (await row(page, order).innerText()).replaceAll(/\s+/g, ' ');
   const [, pieces, hours, minutes] = /Oggi: (\d+).*? (\d+):(\d\d):00/.exec(text)!.map(Number);
@@ -25,7 +25,7 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   await day.press('Enter');
   const line = row(page, 'Linea di montaggio');
   await expect(line).toContainText('17:40:00');
-  const before = await toldOf(page, 'BASE-LAV');
+  const before = await progressOf(page, 'BASE-LAV');
   await showTab(page, 'Operatori');
   await expect(row(page, SARA)).toContainText('17:30:00');
   await expect(row(page, PIERO)).toContainText('3:30:00');
@@ -69,11 +69,13 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   await expect(line.getByTitle('Verificato', { exact: true })).toBeVisible();
 
   const corrected = { minutes: before.minutes - 9.5 * 60 + 4 * 60, pieces: before.pieces + 22 };
-  expect(await toldOf(page, 'BASE-LAV')).toEqual(corrected);
+  expect(await progressOf(page, 'BASE-LAV')).toEqual(corrected);
 
   // Both servers have the same address here, but each must get only its own authentication header.
-  const told = (await service.requests(/./)).map(({ headers }) =>
+  const authenticationHeaders = (await service.requests(/./)).map(({ headers }) =>
     ['authentication', 'authorization'].filter((name) => name in headers).join(),
   );
-  expect(new Set(told.filter(Boolean))).toEqual(new Set(['authentication', 'authorization']));
+  expect(new Set(authenticationHeaders.filter(Boolean))).toEqual(
+    new Set(['authentication', 'authorization']),
+  );
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { MorvikExtraEntry } from '../src/contract/morvik';
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { test } from './callers';
 import { WORKSHOP, addJob, barcode, chooseDay, editJob, fillJob, fillTime, jobsOn } from './deeds/morvik';
 import { saveButton, yesButton } from './deeds/steps';
@@ -91,7 +91,7 @@ test('saves the number 0 and "No", and cancelling the deletion of a job keeps th
   await field(page, 'Quantità pezzi buoni').fill('0');
   await choice(page, 'Controllo qualità').selectOption('No');
   await field(page, 'Commento').fill('');
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
 
   await press(dialog(page).getByRole('button', { name: 'Elimina' }));
   await expect(dialog(page).getByRole('heading', { name: 'Vuoi eliminare questa attività?' })).toBeVisible();
@@ -176,7 +176,7 @@ test('creates a second job with the same data, even if the response to the first
   const anna = await signedIn('anna');
   await addJob(anna, WORKSHOP, '800417');
   await enter(page, 'anna', JOBS);
-  const tell = async () => {
+  const createJob = async () => {
     await page.getByRole('button', { name: 'Nuova attività' }).click();
     await expect(dialog(page).getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();
     await barcode(page).fill('800417');
@@ -189,13 +189,13 @@ test('creates a second job with the same data, even if the response to the first
   await page.route('**/alpha-job?*', async (route) => (await service.answer(failing), route.continue()), {
     times: 1,
   });
-  await tell();
+  await createJob();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
   await dialog(page).getByRole('button', { name: 'Chiudi' }).last().click();
   await page.getByRole('button', { name: 'Scarta le modifiche' }).click();
   await expect(dialog(page)).toHaveCount(0);
 
-  await tell();
+  await createJob();
   await expect(page.locator('vn-toasts')).toContainText('Attività creata.');
   // The second job is a new one, although it looks like the first.
   await expect(rows(page)).toHaveCount(2);

@@ -66,8 +66,8 @@ test("sends the session only to the service, the app's token only to Morvik, and
   const sent = { morvik: '', others: '' };
   page.on('request', (request) => {
     const isMorvik = new URL(request.url()).pathname.startsWith('/morvik/');
-    const told = [request.url(), JSON.stringify(request.headers()), request.postData()];
-    sent[isMorvik ? 'morvik' : 'others'] += told.join('\n');
+    const parts = [request.url(), JSON.stringify(request.headers()), request.postData()];
+    sent[isMorvik ? 'morvik' : 'others'] += parts.join('\n');
   });
   await open(page, ordinary);
   await filter(page, 'Stato').selectOption('Non verificato');
@@ -84,8 +84,8 @@ test("sends the session only to the service, the app's token only to Morvik, and
   await expect(page.getByRole('tab', { name: 'Qualità' })).toHaveCount(0);
 
   const session = await page.evaluate(() => localStorage['authToken']);
-  const knows = (text: string) => [session, token, key].map((secret) => text.includes(secret));
-  expect([knows(sent.morvik), knows(sent.others)]).toEqual([
+  const secretsIn = (text: string) => [session, token, key].map((secret) => text.includes(secret));
+  expect([secretsIn(sent.morvik), secretsIn(sent.others)]).toEqual([
     [false, true, false],
     [true, false, false],
   ]);

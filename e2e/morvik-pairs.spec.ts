@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { Caller, test } from './callers';
 import { WORKSHOP, barcode, fillTime, jobsOn } from './deeds/morvik';
 import { addOn, addPair, validate } from './deeds/morvik-pairs';
@@ -12,7 +12,7 @@ import { row } from './training';
 const PAIRS = `context/${WORKSHOP}/morvik-users-hours`;
 
 /** The jobs that were created from pairs. */
-const made = async (anna: Caller) =>
+const jobsFromPairs = async (anna: Caller) =>
   (await jobsOn(anna, WORKSHOP, factoryDays.today)).filter(({ operation_id }) => operation_id === '72');
 
 const isValidated = (page: Page, times: string) => row(page, times).getByText('Verificato', { exact: true });
@@ -29,7 +29,7 @@ test('shows a toast if validating a pair fails after the user has chosen another
   const first = validate(page, '06:05 - 06:45');
   const second = validate(page, '07:05 - 07:45');
   await expect(first).toBeVisible();
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
 
   const operator = page.getByRole('combobox', { name: 'Operatore' });
   await operator.selectOption('Youssef Amrani');
@@ -59,7 +59,7 @@ test('shows a toast if validating a pair fails after the user has chosen another
   await expect(first).toHaveCount(0);
   await lookUp();
   await expect(page.locator('vn-toasts')).toContainText('Queste registrazioni sono cambiate');
-  expect((await made(anna)).map(({ order_key }) => order_key)).toEqual(['800418']);
+  expect((await jobsFromPairs(anna)).map(({ order_key }) => order_key)).toEqual(['800418']);
 });
 
 test("corrects and validates a pair in an operator's dialog, once even if the response is lost", async ({
@@ -72,7 +72,7 @@ test("corrects and validates a pair in an operator's dialog, once even if the re
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-users`);
   await press(page.getByRole('button', { name: /, Youssef Amrani$/ }));
   await expect(validate(page, '06:05 - 06:45')).toBeVisible();
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
 
   await showTab(page, 'Dati originali');
   await row(page, 'ASSEMBLAGGIO OFF')
@@ -92,7 +92,7 @@ test("corrects and validates a pair in an operator's dialog, once even if the re
   await expect(dialog(page)).toHaveCount(0);
   await follow(page, PAIRS);
   await expect(isValidated(page, '06:05 - 06:35')).toBeVisible();
-  expect((await made(anna)).map(({ duration }) => duration)).toEqual([1800]);
+  expect((await jobsFromPairs(anna)).map(({ duration }) => duration)).toEqual([1800]);
 });
 
 test('shows all operators again when the last record of the selected one is deleted', async ({

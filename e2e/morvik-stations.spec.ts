@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { test } from './callers';
 import { WORKSHOP, addJob, fillTime } from './deeds/morvik';
 import { addTest, verifyAll } from './deeds/morvik-stations';
@@ -31,7 +31,7 @@ test("verifies only the jobs of a machine's day that the user has seen", async (
   await press(press15.getByRole('button', { name: 'Pressa' }));
   await expect(dialog(page).getByRole('heading', { name: '800421' })).toContainText('ARTICOLO: TOP-ISOLA');
   await expect(row(page, 'Reale: 1:30:00')).toBeVisible();
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
 
   // The job opens in a second dialog above the first one.
   await row(page, 'MONTAGGIO').getByRole('button').click();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import type { MorvikUsersHours } from '../src/contract/morvik';
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { Caller, test } from './callers';
 import { WORKSHOP, addJob } from './deeds/morvik';
 import { hoursOf } from './deeds/morvik-hours';
@@ -18,7 +18,7 @@ const ELIA = 'Elia Longhi';
 /**
  * Adds a job from 6:00 to 14:20 and a second one of half an hour at the same time, which together count as 8:20 hours.
  */
-async function work(anna: Caller, user_id = '125', day = today): Promise<void> {
+async function addWork(anna: Caller, user_id = '125', day = today): Promise<void> {
   const span = (from: string, to: string, duration: number) =>
     addJob(anna, WORKSHOP, '800417', {
       user_id,
@@ -37,26 +37,26 @@ test('confirms the time missing to nine hours, and refuses fewer hours than were
   service,
   signedIn,
 }) => {
-  await work(await signedIn('anna'));
+  await addWork(await signedIn('anna'));
   await enter(page, 'anna', USERS);
   await expect(row(page, YOUSSEF)).toContainText('8:50:00 registrate');
   await expect(row(page, YOUSSEF)).toContainText('8:20:00 valide');
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
   await press(page.getByRole('button', { name: `Report mensile: ${YOUSSEF}` }));
 
   const day = dialog(page).locator('tbody').getByRole('row');
   const hours = day.getByLabel(/^Ore,/);
   const problem = day.getByRole('alert');
-  for (const [typed, told] of [
+  for (const [typed, error] of [
     ['8', 'Il tempo selezionato non è valido'],
     ['13', 'Inserisci al massimo 12 ore.'],
     ['', 'Il tempo selezionato non è valido'],
   ]) {
     await hours.fill(typed);
     await hours.press('Enter');
-    await expect(problem).toHaveText(told);
+    await expect(problem).toHaveText(error);
   }
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
   const path = 'verify/all/remaining/hours';
   expect(await service.requests(path)).toEqual([]);
 
@@ -96,7 +96,7 @@ test("confirms hours once and only if they haven't changed meanwhile, and keeps 
   // Days of a month that is over, whatever day it is today.
   const days = ['05', '06', '07', '08'].map((day) => factoryDays.beforeTheMonth.slice(0, 8) + day);
   for (const day of days) {
-    await work(anna, '125', day);
+    await addWork(anna, '125', day);
   }
   await enter(page, 'anna', USERS);
   const day = page.getByRole('textbox', { name: 'Inserisci la data' });
@@ -148,7 +148,7 @@ test('Escape closes the details of a day before the month, and asks before disca
   service,
   signedIn,
 }) => {
-  await work(await signedIn('anna'));
+  await addWork(await signedIn('anna'));
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', USERS);
   await press(page.getByRole('row', { name: YOUSSEF }).getByRole('button', { expanded: false }));
@@ -158,7 +158,7 @@ test('Escape closes the details of a day before the month, and asks before disca
   await press(more);
   const panel = page.getByRole('dialog', { name: new RegExp(`, ${YOUSSEF}$`) });
   await expect(rows(page).filter({ hasText: 'MONTAGGIO' })).toHaveCount(2);
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
   await page.keyboard.press('Escape');
   await expect(panel).toHaveCount(0);
   await expect(more).toBeFocused();
@@ -185,8 +185,8 @@ test('a refused switch goes back in its own row, even if the table was sorted me
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  await work(anna);
-  await work(anna, '121');
+  await addWork(anna);
+  await addWork(anna, '121');
   await anna.askMorvik(WORKSHOP, 'POST', `gamma/allow-synch/users/125/${today}/${anna.user.id}`, {});
   await enter(page, 'anna', USERS);
   await expect(allowed(page, YOUSSEF)).toBeChecked();
@@ -224,8 +224,8 @@ test('allows the synchronisation of all operators at once after a confirmation',
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  await work(anna);
-  await work(anna, '121');
+  await addWork(anna);
+  await addWork(anna, '121');
   await enter(page, 'anna', USERS);
   await press(page.getByRole('button', { name: 'Consenti la sincronizzazione di tutti i dati' }));
   const path = 'gamma/all-allow-user-hour-synch/*/*';
@@ -246,7 +246,7 @@ test("editing a day's hours can be cancelled, and keeps fields that the client d
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  await work(anna);
+  await addWork(anna);
   const id = `25${today.replaceAll('-', '')}`;
   await page.route('**/list/users/hours/*', async (route) => {
     const response = await route.fetch();

@@ -6,7 +6,7 @@ import { BOX, fillDescription, nameField, saveButton } from './deeds/steps';
 import { breakConnection, dialog, enter, expect } from './fixtures';
 
 /** Lets requests to this URL reach the service, but never responds to the page. The returned function ends that. */
-async function silence(page: Page, address: string): Promise<() => Promise<void>> {
+async function blockResponses(page: Page, address: string): Promise<() => Promise<void>> {
   const act = async (route: Route) => void (await route.fetch().catch(() => undefined));
   await page.route(address, act);
   return () => page.unroute(address, act);
@@ -24,14 +24,17 @@ test('a message without a response can be closed, shows an error after a while, 
     await dialog(page).getByRole('button', { name }).click();
   }
   await page.clock.install();
-  const speak = [await silence(page, '**/message/messageUpdate'), await silence(page, '**/messages?*')];
+  const endBlocks = [
+    await blockResponses(page, '**/message/messageUpdate'),
+    await blockResponses(page, '**/messages?*'),
+  ];
   await dialog(page).getByRole('button', { name: 'INVIA' }).click();
   await expect(dialog(page).getByRole('progressbar')).toBeVisible();
   await expect(dialog(page).getByRole('button', { name: 'Chiudi' })).toBeEnabled();
   await page.clock.runFor(36_000);
   await expect(dialog(page).getByRole('alert')).toContainText('Operazione non andata a buon fine');
 
-  await Promise.all(speak.map((end) => end()));
+  await Promise.all(endBlocks.map((end) => end()));
   await dialog(page).getByRole('button', { name: 'INVIA' }).click();
   await expect(page.locator('dialog')).toHaveCount(0);
   const messages: { content: string }[] = await anna.ask('GET', `context/${BOX}/messages`);
@@ -49,14 +52,14 @@ for (const { what, address, request, row } of [
 ]) {
   test(`${what} without a response shows an error after a while, and can be retried`, async ({ page }) => {
     await page.clock.install();
-    const speak = await silence(page, request);
+    const endBlock = await blockResponses(page, request);
     const asked = page.waitForRequest(request);
     await enter(page, 'anna', address);
     await asked;
     await page.clock.runFor(31_000);
     const main = page.getByRole('main');
     await expect(main).toContainText('Operazione non andata a buon fine');
-    await speak();
+    await endBlock();
     await main.getByRole('button', { name: 'Riprova' }).last().click();
     await expect(main).toContainText(row);
   });
@@ -74,10 +77,10 @@ test('filling in a cancelled form again after a lost response creates only one r
     await fillDescription(page);
     await saveButton(page).click();
   };
-  const mend = await breakConnection(page, /group\/update$/, { action: 'create' });
+  const reconnect = await breakConnection(page, /group\/update$/, { action: 'create' });
   await write();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
-  await mend();
+  await reconnect();
   await dialog(page).getByRole('button', { name: 'Annulla' }).click();
   await write();
   await expect(page.locator('dialog')).toHaveCount(0);

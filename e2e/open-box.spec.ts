@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { startWriting, words } from './composing';
+import { startWriting, messageText } from './composing';
 import { Service, enter, expect, hold, press, reach, test } from './fixtures';
 
 /** Action and id of each request that loaded a box, in order. */
@@ -55,11 +55,11 @@ test('switching quickly between boxes ends on the last one, in every part of the
     waiting -= 1;
   });
 
-  for (const { id, name, way, app, message, theme } of [
+  for (const { id, name, path, app, message, theme } of [
     {
       id: 130,
       name: 'Taglio',
-      way: ['Ferri Arredi', 'Produzione', 'Taglio'],
+      path: ['Ferri Arredi', 'Produzione', 'Taglio'],
       app: 'Tavessa',
       message: 'La sezionatrice ha finito',
       theme: 'vontrel',
@@ -67,7 +67,7 @@ test('switching quickly between boxes ends on the last one, in every part of the
     {
       id: 901,
       name: 'Cassette della settimana',
-      way: ['Orto Frandoli', 'Cassette della settimana'],
+      path: ['Orto Frandoli', 'Cassette della settimana'],
       app: 'Campaign',
       message: 'Questa settimana nelle cassette',
       theme: 'frandoli',
@@ -86,7 +86,7 @@ test('switching quickly between boxes ends on the last one, in every part of the
     await expect(title(page)).toHaveText(name);
     await expect.poll(() => waiting).toBe(0);
     await expect(title(page)).toHaveText(name);
-    await expect(trail(page)).toHaveText(way);
+    await expect(trail(page)).toHaveText(path);
     await expect(page.getByText(message)).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('data-theme', theme);
     await apps(page).getByRole('button', { name: 'App' }).click();
@@ -155,7 +155,7 @@ test('a message started before the box has loaded belongs to it, and is closed i
     await box();
   };
   await reloadAndWrite();
-  await expect(words(page)).toBeFocused();
+  await expect(messageText(page)).toBeFocused();
   await expect(page.getByRole('dialog')).toContainText('Taglio');
 
   await service.answer({ path: 'place/update', action: 'get-this', refuse: { error: 'Chiuso' }, times: 1 });

@@ -123,8 +123,8 @@ test("reloading or leaving the page while paying doesn't lose the payment or its
   service,
 }) => {
   await goToPayment(page);
-  const isCharged = new Promise((tell) =>
-    page.route('**/stripe/payment-intent', (route) => route.fetch().then(tell), { times: 1 }),
+  const isCharged = new Promise((resolve) =>
+    page.route('**/stripe/payment-intent', (route) => route.fetch().then(resolve), { times: 1 }),
   );
   await press(page, 'Conferma');
   await isCharged;

@@ -24,12 +24,12 @@ const sent = async (service: Service, path: string) => (await service.requests(p
 
 async function expectNoDigits(page: Page, service: Service): Promise<void> {
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage, location.href]));
-  const noted = JSON.stringify(await service.requests(/./));
+  const log = JSON.stringify(await service.requests(/./));
   for (const digits of [GOOD_CARD, DECLINED, ASKS_OWNER].flatMap((card) => [
     card,
     card.replaceAll(' ', ''),
   ])) {
-    expect(stored + noted).not.toContain(digits);
+    expect(stored + log).not.toContain(digits);
   }
 }
 
@@ -139,14 +139,14 @@ test('a free plan asks for a card to store, and nothing is ordered without one',
   page.on('request', (request) => request.url().includes('/pay/') && scripts.push(request.url()));
   await open(page, 'OMAGGIO100');
   await page.getByLabel('Scegli il Paese').selectOption('Italia');
-  const goOn = page.getByRole('button', { name: 'Continua con il periodo di prova' });
-  await goOn.click();
+  const continueButton = page.getByRole('button', { name: 'Continua con il periodo di prova' });
+  await continueButton.click();
   const card = page.getByRole('dialog', { name: 'Aggiungi carta di credito' });
   await card.getByRole('button', { name: 'Annulla' }).click();
-  await expect(goOn).toBeEnabled();
+  await expect(continueButton).toBeEnabled();
   expect(await service.requests('store/payment')).toEqual([]);
 
-  await goOn.click();
+  await continueButton.click();
   await card.getByLabel('Nome del titolare').fill('Anna Ferri');
   await card.getByLabel('Numero di carta').fill(GOOD_CARD);
   await card.getByLabel('Mese').fill('12');

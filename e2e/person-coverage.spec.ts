@@ -45,7 +45,7 @@ test('a dialog shows all documents that a person has or needs, by tab', async ({
   const open = dialog(page).getByRole('tab', { selected: true });
   await open.focus();
   const panel = dialog(page).getByRole('tabpanel');
-  for (const [name, told] of [
+  for (const [name, expected] of [
     ['Doc. type da fare', `${needed.title} SCADUTO`],
     ['Mansioni+Gruppi/Doc. type', /^Id/],
     ['Ruoli/Doc. type', `Ponteggista${needed.title}`],
@@ -53,7 +53,7 @@ test('a dialog shows all documents that a person has or needs, by tab', async ({
   ] as const) {
     await page.keyboard.press('ArrowRight');
     await expect(open).toHaveText(name);
-    await expect(panel).toContainText(told);
+    await expect(panel).toContainText(expected);
   }
   await page.keyboard.press('Escape');
   await expect(person).toBeFocused();

@@ -55,10 +55,12 @@ test('shows a push before signing in, and opens its message when tapped', async 
 
   await signOut(app);
   await signIn(page, 'bruno');
-  const told = async (path: string) => (await service.requests(path)).map(({ body }) => body).slice(-1);
-  const [{ registration_id }] = await told('login-mobile');
+  const lastBody = async (path: string) => (await service.requests(path)).map(({ body }) => body).slice(-1);
+  const [{ registration_id }] = await lastBody('login-mobile');
   expect(registration_id).toBeTruthy();
-  expect(await told('logout')).toEqual([{ user_id: expect.any(Number), registration_id, phonegap: 'yes' }]);
+  expect(await lastBody('logout')).toEqual([
+    { user_id: expect.any(Number), registration_id, phonegap: 'yes' },
+  ]);
 });
 
 test('shows new messages and invitations after a pause', async ({ page, signedIn }) => {

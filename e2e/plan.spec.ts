@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 
-import { button, compose, composer, sentMessages, startWriting, words } from './composing';
+import { button, compose, composer, sentMessages, startWriting, messageText } from './composing';
 import { enter, expect, press, reach, test } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -68,7 +68,7 @@ test('creates a task and assigns it to people by keyboard, in English', async ({
   await page.evaluate(() => localStorage.setItem('LANG_CODE', 'en'));
   await page.reload();
   await startWriting(page, 'Write a message');
-  await write(words(page), 'Who does it?');
+  await write(messageText(page), 'Who does it?');
   await press(button(page, 'Attach'));
   await press(button(page, 'Task'));
   await write(composer(page).getByLabel('Task name'), 'Measure');

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import type { ConfigurableProduct } from '../src/contract/store';
-import { barriers } from './barriers';
+import { accessibilityErrors } from './barriers';
 import { becomeSeller } from './become-seller';
 import { Caller, test } from './callers';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
@@ -71,7 +71,7 @@ test('creates the first product of a shop in two languages by keyboard, on a pho
   await page.keyboard.press('Enter');
   await page.keyboard.type('Aged for a year.');
   expect((await description.boundingBox())!.height).toBeGreaterThan(height);
-  expect(await barriers(page)).toEqual([]);
+  expect(await accessibilityErrors(page)).toEqual([]);
   // The missing name is on the other tab, which opens by itself.
   await press(button(page, 'Salva'));
   await expect(field(page, 'Nome del prodotto')).toHaveValue('');
@@ -153,8 +153,8 @@ test('editing a product keeps what a colleague has changed meanwhile, and the ne
   await page.route(list, async (route) => {
     const response = await route.fetch();
     const { items }: { items: ConfigurableProduct[] } = await response.json();
-    const told = items.map((item) => ({ ...item, allow_any_caps: String(item.allow_any_caps) }));
-    await route.fulfill({ response, json: { items: told, total: told.length } });
+    const changed = items.map((item) => ({ ...item, allow_any_caps: String(item.allow_any_caps) }));
+    await route.fulfill({ response, json: { items: changed, total: changed.length } });
   });
   await enter(page, 'anna', `${SHOP}/products`);
   await expect(edit(page, 'Miele di tiglio')).toBeVisible();

@@ -9,7 +9,7 @@ const change = (page: Page) =>
 const card = (page: Page) => page.locator('vn-offer-card', { hasText: 'Cassetta di Natale' });
 const SAVED = 'store/product/type/configurable/id/*';
 
-async function cut(page: Page): Promise<void> {
+async function cropPicture(page: Page): Promise<void> {
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 300, height: 200 } });
   await change(page).click();
   const file = { name: 'natale.png', mimeType: 'image/png', buffer };
@@ -23,7 +23,7 @@ test('keeps the cropped picture for a retry after a refusal, and shows it once i
 }) => {
   await service.answer({ path: SAVED, method: 'PUT', times: 1, refuse: { error: 'Troppo verde' } });
   await enter(page, 'anna', FARM);
-  await cut(page);
+  await cropPicture(page);
   await expect(dialog(page).getByRole('alert')).toHaveText('Troppo verde');
   await clickInDialog(page, 'Ritaglia');
   await expect(dialog(page)).toHaveCount(0);
@@ -41,7 +41,7 @@ test("saves a product's picture even if the dialog was closed, or shows why it f
 }) => {
   await enter(page, 'anna', FARM);
   const save = await hold(page, '**/user/upload');
-  await Promise.all([page.waitForRequest('**/user/upload'), cut(page)]);
+  await Promise.all([page.waitForRequest('**/user/upload'), cropPicture(page)]);
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
   await save();
@@ -49,7 +49,7 @@ test("saves a product's picture even if the dialog was closed, or shows why it f
 
   const refuse = await hold(page, `**/${SAVED}`);
   await service.answer({ path: SAVED, method: 'PUT', times: 1, refuse: { error: 'Troppo verde' } });
-  await Promise.all([page.waitForRequest(`**/${SAVED}`), cut(page)]);
+  await Promise.all([page.waitForRequest(`**/${SAVED}`), cropPicture(page)]);
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
   await refuse();

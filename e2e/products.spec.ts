@@ -41,12 +41,12 @@ test("opens a product's page in the shop, its form and its picture", async ({ pa
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
   await page.route(/\/product\/\d+$/, (route) => route.fulfill({ body: 'Ricotta di capra' }));
-  for (const way of [
+  for (const opener of [
     cheese.getByRole('button', { name: 'Ricotta', exact: true }),
     cheese.getByRole('button', { name: 'Vedi prodotto: Ricotta' }),
     cheese.locator('vn-avatar'),
   ]) {
-    await way.click();
+    await opener.click();
     await expect(page.getByText('Ricotta di capra')).toBeVisible();
     await page.goBack();
   }
@@ -71,8 +71,8 @@ test('read-only users see no buttons to edit, and the URL of the settings opens 
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
   await showTab(elsewhere, 'Prodotti');
-  for (const way of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Ritira']) {
-    await expect(elsewhere.getByRole('button', { name: `${way}: Cavolo nero` })).toBeVisible();
+  for (const action of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Ritira']) {
+    await expect(elsewhere.getByRole('button', { name: `${action}: Cavolo nero` })).toBeVisible();
   }
 });
 

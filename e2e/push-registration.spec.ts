@@ -8,7 +8,7 @@ const registration = (page: Page) => page.evaluate(() => localStorage.getItem('t
 type Answers = readonly (readonly [NotificationPermission, number])[];
 
 /** Simulates a browser whose user gives these answers to permission requests. The returned function counts them. */
-async function answering(page: Page, answers: Answers): Promise<() => Promise<number>> {
+async function answerPermissionRequests(page: Page, answers: Answers): Promise<() => Promise<number>> {
   await page.addInitScript((answers) => {
     // Counted in `window.name`, which survives a reload.
     const answered = () => Number(window.name);
@@ -57,7 +57,7 @@ test("registers the browser with the push provider's own library", async ({ page
   for (const [host, json] of Object.entries(answers)) {
     await page.route(`https://${host}/**`, (route) => route.fulfill({ json }));
   }
-  await answering(page, [['granted', 0]]);
+  await answerPermissionRequests(page, [['granted', 0]]);
   await signIn(page, 'anna');
   await expect.poll(() => registration(page)).toBe('from-the-library');
   expect((await service.requests('firebase'))[0].body).toEqual({
@@ -75,7 +75,7 @@ for (const { title, answers, isOffered } of [
   { title: 'declines the offer to turn them on', answers: [['default', 0]], isOffered: true },
 ] satisfies { title: string; answers: Answers; isOffered: boolean }[]) {
   test(`a user who ${title} isn't asked again`, async ({ page, service }) => {
-    const answered = await answering(page, answers);
+    const answered = await answerPermissionRequests(page, answers);
     await signIn(page, 'anna');
     if (isOffered) {
       await offer(page).getByRole('button', { name: 'No, grazie' }).click();
@@ -94,7 +94,7 @@ for (const { title, answers, isOffered } of [
 }
 
 test('offers a button in browsers that ask for permission only after a click', async ({ page }) => {
-  const answered = await answering(page, [
+  const answered = await answerPermissionRequests(page, [
     ['default', 0],
     ['granted', 0],
   ]);

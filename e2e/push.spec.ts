@@ -13,21 +13,21 @@ const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con 
 const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
 
 /** Waits until the simulated push provider is connected to this window. */
-async function reached(page: Page): Promise<void> {
+async function waitForPushConnection(page: Page): Promise<void> {
   const socket = await page.waitForEvent('websocket', (opened) => opened.url().endsWith('/live/app/push'));
   await socket.waitForEvent('framereceived', ({ payload }) => payload.includes('subscription_succeeded'));
 }
 
 /** Signs in and waits until the browser is registered for push notifications. */
-async function takePushes(page: Page, name: string): Promise<void> {
-  const isReached = reached(page);
+async function signInForPushes(page: Page, name: string): Promise<void> {
+  const isReached = waitForPushConnection(page);
   await signIn(page, name);
   await isReached;
   await expect.poll(() => registration(page)).not.toBeNull();
 }
 
 /** Opens a page of the same origin that isn't part of the client. */
-async function lookOn(context: BrowserContext, address = '/legal/terms'): Promise<Page> {
+async function openOutsideClient(context: BrowserContext, address = '/legal/terms'): Promise<Page> {
   const page = await context.newPage();
   await page.goto(address);
   return page;
@@ -51,13 +51,13 @@ async function hideWindows(context: BrowserContext): Promise<() => Promise<numbe
   await worker.evaluate(`
     Object.defineProperty(WindowClient.prototype, 'visibilityState', { value: 'hidden' });
     const show = registration.showNotification.bind(registration);
-    globalThis.told = 0;
+    globalThis.shownCount = 0;
     registration.showNotification = async (...words) => {
       await show(...words);
-      told += 1;
+      shownCount += 1;
     };
   `);
-  return () => worker.evaluate('told');
+  return () => worker.evaluate('shownCount');
 }
 
 test.use({
@@ -73,7 +73,7 @@ test('shows each message once and as plain text: in the window, while it is hidd
   signedIn,
 }) => {
   const bruno = await signedIn('bruno');
-  await takePushes(page, 'anna');
+  await signInForPushes(page, 'anna');
   await bruno.write(BOX, 'Ante <b>12</b> & 13');
   await expect(page.getByRole('listitem').filter({ hasText: 'Cucina famiglia Rossi' })).toContainText(
     'Ante <b>12</b> & 13',
@@ -81,15 +81,15 @@ test('shows each message once and as plain text: in the window, while it is hidd
 
   // A reload or a second window must not register the browser again.
   const second = await context.newPage();
-  const beside = await lookOn(context);
-  const areReached = Promise.all([page, second].map(reached));
+  const beside = await openOutsideClient(context);
+  const areReached = Promise.all([page, second].map(waitForPushConnection));
   await page.reload();
   await second.goto('');
   await areReached;
-  const told = await hideWindows(context);
+  const notificationCount = await hideWindows(context);
   await bruno.write(BOX, 'Nascosto <i>sì</i>');
   const hidden = expect.stringMatching(/^Bruno .*: Nascosto <i>sì<\/i>$/);
-  await expect.poll(told).toBe(1);
+  await expect.poll(notificationCount).toBe(1);
   expect(await shown(beside)).toEqual([hidden]);
   expect(await service.requests('firebase')).toHaveLength(1);
 
@@ -116,7 +116,7 @@ test('shows each message once and as plain text: in the window, while it is hidd
       data,
     });
   }
-  await expect.poll(told).toBe(3);
+  await expect.poll(notificationCount).toBe(3);
   // The last two notifications arrive at the same time, in any order.
   expect((await shown(beside))?.sort()).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>', 'Bruno: In altro modo']);
 
@@ -131,10 +131,10 @@ test('shows each message once and as plain text: in the window, while it is hidd
   await expect.poll(() => shown(beside)).toHaveLength(2);
 });
 
-for (const { road, leave } of [
-  { road: 'signing out', leave: signOut },
+for (const { event, leave } of [
+  { event: 'signing out', leave: signOut },
   {
-    road: 'signing out while the service is unreachable',
+    event: 'signing out while the service is unreachable',
     leave: async (page: Page) => {
       await page.route('**/server/web/**', (route) => route.abort());
       await signOut(page);
@@ -143,7 +143,7 @@ for (const { road, leave } of [
     },
   },
   {
-    road: 'signing out while the page is still loading',
+    event: 'signing out while the page is still loading',
     leave: async (page: Page) => {
       await page.route('**/firebase-srv-*', (route) => route.abort());
       await page.reload();
@@ -153,43 +153,43 @@ for (const { road, leave } of [
     },
   },
   {
-    road: 'the session has expired',
+    event: 'the session has expired',
     leave: async (page: Page) => {
       await page.evaluate(() => localStorage.removeItem('cached_user'));
       await page.reload();
     },
   },
   {
-    road: 'the window was closed before the end of the sign-out',
+    event: 'the window was closed before the end of the sign-out',
     leave: async (page: Page) => {
       await page.evaluate(() => localStorage.clear());
       await page.goto('public/login');
     },
   },
 ]) {
-  test(`after ${road}, the next user gets no notifications of the previous one`, async ({
+  test(`after ${event}, the next user gets no notifications of the previous one`, async ({
     page,
     context,
     service,
     signedIn,
   }) => {
     const bruno = await signedIn('bruno');
-    await takePushes(page, 'anna');
+    await signInForPushes(page, 'anna');
     const annas = await registration(page);
     // An open window keeps its service worker from being removed, so this page is outside the client.
-    const beside = await lookOn(context, 'icon-192.png');
+    const beside = await openOutsideClient(context, 'icon-192.png');
     // Browsers hardly render a window that is behind another one.
     await page.bringToFront();
-    const told = await hideWindows(context);
+    const notificationCount = await hideWindows(context);
     await bruno.write(BOX, 'Solo per Anna');
-    await expect.poll(told).toBe(1);
+    await expect.poll(notificationCount).toBe(1);
     expect(await shown(beside)).toHaveLength(1);
 
     await leave(page);
     await expect(loginPage(page)).toBeVisible();
     await expect.poll(() => shown(beside)).toBeUndefined();
 
-    await takePushes(page, 'carla');
+    await signInForPushes(page, 'carla');
     expect(await registration(page)).not.toBe(annas);
     expect(await shown(beside)).toEqual([]);
     const users = (await service.requests('firebase')).map(({ body }) => body['user_id']);

@@ -6,8 +6,8 @@ import { rows } from './training';
 const RECORDINGS = 'context/601/fenwobear';
 
 const sound = (page: Page) => dialog(page).locator('audio');
-const told = (page: Page, fact: 'currentTime' | 'duration' | 'paused') =>
-  sound(page).evaluate((audio: HTMLAudioElement, fact) => audio[fact], fact);
+const audioState = (page: Page, property: 'currentTime' | 'duration' | 'paused') =>
+  sound(page).evaluate((audio: HTMLAudioElement, fact) => audio[fact], property);
 
 test('filters recordings by sentiment and age, and pages through them', async ({ page, service }) => {
   const asked = async () =>
@@ -63,17 +63,17 @@ test('plays and seeks a recording by keyboard, and stops it when its dialog is c
   await enter(page, 'anna', RECORDINGS);
   await press(page.getByRole('button', { name: /^Ascolta:/ }).first());
   await expect(sound(page)).toBeFocused();
-  await expect.poll(() => told(page, 'duration')).toBeGreaterThan(4);
+  await expect.poll(() => audioState(page, 'duration')).toBeGreaterThan(4);
   await page.keyboard.press('Space');
-  await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(0.1);
+  await expect.poll(() => audioState(page, 'currentTime')).toBeGreaterThan(0.1);
 
   // Jumps to the end instead of waiting for it.
   await page.keyboard.press('Space');
   await page.keyboard.press('End');
-  await expect.poll(() => told(page, 'currentTime')).toBe(await told(page, 'duration'));
+  await expect.poll(() => audioState(page, 'currentTime')).toBe(await audioState(page, 'duration'));
   await page.keyboard.press('Home');
   await page.keyboard.press('Space');
-  await expect.poll(() => told(page, 'paused')).toBe(false);
+  await expect.poll(() => audioState(page, 'paused')).toBe(false);
 
   const element = await sound(page).elementHandle();
   await page.keyboard.press('Escape');
@@ -127,9 +127,9 @@ test('a recording whose URL has expired continues from the same position with a 
   });
   await enter(page, 'anna', RECORDINGS);
   await press(page.getByRole('button', { name: /^Ascolta:/ }).first());
-  await expect.poll(() => told(page, 'duration')).toBe(120);
+  await expect.poll(() => audioState(page, 'duration')).toBe(120);
   await page.keyboard.press('Space');
-  await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(0.1);
+  await expect.poll(() => audioState(page, 'currentTime')).toBeGreaterThan(0.1);
   await sound(page).evaluate((audio: HTMLAudioElement) => (audio.currentTime = 90));
   await expect(dialog(page).getByRole('alert')).toHaveText('Impossibile riprodurre la registrazione.');
 
@@ -137,7 +137,7 @@ test('a recording whose URL has expired continues from the same position with a 
   await press(dialog(page).getByRole('button', { name: 'Riprova' }));
   await expect(dialog(page).getByRole('alert')).toHaveText('Torna domani');
   await press(dialog(page).getByRole('button', { name: 'Riprova' }));
-  await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(90);
+  await expect.poll(() => audioState(page, 'currentTime')).toBeGreaterThan(90);
   await expect(sound(page)).toBeFocused();
 });
 

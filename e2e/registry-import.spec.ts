@@ -21,7 +21,7 @@ async function pick(page: Page, service: Service, name: string): Promise<void> {
 }
 
 /** All active people of the registry, by tax code. */
-async function onRecord(caller: Caller): Promise<Map<string, Employee>> {
+async function activePeople(caller: Caller): Promise<Map<string, Employee>> {
   const reply = await caller.askTraining(SCHOOL, '22', 'employees?env=production&status=ACTIVE');
   return new Map(reply.items.map((item: Employee) => [item.tax_code, item]));
 }
@@ -40,10 +40,10 @@ test('an import changes exactly what its summary has announced, and only once', 
   await page.getByLabel('Contratto delle nuove persone *').selectOption('Dipendente');
   const answer = page.waitForResponse(/extract\/xls/);
   await confirm(page).click();
-  const told: ItemsExtract = await (await answer).json();
+  const summary: ItemsExtract = await (await answer).json();
   await expect(review(page)).toContainText('6 nuovi elementi');
   await expect(review(page)).toContainText('4 elementi rimossi');
-  const before = await onRecord(anna);
+  const before = await activePeople(anna);
 
   // The summary is kept while the user opens another tab of the registry.
   await tab(page, 'Gruppi').click();
@@ -59,7 +59,7 @@ test('an import changes exactly what its summary has announced, and only once', 
   await service.answer({ base: 'training', path: 'confirm/xls', refuse: { error: 'Non ora' }, times: 1 });
   await save(page).click();
   await expect(review(page).getByRole('alert')).toHaveText('Non ora');
-  expect(await onRecord(anna)).toEqual(before);
+  expect(await activePeople(anna)).toEqual(before);
   // The sheet can be read again, to compare it with the current registry.
   await button(page, 'Leggi di nuovo il foglio').click();
   await expect(review(page)).toBeFocused();
@@ -68,13 +68,13 @@ test('an import changes exactly what its summary has announced, and only once', 
   await expect(review(page).getByRole('status')).toHaveText('Fatto. 6 nuovi, 8 aggiornati, 4 rimossi');
   await expect(page.getByText("L'ultimo file importato")).toContainText('corso-antincendio.xlsx');
 
-  const after = await onRecord(anna);
+  const after = await activePeople(anna);
   const codes = (items: readonly Record<string, string>[]) => items.map((item) => item['tax_code']);
-  expect(codes(told.removed_items).filter((code) => after.has(code))).toEqual([]);
-  for (const item of [...told.items, ...told.updated_items]) {
+  expect(codes(summary.removed_items).filter((code) => after.has(code))).toEqual([]);
+  for (const item of [...summary.items, ...summary.updated_items]) {
     expect(after.get(item['tax_code'])).toMatchObject(item);
   }
-  const touched = [told.items, told.updated_items, told.removed_items].flatMap(codes);
+  const touched = [summary.items, summary.updated_items, summary.removed_items].flatMap(codes);
   const others = (items: Map<string, Employee>) =>
     [...items].filter(([code]) => !touched.includes(code)).map(([, item]) => item);
   expect(others(after)).toEqual(others(before));
@@ -131,8 +131,8 @@ test('the summary of an import shows fields that only the service knows', async 
   });
   await page.route('**/extract/xls?*', async (route) => {
     const response = await route.fetch();
-    const told: ItemsExtract = await response.json();
-    await route.fulfill({ response, json: { ...told, items: [{ ...told.items[0], size: 'XL' }] } });
+    const summary: ItemsExtract = await response.json();
+    await route.fulfill({ response, json: { ...summary, items: [{ ...summary.items[0], size: 'XL' }] } });
   });
   await enter(page, 'anna', IMPORT);
   await pick(page, service, 'corso-antincendio.xlsx');

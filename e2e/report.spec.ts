@@ -26,12 +26,12 @@ test('shows an error for a report that is refused or never loads, with a retry b
     items.map((item) => ({ ...item, pbi: { ...item.pbi!, token: 'for another report' } })),
   );
   await openReport(page);
-  const told = page.getByRole('dialog').getByRole('alert');
-  await expect(told).toHaveText("L'accesso a questo report non è valido o è scaduto. Ricarica la pagina.");
+  const alert = page.getByRole('dialog').getByRole('alert');
+  await expect(alert).toHaveText("L'accesso a questo report non è valido o è scaduto. Ricarica la pagina.");
 
   await page.route('**/viewers/report/**', (route) => route.abort());
   await page.getByRole('button', { name: 'Riprova' }).click();
-  await expect(told).toBeHidden();
+  await expect(alert).toBeHidden();
   await page.clock.runFor('01:00');
-  await expect(told).toBeVisible();
+  await expect(alert).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import type { ListedProvider } from '../src/contract/store';
-import { barriers, covered } from './barriers';
+import { accessibilityErrors, coveredControls } from './barriers';
 import { test } from './callers';
 import { dialog, enter, expect, follow } from './fixtures';
 
@@ -84,7 +84,7 @@ test('registers a German company as a seller once, and keeps the input after a r
   const filled: string[][] = [];
   for (const { name, words } of steps) {
     await expect(heading(page, name)).toBeFocused();
-    expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
+    expect([...(await accessibilityErrors(page)), ...(await coveredControls(page))]).toEqual([]);
     if (name === 'Profilo') {
       // The name is the only field that is required at once.
       await press(page, 'Prossimo');

@@ -253,17 +253,17 @@ test('readers can open an uploaded file, which stays as it was when sent', async
     return (await newest(bruno)).attachments[0] as { id: number; link: string };
   };
 
-  for (const { name, type, way } of [
-    { name: 'L’età (1).pdf', type: 'application/pdf', way: 'inline' },
-    { name: 'pagina.html', type: 'text/html', way: 'attachment' },
-    { name: 'disegno.svg', type: 'image/svg+xml', way: 'attachment' },
+  for (const { name, type, disposition } of [
+    { name: 'L’età (1).pdf', type: 'application/pdf', disposition: 'inline' },
+    { name: 'pagina.html', type: 'text/html', disposition: 'attachment' },
+    { name: 'disegno.svg', type: 'image/svg+xml', disposition: 'attachment' },
   ]) {
     const attachments = [await uploads.upload(name, 'as it was', type)];
     const { id } = await send('files', { type: 'internal', attachments });
     await uploads.upload(name, 'another', type);
     const reply = await open(bruno, `file/id/${id}`);
-    const { 'content-disposition': told, ...headers } = Object.fromEntries(reply.headers);
-    expect(decodeURIComponent(told)).toBe(`${way}; filename*=UTF-8''${name}`);
+    const { 'content-disposition': sentDisposition, ...headers } = Object.fromEntries(reply.headers);
+    expect(decodeURIComponent(sentDisposition)).toBe(`${disposition}; filename*=UTF-8''${name}`);
     expect(headers).toMatchObject({ 'content-type': type, 'x-content-type-options': 'nosniff' });
     expect(await reply.text()).toBe('as it was');
     expect(await (await open(carla, `file/id/${id}`)).json()).toEqual({

@@ -170,9 +170,9 @@ test('a stored card pays only for trials and free plans, and its digits are neve
   for (const [number, known] of Object.entries({ '4242424242424242': id, '5555555555554444': 1 })) {
     expect(await buyer.keepCard({ number })).toMatchObject({ CARD_EXIST: true, billing: { id: known } });
   }
-  const noted = (await service.requests(/credit-card/)).map(({ body }) => body);
-  expect(noted.at(-1)).toMatchObject({ number: '•'.repeat(16), cvc: '•••' });
-  expect(JSON.stringify(noted)).not.toMatch(/4242|5555|012/);
+  const bodies = (await service.requests(/credit-card/)).map(({ body }) => body);
+  expect(bodies.at(-1)).toMatchObject({ number: '•'.repeat(16), cvc: '•••' });
+  expect(JSON.stringify(bodies)).not.toMatch(/4242|5555|012/);
 
   const card = { saved_cc_id: id, free_trail: 'YES' };
   const pay = async (plan: number, code?: string) => {

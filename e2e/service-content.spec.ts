@@ -37,12 +37,12 @@ test('returns an attachment with the others of its message, but only from the en
       active: { title: 'Prima di cominciare', filename: 'officina.jpg' },
     },
   ]) {
-    const brought = await message(anna, 106, words);
-    const told = await single(anna, path, idIn(brought));
-    expect(told).toMatchObject({ id: brought.id, content: brought.content, delperm: '1' });
-    expect(told.attachments, words).toHaveLength(brought.attachments.length);
-    expect(told.attachments.filter((item) => item.active)).toEqual([expect.objectContaining(active)]);
-    expect((await single(anna, other, idIn(brought))).attachments, words).toEqual([]);
+    const original = await message(anna, 106, words);
+    const content = await single(anna, path, idIn(original));
+    expect(content).toMatchObject({ id: original.id, content: original.content, delperm: '1' });
+    expect(content.attachments, words).toHaveLength(original.attachments.length);
+    expect(content.attachments.filter((item) => item.active)).toEqual([expect.objectContaining(active)]);
+    expect((await single(anna, other, idIn(original))).attachments, words).toEqual([]);
   }
 
   const elsewhere = await message(anna, 302, 'Terzo preventivo');
@@ -58,27 +58,27 @@ test('titles, descriptions and notes can be changed by their authors only, and a
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const markup = '<p style="float: left">Cantina  <a id="salame"></a><b>chiusa</b></p>';
-  for (const { words, path, sent, listed, told } of [
+  for (const { words, path, sent, listed, viewed } of [
     {
       words: 'dal 2009',
       path: 'media/update',
       sent: { title: 'Sedia', text: '' },
       listed: { title: 'Sedia', descr: '' },
-      told: { title: 'Sedia', description: '' },
+      viewed: { title: 'Sedia', description: '' },
     },
     {
       words: 'Terzo preventivo',
       path: 'doc/updateDoc',
       sent: { text: 'Con il ponteggio' },
       listed: { text: 'Con il ponteggio' },
-      told: { title: 'Preventivo tetto Lattoneria Brambati.pdf', description: 'Con il ponteggio' },
+      viewed: { title: 'Preventivo tetto Lattoneria Brambati.pdf', description: 'Con il ponteggio' },
     },
     {
       words: 'regole della cantina',
       path: 'blog/updateBlog',
       sent: { title: '', content: markup },
       listed: { title: '', content: markup },
-      told: { title: '', content: markup },
+      viewed: { title: '', content: markup },
     },
   ]) {
     const id = idIn(await message(anna, 3, words));
@@ -87,7 +87,7 @@ test('titles, descriptions and notes can be changed by their authors only, and a
     expect(await update(anna)).toEqual({ error: expect.stringContaining('Solo chi ha condiviso') });
     expect(await single(anna, path, id)).toEqual(before);
     expect(await update(bruno)).toEqual([expect.objectContaining({ id, ...listed })]);
-    expect((await single(anna, path, id)).attachments).toEqual([expect.objectContaining(told)]);
+    expect((await single(anna, path, id)).attachments).toEqual([expect.objectContaining(viewed)]);
   }
 });
 

@@ -174,7 +174,7 @@ test('filters recordings by sentiment and age, and their audio can be played and
   expect((await page.request.get(signedURL.split('?')[0])).status()).toBe(403);
 
   await page.goto('legal/terms');
-  const heard = await page.evaluate(async (address) => {
+  const audio = await page.evaluate(async (address) => {
     const audio = new Audio(address);
     const loaded = new Promise((resolve, reject) => {
       audio.oncanplaythrough = resolve;
@@ -182,18 +182,18 @@ test('filters recordings by sentiment and age, and their audio can be played and
     });
     audio.load();
     await loaded;
-    const wound = new Promise((resolve) => (audio.onseeked = resolve));
+    const seeked = new Promise((resolve) => (audio.onseeked = resolve));
     audio.currentTime = audio.duration - 1;
-    await wound;
+    await seeked;
     const { duration, currentTime } = audio;
     const bytes = await (await fetch(address)).arrayBuffer();
     const sound = await new OfflineAudioContext(1, 1, 44_100).decodeAudioData(bytes);
     const loudest = Math.max(...sound.getChannelData(0).subarray(0, 50_000));
     return { duration, rest: duration - currentTime, loudest };
   }, signedURL);
-  expect(heard.duration).toBeGreaterThan(3);
-  expect(heard.rest).toBeCloseTo(1);
-  expect(heard.loudest).toBeGreaterThan(0.1);
+  expect(audio.duration).toBeGreaterThan(3);
+  expect(audio.rest).toBeCloseTo(1);
+  expect(audio.loudest).toBeGreaterThan(0.1);
 });
 
 test('each box has its own machine data, and an app can read only that of its box', async ({ signedIn }) => {

@@ -96,10 +96,12 @@ test("a pair of records becomes one job, only once, and a job can't end before i
   expect(await anna.askMorvik(HALL, 'POST', 'alpha-job', job)).toEqual(refused);
   expect(await group()).toMatchObject({ is_user_on_off_validated: true, data: [{ on_off_validate: true }] });
 
-  const made = (await jobsOf(anna, PIERO)).find(({ operation_name }) => operation_name === 'ASSEMBLAGGIO')!;
-  const early = changeOf(made, { end_time: `${DAY} 06:00:00` });
-  expect(await anna.askMorvik(HALL, 'POST', `job/${made.id}`, early)).toEqual(refused);
-  await anna.askMorvik(HALL, 'DELETE', `job/${made.id}`);
+  const assembly = (await jobsOf(anna, PIERO)).find(
+    ({ operation_name }) => operation_name === 'ASSEMBLAGGIO',
+  )!;
+  const early = changeOf(assembly, { end_time: `${DAY} 06:00:00` });
+  expect(await anna.askMorvik(HALL, 'POST', `job/${assembly.id}`, early)).toEqual(refused);
+  await anna.askMorvik(HALL, 'DELETE', `job/${assembly.id}`);
   expect((await group()).data![0].on_off_validate).toBe(false);
 });
 

@@ -68,19 +68,19 @@ test('roles, attributes and existing documents determine who needs a document', 
       .sort();
   expect(await stillNeeding(first)).toEqual(allBut());
 
-  const [has, had, exempted] = twelve;
+  const [holder, formerHolder, exempted] = twelve;
   const today = new Date().toISOString().slice(0, 10);
-  await category.give(first, has, today);
-  await category.give(first, had, '2001-03-05');
+  await category.give(first, holder, today);
+  await category.give(first, formerHolder, '2001-03-05');
   // An expired document has to be issued anew as long as there is no type for updates.
-  expect(await stillNeeding(first)).toEqual(allBut(has));
+  expect(await stillNeeding(first)).toEqual(allBut(holder));
   const update = await category.createType('Cambio turno, ripasso', {
     type: 'AGGIORNAMENTO',
     parents: [first],
   });
-  expect(await stillNeeding(first)).toEqual(allBut(has, had));
-  expect(await stillNeeding(update)).toEqual([had.tax_code]);
-  await category.give(update, had, today);
+  expect(await stillNeeding(first)).toEqual(allBut(holder, formerHolder));
+  expect(await stillNeeding(update)).toEqual([formerHolder.tax_code]);
+  await category.give(update, formerHolder, today);
   expect(await stillNeeding(update)).toEqual([]);
 
   const attribute = {
@@ -90,7 +90,7 @@ test('roles, attributes and existing documents determine who needs a document', 
     exclude_courses: [first],
   };
   await category.ask('POST', 'designation/course', { data: attribute });
-  expect(await stillNeeding(first)).toEqual(allBut(has, had, exempted));
+  expect(await stillNeeding(first)).toEqual(allBut(holder, formerHolder, exempted));
   // A person who doesn't need the first document needs its update.
   expect(await stillNeeding(update)).toEqual([exempted.tax_code]);
 });
@@ -114,7 +114,7 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   await category.ask('POST', 'designation/course', { data });
 
   /** How many people lack the document according to each of these requests. */
-  const told = async () => {
+  const counts = async () => {
     const search = `search_course_to_do=coursetodonew&search_course_to_do_course_id=${docType.id}`;
     const list: EmployeeStatsReply = await anna.ask('GET', `kmxdata/report/by-user?${scope}&${search}`);
     const person: EmployeeStatsDetail = await category.ask('GET', `single-report/by-user/${id}`);
@@ -132,10 +132,10 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
     };
   };
   const all = (count: number) => ({ list: count, person: count, counter: count, shop: count, sheet: count });
-  expect(await told()).toEqual(all(1));
+  expect(await counts()).toEqual(all(1));
 
   const certificate = await category.give(docType, { id }, new Date().toISOString().slice(0, 10));
-  expect(await told()).toEqual(all(0));
+  expect(await counts()).toEqual(all(0));
 
   // The document is valid for a year, so with this date of issue it expired yesterday.
   const day = new Date();
@@ -143,7 +143,7 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   day.setUTCFullYear(day.getUTCFullYear() - 1);
   const value = day.toISOString().slice(0, 10);
   await category.ask('PATCH', `certificates/${certificate.id}`, [{ field: 'issued_on', value }]);
-  expect(await told()).toEqual(all(1));
+  expect(await counts()).toEqual(all(1));
   const everywhere: { data: KeltoGlobalRow[] } = await category.ask('GET', 'report/global');
   expect(everywhere.data).toContainEqual(
     expect.objectContaining({ id: certificate.id, type: 'Persone', doc_type_title: 'Patente nautica' }),

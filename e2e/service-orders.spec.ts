@@ -19,10 +19,10 @@ test('the seed data has an order in every state, with a matching history', async
   expect(await ordersFor(irene, 'provider/61')).toEqual(orders);
   expect(await ordersFor(irene, 'provider/62')).toEqual([]);
   const [orderStates, itemStates] = [await statesOf(irene, 'order'), await statesOf(irene, 'item')];
-  const held = orders.map(({ status_id: id, status_name: name }) => ({ id, name }));
-  expect(held).toEqual(expect.arrayContaining(orderStates));
-  const heldByItems = orders.flatMap(({ items }) => items).map(({ status_name }) => status_name);
-  expect(heldByItems).toEqual(expect.arrayContaining(itemStates.map(({ name }) => name)));
+  const orderStatesInUse = orders.map(({ status_id: id, status_name: name }) => ({ id, name }));
+  expect(orderStatesInUse).toEqual(expect.arrayContaining(orderStates));
+  const itemStatesInUse = orders.flatMap(({ items }) => items).map(({ status_name }) => status_name);
+  expect(itemStatesInUse).toEqual(expect.arrayContaining(itemStates.map(({ name }) => name)));
 
   for (const order of orders) {
     const history = await historyOf(irene, order);

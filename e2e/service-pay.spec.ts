@@ -23,7 +23,7 @@ async function openShop(page: Page): Promise<void> {
 test('the card field validates its input, and returns an id without any digits', async ({ page }) => {
   await openShop(page);
   const field = page.frameLocator('iframe[title="Card details"]');
-  const told = page.getByRole('status');
+  const status = page.getByRole('status');
   for (const [number, expiry, code, answer] of [
     ['4242 4242', '', '', /number is incomplete/],
     ['4242 4242 4242 4243', '12 / 99', '012', /number is not valid/],
@@ -38,7 +38,7 @@ test('the card field validates its input, and returns an id without any digits',
     await field.getByLabel('Expiry date').fill(expiry);
     await field.getByLabel('CVC code').fill(code);
     await page.getByRole('button').click();
-    await expect(told).toHaveText(answer);
+    await expect(status).toHaveText(answer);
   }
 });
 

@@ -17,12 +17,12 @@ test('an invited user is notified at once, accepts, and gets the path to the con
   signedIn,
 }) => {
   const [anna, irene] = [await signedIn('anna'), await signedIn('irene')];
-  const heard = { anna: await anna.listen(), irene: await irene.listen() };
-  const told = { event_type: 'invitation' };
+  const events = { anna: await anna.listen(), irene: await irene.listen() };
+  const event = { event_type: 'invitation' };
 
   // A context on the third level of an Oxel to which Irene doesn't belong.
   const { id } = await invite(anna, 150, '1500|1501', 'irene@vontrel.example');
-  await expect.poll(() => [heard.anna, heard.irene]).toEqual([[told], [told]]);
+  await expect.poll(() => [events.anna, events.irene]).toEqual([[event], [event]]);
   expect(await openIn(anna, 150)).toEqual([expect.objectContaining({ id, name: 'Irene Sala' })]);
   expect(await waitingFor(irene)).toContainEqual(
     expect.objectContaining({ id, group_name: 'Amministratori, Membri', place_name: 'Ferri Arredi' }),

@@ -134,15 +134,15 @@ test('an import changes nothing until it is confirmed, and then exactly what it 
 
   const before = await list();
   const outdated: ItemsExtract = await drivers.extract('rinnovi.xlsx', 'employee');
-  const told: ItemsExtract = await drivers.extract('rinnovi.xlsx', 'employee');
+  const summary: ItemsExtract = await drivers.extract('rinnovi.xlsx', 'employee');
   expect(await list()).toEqual(before);
-  expect(await confirm(told.ref_id, school)).toHaveProperty('error');
+  expect(await confirm(summary.ref_id, school)).toHaveProperty('error');
 
-  const result = await confirm(told.ref_id);
+  const result = await confirm(summary.ref_id);
   expect(result).toEqual({
-    total_count: told.items.length,
-    updated_user_count: told.updated_items.length,
-    removed_user_count: told.removed_items.length,
+    total_count: summary.items.length,
+    updated_user_count: summary.updated_items.length,
+    removed_user_count: summary.removed_items.length,
   });
   // People whose data is unchanged, dates included, aren't counted as updated.
   expect(result).toMatchObject({ total_count: 120, updated_user_count: 240 });
@@ -151,13 +151,13 @@ test('an import changes nothing until it is confirmed, and then exactly what it 
   const { updateCol, lastImport } = await viewOf(davide, DRIVERS);
   const texts = (row: object) => updateCol.map((model) => Reflect.get(row, model)).join('|');
   const expected = new Map(
-    [...before, ...told.updated_items, ...told.items].map((row) => [row.tax_code, texts(row)]),
+    [...before, ...summary.updated_items, ...summary.items].map((row) => [row.tax_code, texts(row)]),
   );
-  told.removed_items.forEach(({ tax_code }) => expected.delete(tax_code));
+  summary.removed_items.forEach(({ tax_code }) => expected.delete(tax_code));
   expect(after.map(texts).sort()).toEqual([...expected.values()].sort());
   expect(lastImport.file_name).toBe('rinnovi.xlsx');
 
-  expect(await confirm(told.ref_id)).toEqual(result);
+  expect(await confirm(summary.ref_id)).toEqual(result);
   expect(await list()).toEqual(after);
   expect(await confirm(outdated.ref_id)).toEqual({ error: expect.stringContaining('è cambiato') });
 });
@@ -225,25 +225,25 @@ test('imports roles and group members from a sheet', async ({ signedIn, service 
     ['gruppi.xlsx', 'group', 'Squadra antincendio', 'remove'],
   ] as const) {
     const before = await holders(title);
-    const told: RolesExtract = await school.extract(name, type, { missing });
+    const summary: RolesExtract = await school.extract(name, type, { missing });
     const codes = (rows: RolesExtract['updated_items'] = []) =>
       rows.filter(({ role_list_title }) => role_list_title === title).map(({ tax_code }) => tax_code);
-    const [gained, lost] = [codes(told.updated_items), codes(told.removed_user_role)];
+    const [gained, lost] = [codes(summary.updated_items), codes(summary.removed_user_role)];
     expect(gained.length * lost.length, name).toBeGreaterThan(0);
 
     const confirm = (import_type: string) =>
-      school.ask(`confirm-module/xls?env=production&import_type=${import_type}`, told);
+      school.ask(`confirm-module/xls?env=production&import_type=${import_type}`, summary);
     expect(await confirm(type === 'group' ? 'mansione' : 'group')).toHaveProperty('error');
     expect(await confirm(type)).toEqual(
       type === 'group'
         ? {
             total_count: 0,
-            updated_user_count: told.updated_items.length,
-            removed_user_count: told.removed_user_role!.length,
+            updated_user_count: summary.updated_items.length,
+            removed_user_count: summary.removed_user_role!.length,
           }
         : {
-            updated_user_role_count: told.updated_items.length,
-            removed_user_role_count: told.removed_user_role!.length,
+            updated_user_role_count: summary.updated_items.length,
+            removed_user_role_count: summary.removed_user_role!.length,
           },
     );
     const expected = [...before.filter((code) => !lost.includes(code!)), ...gained];

@@ -2,11 +2,11 @@ import { expect, test } from './fixtures';
 
 test('the simulated sign-on signs the browser on as the chosen user', async ({ page, service }) => {
   const address = `${service.address}/server/sso/`;
-  const known = () => page.evaluate(async () => (await fetch('api.php?command=getUserinfo')).text());
+  const currentUser = () => page.evaluate(async () => (await fetch('api.php?command=getUserinfo')).text());
   await page.goto(address);
-  expect(await known()).toBe('');
+  expect(await currentUser()).toBe('');
   await page.getByRole('button', { name: 'Bruno' }).click();
-  expect(JSON.parse(await known())).toMatchObject({ id: 2, uid: 'bruno-marchetti' });
+  expect(JSON.parse(await currentUser())).toMatchObject({ id: 2, uid: 'bruno-marchetti' });
   await service.answer({
     base: 'sign-on',
     action: 'getUserinfo',
@@ -14,8 +14,8 @@ test('the simulated sign-on signs the browser on as the chosen user', async ({ p
     body: { error: 'Chiuso' },
     times: 1,
   });
-  expect(await known()).toBe('{"error":"Chiuso"}');
+  expect(await currentUser()).toBe('{"error":"Chiuso"}');
   await page.getByRole('button', { name: 'Nobody' }).click();
   await expect(page.getByRole('button', { name: 'Nobody' })).toHaveAttribute('aria-pressed', 'true');
-  expect(await known()).toBe('');
+  expect(await currentUser()).toBe('');
 });

@@ -39,17 +39,17 @@ test('filters tasks by their state for each reader, by people and by file names'
 test('every reader can complete a task, but only its author can edit or delete it', async ({ signedIn }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const [end, later] = ['2027-07-01T12:30:00.000Z', '2027-07-01T13:30:00.000Z'];
-  const told = { title: 'Chiavi', text: '', start: '', end, assigned_to: bruno.user.id, responsible: '' };
-  await anna.write(HOUSE, 'Chi passa?', 'task', { type: 'tasks', content: 'task', ...told });
+  const task = { title: 'Chiavi', text: '', start: '', end, assigned_to: bruno.user.id, responsible: '' };
+  await anna.write(HOUSE, 'Chi passa?', 'task', { type: 'tasks', content: 'task', ...task });
   const [{ id: msgid }] = (await list(carla, HOUSE, { open_search: 'Chiavi' })).data;
   const update = (caller: Caller, fields: object) =>
     caller.ask('POST', 'task/taskUpdate', { action: 'update', msgid, ...fields });
 
   expect(await update(carla, { done: '1' })).toMatchObject([{ done: '1', doneby_name: 'Carla Bennett' }]);
-  expect(await update(bruno, { ...told, done: '1' })).toHaveProperty('error');
+  expect(await update(bruno, { ...task, done: '1' })).toHaveProperty('error');
   const marta = await signedIn('marta');
   const changed = { title: 'Le chiavi', start: end, end: later, responsible: marta.user.id, done: '1' };
-  expect(await update(anna, { ...told, ...changed })).toMatchObject([
+  expect(await update(anna, { ...task, ...changed })).toMatchObject([
     {
       title: 'Le chiavi',
       start: '2027-07-01 14:30:00',
@@ -64,9 +64,9 @@ test('every reader can complete a task, but only its author can edit or delete i
     { title: ' ' },
     { assigned_to: (await signedIn('sofia')).user.id },
   ]) {
-    expect(await update(anna, { ...told, ...wrong }), JSON.stringify(wrong)).toHaveProperty('error');
+    expect(await update(anna, { ...task, ...wrong }), JSON.stringify(wrong)).toHaveProperty('error');
   }
-  expect(await update(anna, { ...told, done: '0' })).toMatchObject([
+  expect(await update(anna, { ...task, done: '0' })).toMatchObject([
     { start: '', done: '0', doneby_name: '' },
   ]);
 
@@ -100,10 +100,14 @@ test('task schedules can be created by members, run at the right dates, and need
     task_end_hour: 17,
     timezone: 'Europe/Rome',
   };
-  const [made]: TaskTemplate[] = await bruno.ask('POST', 'tasktemplates', plan);
-  expect(made).toMatchObject({ start_on: '2099-01-31 09:00:00', next_run: '2099-02-28 09:00:00', edit: '1' });
+  const [created]: TaskTemplate[] = await bruno.ask('POST', 'tasktemplates', plan);
+  expect(created).toMatchObject({
+    start_on: '2099-01-31 09:00:00',
+    next_run: '2099-02-28 09:00:00',
+    edit: '1',
+  });
   const save = (caller: Caller, fields = {}) =>
-    caller.ask('PUT', `tasktemplates/${made.id}`, { id: made.id, ...plan, ...fields });
+    caller.ask('PUT', `tasktemplates/${created.id}`, { id: created.id, ...plan, ...fields });
   // The start date is a Saturday.
   for (const { repeats, repeat_every, next_run } of [
     { repeats: 'DAILY', repeat_every: 3, next_run: '2099-02-03 09:00:00' },
@@ -127,8 +131,8 @@ test('task schedules can be created by members, run at the right dates, and need
   expect(await save(carla)).toHaveProperty('error');
 
   const planned = async (page_number = 1) => (await list(carla, HOUSE, { page_number })).templates;
-  expect(await planned()).toMatchObject([{ id: made.id, repeats: 'WEEKLY', edit: '0' }]);
+  expect(await planned()).toMatchObject([{ id: created.id, repeats: 'WEEKLY', edit: '0' }]);
   expect(await planned(2)).toBeUndefined();
-  expect(await bruno.ask('DELETE', `tasktemplates/${made.id}`)).toMatchObject([[{ id: made.id }]]);
+  expect(await bruno.ask('DELETE', `tasktemplates/${created.id}`)).toMatchObject([[{ id: created.id }]]);
   expect(await planned()).toEqual([]);
 });

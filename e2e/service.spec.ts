@@ -272,7 +272,7 @@ test('sends live events about messages, replies and invitations to the users con
   signedIn,
 }) => {
   const [anna, bruno, carla, irene] = await Promise.all(['anna', 'bruno', 'carla', 'irene'].map(signedIn));
-  const heard = await Promise.all([anna, bruno, carla, irene].map((caller) => caller.listen()));
+  const events = await Promise.all([anna, bruno, carla, irene].map((caller) => caller.listen()));
   const { groups } = await anna.ask('GET', 'context/211/groups?active=true');
   const to = groups.filter(({ name }: { name: string }) => name === 'Membri');
 
@@ -290,7 +290,7 @@ test('sends live events about messages, replies and invitations to the users con
   const last = { ...first, user_id: 2 };
   const invitation = { event_type: 'invitation' };
   await expect
-    .poll(() => heard)
+    .poll(() => events)
     .toEqual([[first, reply, invitation, last], [first, reply, last], [last], [invitation]]);
 });
 

@@ -85,7 +85,7 @@ test('a single picture has no buttons for the next and previous one', async ({ p
 test('closing the viewer stops its video and leaks no memory', async ({ page }) => {
   await enter(page, 'anna', showcase(1));
   const session = await page.context().newCDPSession(page);
-  const seen = await page.evaluateHandle((): WeakRef<Element>[] => []);
+  const closedElements = await page.evaluateHandle((): WeakRef<Element>[] => []);
   for (let time = 0; time < 3; time += 1) {
     await open(page, 'vn-image-display');
     await expect(viewer(page).getByText('3/12')).toBeVisible();
@@ -95,7 +95,7 @@ test('closing the viewer stops its video and leaks no memory', async ({ page }) 
     const film = viewer(page).locator('video');
     await expect(film).toHaveJSProperty('readyState', 4);
     await film.evaluate((player: HTMLVideoElement) => player.play());
-    await seen.evaluate((seen) => {
+    await closedElements.evaluate((seen) => {
       const film = document.querySelector('vn-image-display video')!;
       seen.push(new WeakRef(film), new WeakRef(film.closest('vn-image-display')!));
     });
@@ -105,11 +105,11 @@ test('closing the viewer stops its video and leaks no memory', async ({ page }) 
   // Until another element gets the focus, the browser keeps a reference to the removed one.
   await page.keyboard.press('Tab');
   // Number of elements that a remaining listener or a playing video keeps in memory.
-  const left = async () => {
+  const remaining = async () => {
     await session.send('HeapProfiler.collectGarbage');
-    return seen.evaluate((seen) => seen.filter((one) => one.deref()).length);
+    return closedElements.evaluate((seen) => seen.filter((one) => one.deref()).length);
   };
-  await expect.poll(left).toBe(0);
+  await expect.poll(remaining).toBe(0);
 });
 
 test('shows a note with its formatting, without running scripts', async ({ page, signedIn }) => {
@@ -127,8 +127,8 @@ test('shows a note with its formatting, without running scripts', async ({ page,
   await expect(page.locator('dialog')).toHaveCount(0);
 });
 
-const addTask = (anna: Caller, told: object) =>
-  anna.write(BOX, 'Da fare', 'task', { text: 'Noce', start: '', end: '2035-02-03T17:00:00.000Z', ...told });
+const addTask = (anna: Caller, fields: object) =>
+  anna.write(BOX, 'Da fare', 'task', { text: 'Noce', start: '', end: '2035-02-03T17:00:00.000Z', ...fields });
 
 async function stored(anna: Caller, title: string): Promise<Task | undefined> {
   const asked = { action: 'get', objid: BOX, page_number: 1, open_search: title };

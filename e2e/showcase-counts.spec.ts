@@ -9,7 +9,7 @@ const ROOT = '../development/showcase';
 const showcaseOf = (box: number) => `../development/context/${box}/showcase`;
 
 /** The figures of a card, each with its label. */
-const told = (page: Page, card: string) => page.locator(card).locator('vn-count');
+const figuresOf = (page: Page, card: string) => page.locator(card).locator('vn-count');
 
 test('shows the figures of the box and of the user, and requests each one once', async ({ page }) => {
   const asked: string[] = [];
@@ -31,7 +31,7 @@ test('shows the figures of the box and of the user, and requests each one once',
     'vn-place-owner-detail': ['ProprietarioAnna Ferri'],
     'vn-place-storage-count': ['Spazio8.9 GB / 20.0 GB', 'Membri26 / 50'],
   })) {
-    await expect.soft(told(page, card)).toHaveText(figures);
+    await expect.soft(figuresOf(page, card)).toHaveText(figures);
   }
   await page
     .locator('vn-people-count')
@@ -48,9 +48,9 @@ test('counts a new context at once, and never shows the figures of the previous 
 }) => {
   await service.answer({ path: 'context/*/summary/people-count', status: 200, body: { total: 1 }, times: 1 });
   await enter(page, 'anna', showcaseOf(EMPTY));
-  const contexts = told(page, 'vn-contexts-sub-count');
+  const contexts = figuresOf(page, 'vn-contexts-sub-count');
   await expect(contexts).toHaveText('Contesti0');
-  await expect(told(page, 'vn-people-count')).toHaveText('Persona1');
+  await expect(figuresOf(page, 'vn-people-count')).toHaveText('Persona1');
   await page.getByRole('button', { name: 'Navigazione' }).click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: 'Festa a sorpresa per papà' }).click();
@@ -59,11 +59,11 @@ test('counts a new context at once, and never shows the figures of the previous 
   await dialog.getByLabel('Descrizione').fill('Chi viene');
   await dialog.getByRole('button', { name: 'Salva' }).click();
   await expect(contexts).toHaveText('Contesto1');
-  await expect(told(page, 'vn-place-context-count').first()).toHaveText('Contesto1');
+  await expect(figuresOf(page, 'vn-place-context-count').first()).toHaveText('Contesto1');
 
   const answer = await hold(page, '**/context/110/summary/contexts-count');
   await follow(page, 'context/110/showcase');
-  await expect(told(page, 'vn-people-count')).toHaveText('Persone27');
+  await expect(figuresOf(page, 'vn-people-count')).toHaveText('Persone27');
   await expect(contexts).toHaveText('Contesti');
   await answer();
   await expect(contexts).toHaveText('Contesti3');
@@ -82,8 +82,8 @@ test('a failed figure can be retried, and updates every card that shows it', asy
   const height = () => page.locator('vn-contexts-sub-count').evaluate((card) => card.clientHeight);
   const before = await height();
   await again.first().click();
-  await expect(told(page, 'vn-contexts-sub-count')).toHaveText('Contesti3');
-  await expect(told(page, 'vn-place-context-count').first()).toHaveText('Contesti3');
+  await expect(figuresOf(page, 'vn-contexts-sub-count')).toHaveText('Contesti3');
+  await expect(figuresOf(page, 'vn-place-context-count').first()).toHaveText('Contesti3');
   expect(await height()).toBe(before);
 });
 
@@ -97,19 +97,19 @@ test('the card of resources shows whether the plan is full or there is none', as
   await expect(card).toHaveText(/^Risorse\s*Nessuna organizzazione selezionata$/);
   await page.goto(`${ROOT}?cluster=vontrel`);
   await expect(card.getByTitle('I posti per membri del piano')).toContainText('(Limite superato)');
-  await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
+  await expect(figuresOf(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
 });
 
 test('accepting an invitation updates all figures at once', async ({ page, service }) => {
   await enter(page, 'anna', showcaseOf(110));
-  await expect(told(page, 'vn-context-count')).toHaveText(['Oxel35', 'Persone318']);
-  await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti3');
+  await expect(figuresOf(page, 'vn-context-count')).toHaveText(['Oxel35', 'Persone318']);
+  await expect(figuresOf(page, 'vn-invitation-count')).toHaveText('Inviti3');
   await service.answer({ path: 'summary/people-count', status: 200, body: { total: 320 } });
   await page
     .locator('vn-invitation-widget')
     .getByRole('button', { name: /^Accetta/ })
     .first()
     .click();
-  await expect(told(page, 'vn-context-count')).toHaveText(['Oxel36', 'Persone320']);
-  await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti2');
+  await expect(figuresOf(page, 'vn-context-count')).toHaveText(['Oxel36', 'Persone320']);
+  await expect(figuresOf(page, 'vn-invitation-count')).toHaveText('Inviti2');
 });

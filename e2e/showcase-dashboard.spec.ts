@@ -55,8 +55,8 @@ test('each card starts the action that it names', async ({ page, context }) => {
 
 test('offers the tour of the client only if one is configured', async ({ page }) => {
   await page.addInitScript(() => {
-    const told: unknown[][] = [];
-    Object.assign(window, { told, Intercom: (...command: unknown[]) => told.push(command) });
+    const commands: unknown[][] = [];
+    Object.assign(window, { commands, Intercom: (...command: unknown[]) => commands.push(command) });
   });
   let tours = {};
   await page.route('**/settings.js', async (route) => {
@@ -82,8 +82,9 @@ test('offers the tour of the client only if one is configured', async ({ page })
   await page.reload();
   await waitForShowcase(page);
   await cardsOf(page).getByText("Scopri l'app").click();
-  const told = () => page.evaluate(() => (window as unknown as { told: unknown[][] }).told.at(-1));
-  expect(await told()).toEqual(['startTour', 'giro']);
+  const lastCommand = () =>
+    page.evaluate(() => (window as unknown as { commands: unknown[][] }).commands.at(-1));
+  expect(await lastCommand()).toEqual(['startTour', 'giro']);
   // The steps of the tour point to these elements.
   for (const step of ['#explore-oxels', '#onboarding-navigate-desk', '.onboarding-people']) {
     await expect(page.locator(`${step[0]}vn-intercom-step-${step.slice(1)}`)).toBeVisible();

@@ -32,7 +32,7 @@ const listAddress =
   /\/(place\/update|people|context\?.*|received-invitations|media\/update|task\/taskUpdate|doc\/updateDoc|planUpdate)(\?|$)/;
 
 /** From now on, cuts each list in a response to this number of rows. */
-async function leave(page: Page, count: number): Promise<void> {
+async function shortenLists(page: Page, count: number): Promise<void> {
   const first = (rows: unknown[]) => rows.slice(0, count);
   await page.route(listAddress, async (route) => {
     const response = await route.fetch();
@@ -65,12 +65,12 @@ test('each card shows the first entries, with a link to all if there are more', 
     const card = page.locator(name);
     await expect(card.getByRole('listitem').getByText(/\w/).first()).toBeVisible();
     await expect(card.getByRole('listitem')).toHaveCount(count);
-    const way = card.getByRole('link', { name: /^VEDI TUTTI/ });
-    await expect(way).toHaveAttribute('href', `/development/${all}`);
+    const linkToAll = card.getByRole('link', { name: /^VEDI TUTTI/ });
+    await expect(linkToAll).toHaveAttribute('href', `/development/${all}`);
   }
   expect(await service.requests('received-invitations')).toHaveLength(1);
 
-  await leave(page, 1);
+  await shortenLists(page, 1);
   await page.reload();
   await waitForShowcase(page);
   for (const { name, tellsOne } of cards) {
@@ -84,7 +84,7 @@ test('each card shows the first entries, with a link to all if there are more', 
 
 test('each card tells that its list is empty, but not if it failed to load', async ({ page }) => {
   await enter(page, 'anna');
-  await leave(page, 0);
+  await shortenLists(page, 0);
   await page.goto(SHOWCASE);
   await waitForShowcase(page);
   for (const { name, empty } of cards) {

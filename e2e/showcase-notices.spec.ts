@@ -36,11 +36,11 @@ test("toasts at the top don't overlap, stay inside the window, and appear above 
     expect((await notices(page).first().boundingBox())!.y).toBe(130);
   }
   await page.getByRole('button', { name: 'vn-shop-picture of a course' }).click();
-  const left = dialog(page).getByRole('listitem');
-  await expect(left).toHaveText(/three legs/);
-  await expect(left.getByRole('img', { name: 'Errore' })).toBeVisible();
-  await left.getByRole('button', { name: 'Chiudi' }).click();
-  await expect(left).toHaveCount(0);
+  const remaining = dialog(page).getByRole('listitem');
+  await expect(remaining).toHaveText(/three legs/);
+  await expect(remaining.getByRole('img', { name: 'Errore' })).toBeVisible();
+  await remaining.getByRole('button', { name: 'Chiudi' }).click();
+  await expect(remaining).toHaveCount(0);
   await expect(dialog(page)).toBeVisible();
 });
 

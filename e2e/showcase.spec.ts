@@ -1,24 +1,24 @@
 import type { Page } from '@playwright/test';
 
-import { barriers, covered } from './barriers';
+import { accessibilityErrors, coveredControls } from './barriers';
 import { dialog, enter, expect, waitForShowcase, test } from './fixtures';
 
 const BOX = '../development/context/1/showcase';
 const ROOT = '../development/showcase';
 
 /** Collects the errors of the page, and error responses of the service. */
-function complaints(page: Page): string[] {
-  const heard: string[] = [];
-  page.on('console', (message) => message.type() === 'error' && heard.push(message.text()));
-  page.on('pageerror', (error) => heard.push(String(error)));
+function collectErrors(page: Page): string[] {
+  const errors: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  page.on('pageerror', (error) => errors.push(String(error)));
   page.on('response', async (response) => {
     // The service reports errors with the status 200.
     const text = response.request().resourceType() === 'xhr' ? await response.text().catch(() => '') : '';
     if (text.startsWith('{"error"')) {
-      heard.push(`${response.url()}: ${text}`);
+      errors.push(`${response.url()}: ${text}`);
     }
   });
-  return heard;
+  return errors;
 }
 
 /** Views that aren't filled with data, each with the reason. */
@@ -38,10 +38,10 @@ const unfilled = (page: Page): Promise<string[]> =>
     }),
   );
 
-async function allFilled(page: Page, heard: readonly string[] = []): Promise<void> {
+async function allFilled(page: Page, errors: readonly string[] = []): Promise<void> {
   await page.locator('vn-shown').first().waitFor();
   // The views are rendered one after the other, which takes a while.
-  await expect.poll(async () => [...heard, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
+  await expect.poll(async () => [...errors, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
 }
 
 for (const [place, address] of Object.entries({
@@ -49,26 +49,26 @@ for (const [place, address] of Object.entries({
   'showcase outside of boxes': ROOT,
 })) {
   test(`${place}: each view shows its data, and each dialog opens and closes`, async ({ page }) => {
-    const heard = complaints(page);
+    const errors = collectErrors(page);
     await enter(page, 'anna', address);
-    await allFilled(page, heard);
+    await allFilled(page, errors);
     for (const opener of await page.locator('vn-opener button').all()) {
       const name = await opener.innerText();
       await opener.click();
       await expect(dialog(page), name).toBeVisible();
       await expect(dialog(page).locator('vn-loading')).toHaveCount(0);
       await expect(dialog(page).locator(':focus')).toBeAttached();
-      const cross = dialog(page).getByRole('button', { name: 'Chiudi', exact: true });
+      const closeButton = dialog(page).getByRole('button', { name: 'Chiudi', exact: true });
       // Escape doesn't close the dialog for writing a message.
-      await ((await cross.count()) > 0 ? cross.first().click() : page.keyboard.press('Escape'));
+      await ((await closeButton.count()) > 0 ? closeButton.first().click() : page.keyboard.press('Escape'));
       await expect(dialog(page), name).toHaveCount(0);
       await expect(opener).toBeFocused();
-      expect(heard, name).toEqual([]);
+      expect(errors, name).toEqual([]);
     }
   });
 
   test(`${place}: the service answers every request that no view sends`, async ({ page }) => {
-    const heard = complaints(page);
+    const errors = collectErrors(page);
     await enter(page, 'anna', address);
     const requests = page.locator('vn-unsent-request');
     const asked = requests.locator('button:not([aria-haspopup])');
@@ -83,7 +83,7 @@ for (const [place, address] of Object.entries({
       await page.getByRole('alertdialog').getByRole('button', { name: 'Send' }).click();
     }
     await expect(requests.getByRole('region')).toHaveCount(await requests.count());
-    expect(heard).toEqual([]);
+    expect(errors).toEqual([]);
   });
 }
 
@@ -97,7 +97,7 @@ for (const width of [390, 1440]) {
       await waitForShowcase(page);
       await allFilled(page);
       await expect(page.locator('html')).toHaveAttribute('lang', language);
-      expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
+      expect([...(await accessibilityErrors(page)), ...(await coveredControls(page))]).toEqual([]);
       const levels = await page
         .locator('main :is(h1, h2, h3, h4, h5, h6)')
         .evaluateAll((headings) => headings.map((one) => Number(one.ariaLevel ?? one.localName[1])));

@@ -3,7 +3,7 @@ import { Page, Response } from '@playwright/test';
 import { Service, expect, hold, openUserMenu, signOut, test as base } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
-const confused = "è stato effettuato l'accesso con un altro account";
+const otherAccount = "è stato effettuato l'accesso con un altro account";
 
 const command = (name: string) => new RegExp(`/server/sso/api\\.php\\?command=${name}&`);
 
@@ -142,7 +142,7 @@ test('follows the user of the sign-on when another one signs on or off', async (
   await signOn('bruno');
   await comeBack(page);
   const dialog = page.getByRole('alertdialog');
-  await expect(dialog).toContainText(confused);
+  await expect(dialog).toContainText(otherAccount);
   await expect(page.getByText('Anna')).toHaveCount(0);
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('banner').getByRole('button', { name: /^Bruno/ })).toBeVisible();
@@ -169,7 +169,7 @@ test('reloads only once if the sign-on and the service use different ids for a u
   await page.goto('');
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
   await comeBack(page);
-  await expect(page.getByRole('alertdialog')).toContainText(confused);
+  await expect(page.getByRole('alertdialog')).toContainText(otherAccount);
   await page.keyboard.press('Enter');
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
   await askAnew(page, () => comeBack(page));

@@ -23,13 +23,13 @@ test('the counter of a document type opens the people who need it, also after a 
   const count = rows(page)
     .getByRole('link', { name: /^Da fare: \d+, Aggiornamento lavoratori/ })
     .first();
-  const [, told, title] = /(\d+), (.*)/.exec((await count.getAttribute('aria-label'))!)!;
+  const [, neededCount, title] = /(\d+), (.*)/.exec((await count.getAttribute('aria-label'))!)!;
   await press(count);
 
   const areSame = async (other: Page) => {
     await expect(filter(other, 'Cerca').locator(':checked')).toHaveText('Doc. type da fare');
     await expect(filter(other, 'Seleziona doc. type').locator(':checked')).toHaveText(title);
-    await expect(rows(other)).toHaveCount(Number(told));
+    await expect(rows(other)).toHaveCount(Number(neededCount));
   };
   await areSame(page);
   const found = await rows(page).allInnerTexts();

@@ -69,7 +69,7 @@ test('creates, edits and deletes a task schedule by keyboard', async ({ page, si
   const anna = await signedIn('anna');
   const stored = async (): Promise<TaskTemplate[]> =>
     (await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: HOUSE, page_number: 1 })).templates;
-  const made = {
+  const expected = {
     title: 'Portare la legna',
     repeats: 'WEEKLY',
     repeat_every: 3,
@@ -79,7 +79,7 @@ test('creates, edits and deletes a task schedule by keyboard', async ({ page, si
     task_end_day: 0,
     task_end_hour: 18,
   };
-  expect(await stored()).toMatchObject([made]);
+  expect(await stored()).toMatchObject([expected]);
 
   await choose(page, 'Legna', 'Modifica');
   await expect(dialog(page).getByLabel('Fuso orario').locator('option:checked')).toHaveText(
@@ -89,7 +89,7 @@ test('creates, edits and deletes a task schedule by keyboard', async ({ page, si
   await expect(dialog(page).getByText('Esempio:')).toHaveCount(0);
   await save.press('Enter');
   await expect(card(page, 'Legna')).toContainText('Ogni lunedì');
-  expect(await stored()).toMatchObject([{ ...made, repeats: 'WEEKDAYS', repeat_every: 'monday' }]);
+  expect(await stored()).toMatchObject([{ ...expected, repeats: 'WEEKDAYS', repeat_every: 'monday' }]);
 
   await choose(page, 'Legna', 'Altre opzioni');
   await dialog(page).getByRole('button', { name: 'Sì' }).press('Enter');

@@ -6,8 +6,8 @@ import { enter, expect } from './fixtures';
 /** Id of the box "Cucina famiglia Rossi". */
 const BOX = 110;
 
-const addTask = (caller: Caller, title: string, told = {}) =>
-  caller.write(BOX, 'Da fare', 'task', { type: 'tasks', content: 'task', title, text: 'Noce', ...told });
+const addTask = (caller: Caller, title: string, fields = {}) =>
+  caller.write(BOX, 'Da fare', 'task', { type: 'tasks', content: 'task', title, text: 'Noce', ...fields });
 
 const card = (page: Page, title: string) => page.locator('vn-attachment-task', { hasText: title });
 const viewer = (page: Page) => page.locator('vn-image-display');

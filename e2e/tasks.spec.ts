@@ -8,7 +8,7 @@ import { enter, expect, press, reach } from './fixtures';
 const [OXEL, BOX] = [1, 110];
 
 const update = { path: 'task/taskUpdate', action: 'update' };
-const look = { path: 'tasks/homework/*/attachments' };
+const attachmentsRequest = { path: 'tasks/homework/*/attachments' };
 
 const cards = (page: Page) => page.locator('vn-task-details');
 const tick = (page: Page, title: string) => cards(page).getByRole('checkbox', { name: title });
@@ -104,21 +104,21 @@ test('shows the stored state and the reason if completing a task fails', async (
   await plan(anna, 'Misurare');
   await enter(page, 'anna', `context/${BOX}/tasks`);
   const wentWrong = 'Operazione non andata a buon fine';
-  for (const { effects, told } of [
-    { effects: [{ ...update, refuse: { error: 'Non ora' }, times: 1 }], told: 'Non ora' },
-    { effects: [{ ...update, status: 500, times: 2 }], told: wentWrong },
-    { effects: [{ ...update, drop: true, times: 2 }], told: wentWrong },
+  for (const { effects, error } of [
+    { effects: [{ ...update, refuse: { error: 'Non ora' }, times: 1 }], error: 'Non ora' },
+    { effects: [{ ...update, status: 500, times: 2 }], error: wentWrong },
+    { effects: [{ ...update, drop: true, times: 2 }], error: wentWrong },
     {
       effects: [
         { ...update, drop: true, times: 2 },
-        { ...look, drop: true, times: 1 },
+        { ...attachmentsRequest, drop: true, times: 1 },
       ],
-      told: wentWrong,
+      error: wentWrong,
     },
   ]) {
     await Promise.all(effects.map((effect) => service.answer(effect)));
     await tick(page, 'Misurare').click();
-    await expect(notice(page)).toContainText(told);
+    await expect(notice(page)).toContainText(error);
     await notice(page).getByRole('button', { name: 'OK' }).click();
     await expect(tick(page, 'Misurare')).not.toBeChecked();
     expect(await stored(anna, 'Misurare')).toMatchObject({ done: '0' });

@@ -25,9 +25,9 @@ export async function pick(page: Page, field: string, text: string): Promise<voi
   await expect(control).toHaveValue('');
 }
 
-export async function save(page: Page, told: string): Promise<void> {
+export async function save(page: Page, confirmation: string): Promise<void> {
   await press(dialog(page).getByRole('button', { name: 'Salva' }));
-  await expect(dialog(page).getByText(told)).toBeVisible();
+  await expect(dialog(page).getByText(confirmation)).toBeVisible();
   await press(page.locator('vn-outcome').getByRole('button', { name: 'Chiudi' }));
   await expect(dialog(page)).toHaveCount(0);
 }

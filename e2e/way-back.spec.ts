@@ -8,20 +8,20 @@ const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').fil
 const NEXT = 'Pagina successiva';
 /** Lists, each with the button that shows more of its rows if there is one. */
 const lists = [
-  { address: 'context/1/media', way: NEXT },
-  { address: 'context/1/docs', way: NEXT },
-  { address: 'context/1/tasks', way: NEXT },
-  { address: 'context/1/notes?size=6', way: NEXT },
-  { address: 'context/1/people', way: NEXT },
-  { address: 'context/19/list', way: NEXT },
-  { address: 'places', way: 'Mostra altri' },
-  { address: 'context/501/certificate-bi', way: NEXT },
+  { address: 'context/1/media', moreButton: NEXT },
+  { address: 'context/1/docs', moreButton: NEXT },
+  { address: 'context/1/tasks', moreButton: NEXT },
+  { address: 'context/1/notes?size=6', moreButton: NEXT },
+  { address: 'context/1/people', moreButton: NEXT },
+  { address: 'context/19/list', moreButton: NEXT },
+  { address: 'places', moreButton: 'Mostra altri' },
+  { address: 'context/501/certificate-bi', moreButton: NEXT },
   // This list has hundreds of rows, but renders only those near the viewport.
   { address: 'context/30/products/items' },
 ];
 
 /** The visible part of a list: its first row with its position, and the page. */
-const seen = (page: Page) =>
+const visiblePart = (page: Page) =>
   main(page).evaluate((main) => {
     const edge = main.getBoundingClientRect().top;
     const rows = [...main.querySelectorAll('.card, tbody > [role=row]')];
@@ -38,19 +38,19 @@ const scrollTo = (page: Page, part: number): Promise<void> =>
   main(page).evaluate((main, part) => main.scrollTo(0, (main.scrollHeight - main.clientHeight) * part), part);
 
 /** Waits until scrolling has stopped changing the page. Rows near the viewport are rendered first. */
-async function settled(page: Page): Promise<Awaited<ReturnType<typeof seen>>> {
-  let now = await seen(page);
+async function waitUntilSettled(page: Page): Promise<Awaited<ReturnType<typeof visiblePart>>> {
+  let now = await visiblePart(page);
   await expect
     .poll(async () => {
       const before = now;
-      now = await seen(page);
+      now = await visiblePart(page);
       return JSON.stringify(before) === JSON.stringify(now);
     })
     .toBe(true);
   return now;
 }
 
-for (const { address, way } of lists) {
+for (const { address, moreButton } of lists) {
   test(`Back and reload restore the scroll position of ${address}`, async ({ page, service }) => {
     for (const [width, height] of [
       [390, 844],
@@ -59,22 +59,22 @@ for (const { address, way } of lists) {
       await page.setViewportSize({ width, height });
       await enter(page, 'anna', address);
       await expect(rows(page).nth(5)).toBeVisible();
-      if (way) {
+      if (moreButton) {
         const first = await rows(page).first().innerText();
-        await main(page).getByRole('button', { name: way }).click();
-        await expect(rows(page).nth(way === NEXT ? 0 : 12)).not.toHaveText(first);
+        await main(page).getByRole('button', { name: moreButton }).click();
+        await expect(rows(page).nth(moreButton === NEXT ? 0 : 12)).not.toHaveText(first);
       }
       await scrollTo(page, 0.7);
-      const before = await settled(page);
+      const before = await waitUntilSettled(page);
       await follow(page, 'context/1/group');
       await expect(main(page).locator('vn-group').first()).toBeVisible();
       for (const base of ['main', 'training']) {
         await service.answer({ base, delay: 300 });
       }
       await page.goBack();
-      await expect.poll(() => seen(page)).toEqual(before);
+      await expect.poll(() => visiblePart(page)).toEqual(before);
       await page.reload();
-      await expect.poll(() => seen(page)).toEqual(before);
+      await expect.poll(() => visiblePart(page)).toEqual(before);
       await service.reset();
     }
   });
@@ -92,13 +92,13 @@ test('Back and forward restore the scroll positions of dashboards and profiles',
     await follow(page, address);
     await expect(page.locator(view).locator('.card').nth(2)).toBeAttached();
     await scrollTo(page, 0.6);
-    places.push(await settled(page));
+    places.push(await waitUntilSettled(page));
   }
   await main(page).getByRole('button', { name: 'Mostra Altri' }).first().click();
   await expect(page.locator('.bio')).toHaveCount(4);
   await expect(page).toHaveURL(/page=2$/);
   await scrollTo(page, 0.8);
-  places[2] = await settled(page);
+  places[2] = await waitUntilSettled(page);
   for (const [go, index] of [
     [-1, 1],
     [-1, 0],
@@ -106,7 +106,7 @@ test('Back and forward restore the scroll positions of dashboards and profiles',
     [1, 2],
   ]) {
     await page.evaluate((go) => history.go(go), go);
-    await expect.poll(() => seen(page)).toEqual(places[index]);
+    await expect.poll(() => visiblePart(page)).toEqual(places[index]);
   }
 });
 

@@ -37,7 +37,7 @@ const PANEL_CARD = 'vn-task-panel li.card';
 
 const addTemplate = async (anna: Caller, name: string) => {
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
-  const made = await anna.ask('POST', 'tasktemplates', {
+  const created = await anna.ask('POST', 'tasktemplates', {
     box_id: BOX,
     name,
     title: 'Per prova',
@@ -52,7 +52,7 @@ const addTemplate = async (anna: Caller, name: string) => {
     task_end_day: 1,
     task_end_hour: 9,
   });
-  expect(made).not.toHaveProperty('error');
+  expect(created).not.toHaveProperty('error');
 };
 const templateNames = async (anna: Caller) => {
   const asked = { action: 'get', objid: BOX, page_number: 1 };

@@ -39,8 +39,8 @@ const giveCertificate = async (anna: Caller, note: string) => {
   const category = await gear(anna);
   const [{ course_id, employee_id }] = await category.list<Certificate>('certificates');
   const day = `1999-01-0${1 + faultIndex(note)}`;
-  const made = await category.give({ id: course_id }, { id: employee_id }, day, note);
-  expect(made).not.toHaveProperty('error');
+  const created = await category.give({ id: course_id }, { id: employee_id }, day, note);
+  expect(created).not.toHaveProperty('error');
 };
 
 const ofRoles = {
@@ -156,8 +156,8 @@ export const trainingDeeds: Deed[] = [
     name: 'renaming an attribute',
     ...ofAttributes,
     prepare: async (anna, title) => {
-      const made = await (await gear(anna)).ask('POST', 'designation/course', { data: { title } });
-      expect(made).not.toHaveProperty('error');
+      const created = await (await gear(anna)).ask('POST', 'designation/course', { data: { title } });
+      expect(created).not.toHaveProperty('error');
     },
     open: (page, oldName) => page.getByRole('button', { name: `Modifica: ${oldName}`, exact: true }).click(),
     request: { method: 'PUT', path: 'kmxdata/designation/course/*' },
