@@ -50,7 +50,7 @@ test("a new seller creates a course with its own context, and texts of an untick
   await showTab(dialog(page), 'Inglese');
   await field(page, 'Titolo').fill('Chairs by hand');
   await press(button(page, 'Salva'));
-  // The missing title is on the other tab, which opens by itself.
+  // Saving has opened the tab of the language whose title is missing.
   await expect(field(page, 'Titolo')).toBeFocused();
   await expect(field(page, 'Titolo')).toHaveValue('');
   await page.keyboard.type('Sedie a mano');

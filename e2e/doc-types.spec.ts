@@ -35,7 +35,7 @@ test('counts and reports the people who need a document, and updates both when o
   await dialog(page).getByLabel('Obbligatorio per legge?').selectOption('Sì');
   await save(page, 'Tipo di documento salvato.');
 
-  // The list is searched, because new types are on its last page.
+  // Searches for the new type, because it is on the last page of the list.
   await press(page.getByRole('button', { name: 'Cerca', exact: true }).and(page.locator('[aria-haspopup]')));
   await pick(page, 'Tipi di documento', 'cambio turno');
   await press(dialog(page).getByRole('button', { name: 'Cerca' }));

@@ -70,7 +70,7 @@ test('keeps the search in the URL: after a reload, with Back and for another use
   await enter(elsewhere, 'anna', page.url());
   await same(elsewhere);
 
-  // These document types don't exist in the other category, so only the rest of the search is kept.
+  // The search for document types is dropped, since the new category doesn't have them. The rest is kept.
   await category(page).selectOption('Formazione obbligatoria');
   await expect(chips(page)).toHaveText(chosen.slice(2));
   await page.goBack();

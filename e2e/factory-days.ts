@@ -33,7 +33,7 @@ export const factoryDays = {
   beforeTheMonth: dayFromNow(-31),
   /** A day without any work. */
   sunday: ofLastWeek(6),
-  /** The machines stand still from 7:20 to 12:40. */
+  /** A day on which the machines stand still from 7:20 to 12:40. */
   standstill: ofLastWeek(1),
   /** A day without anything special. */
   ordinary: ofLastWeek(2),

@@ -106,7 +106,7 @@ for (const [box, line, events, node, other, name, type] of [
     const expected = [onOff('id'), log(node), params];
     expect(asked).toEqual(expected);
 
-    // Machines whose parameters have only a value show no day there, and opening them requests nothing.
+    // If the parameters of a machine have no date, their tab has no field for the day, and opening it requests nothing.
     const isOfDay = type !== '';
     for (const [act, next] of [
       [() => page.getByRole('button', { name: 'Data/ora' }).click(), [onOff(events)]],

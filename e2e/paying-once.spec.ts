@@ -171,7 +171,7 @@ test('a receipt stays until the user leaves it, and the list of plans marks the 
   page,
   service,
 }) => {
-  // The list of plans is requested for another organization than the one in the URL.
+  // The service marks the plan of the user's latest organization as active, not that of the organization in this URL.
   const address = 'create-organization?cluster=pallido&org=21';
   await enter(page, 'anna', address);
   await expect(plan(page, /Studio/)).toHaveAccessibleName(/Attivo/);

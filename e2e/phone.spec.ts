@@ -144,7 +144,7 @@ test('opens links to other sites outside the app, and stays on its page', async 
   await expect(dialog).toBeHidden();
   await expect(outside).toHaveCount(1);
 
-  // The links of a menu open outside as well.
+  // Links in a menu open outside of the app, too.
   await open('#/context/501/certificate-bi');
   await app.getByRole('combobox', { name: 'Categoria' }).selectOption('Antincendio ed emergenze');
   await app.getByRole('main').getByRole('button', { name: 'Report' }).click();

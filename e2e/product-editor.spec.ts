@@ -72,7 +72,7 @@ test('creates the first product of a shop in two languages by keyboard, on a pho
   await page.keyboard.type('Aged for a year.');
   expect((await description.boundingBox())!.height).toBeGreaterThan(height);
   expect(await accessibilityErrors(page)).toEqual([]);
-  // The missing name is on the other tab, which opens by itself.
+  // Saving opens the tab of the language whose name is missing.
   await press(button(page, 'Salva'));
   await expect(field(page, 'Nome del prodotto')).toHaveValue('');
   await page.keyboard.type('Formaggella');

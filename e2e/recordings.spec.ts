@@ -67,7 +67,7 @@ test('plays and seeks a recording by keyboard, and stops it when its dialog is c
   await page.keyboard.press('Space');
   await expect.poll(() => audioState(page, 'currentTime')).toBeGreaterThan(0.1);
 
-  // Jumps to the end instead of waiting for it.
+  // Jumps to the end of the recording instead of waiting for it.
   await page.keyboard.press('Space');
   await page.keyboard.press('End');
   await expect.poll(() => audioState(page, 'currentTime')).toBe(await audioState(page, 'duration'));

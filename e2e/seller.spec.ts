@@ -86,7 +86,7 @@ test('registers a German company as a seller once, and keeps the input after a r
     await expect(heading(page, name)).toBeFocused();
     expect([...(await accessibilityErrors(page)), ...(await coveredControls(page))]).toEqual([]);
     if (name === 'Profilo') {
-      // The name is the only field that is required at once.
+      // Only the name is required for the next step; other required fields can be filled in later.
       await press(page, 'Prossimo');
       await expect(page.getByLabel("Nome dell'organizzazione")).toBeFocused();
     }

@@ -135,7 +135,7 @@ test('a context can move only within its Oxel, and only down to the maximum dept
   const move = (origin: number, destination: number) =>
     anna.ask('GET', `admin/movecontext/${destination}/${origin}`);
   const refused = { error: expect.any(String) };
-  // Context 110 has a level below it, and lies below 101 itself.
+  // A context can't move into its own subcontext, into another Oxel or into itself.
   expect([await move(110, 152), await move(110, 2), await move(110, 110)]).toEqual([
     refused,
     refused,
@@ -156,7 +156,7 @@ test('a context can move only within its Oxel, and only down to the maximum dept
   ]) {
     expect(await move(origin, destination)).toEqual({ sucess: true });
   }
-  // Six levels of contexts lie below 104 now.
+  // After these moves, six levels of contexts lie below 104.
   expect([await move(104, 106), await move(104, 105)]).toEqual([refused, { sucess: true }]);
 });
 

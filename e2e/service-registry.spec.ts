@@ -94,7 +94,7 @@ test('creates and updates items of a registry, with valid fields and by authoris
     { ...created, first_name: 'Adele', status: 'REMOVED' },
   ]);
 
-  // Objects have a title, and are identified by their id.
+  // Works of art are identified by their id. Two of them may not have the same title.
   const [one, other] = await windows.find('per_page=2');
   const retitled = { id: one.id, first_name: 'Senza titolo' };
   expect(await save(anna, WINDOWS, 'EDIT', { ...retitled, first_name: other.first_name })).toHaveProperty(

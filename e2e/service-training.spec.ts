@@ -268,7 +268,7 @@ test('describes how each registry is displayed and edited', async ({ signedIn })
     );
     expect(view.registryType).toBe(type);
     const { users, contact_types } = view.newEmployeeSchema;
-    // A saved item is identified by one of these fields.
+    // The form has the field that identifies a saved item.
     expect(users.map(({ key }) => key)).toContain(known);
     expect(users.map(({ model }) => model)).toEqual(expect.arrayContaining(view.listCol));
     expect(contact_types.value).toHaveLength(view.modules.includes('contract_types') ? 2 : 0);
@@ -292,7 +292,7 @@ test('an app can request only people and shops of its own box', async ({ signedI
     expect.objectContaining({ ref_id: 'BG01', title: 'Bergamo, via Tasso' }),
   );
   expect((await ask(JOINERY, 'shops?env=production')).items).toEqual([]);
-  // The box's first app is of another kind.
+  // App 24 is of another kind, and may not request shops.
   expect(await ask(JOINERY, 'shops?env=production', '24')).toHaveProperty('error');
 });
 

@@ -15,7 +15,7 @@ const viewer = (page: Page) => page.locator('vn-image-display');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 const card = (page: Page, title: string) => page.locator('vn-task-panel li.card', { hasText: title });
 
-/** Clicks the opener with exactly this view name; others only begin with it. */
+/** Clicks the button that is named after this view. The names of other buttons may begin in the same way. */
 const open = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}(?![-\\w])`) }).click();
 

@@ -53,10 +53,10 @@ const answer = (page: Page, name: 'Accetta' | 'Rifiuta') =>
   invitations(page).getByRole('button', { name }).first();
 
 test('each card shows the first entries, with a link to all if there are more', async ({ page, service }) => {
-  // Live events would cause further requests, which this test counts.
+  // This test counts requests, and live events would cause more of them.
   await page.routeWebSocket(/.*/, () => undefined);
   await enter(page, 'anna');
-  // Ends the requests of this page before the log is reset.
+  // Leaves the dashboard, so that none of its requests is recorded after the reset.
   await page.goto('about:blank');
   await service.reset();
   await page.goto(SHOWCASE);
