@@ -24,8 +24,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(
       routes,
       withComponentInputBinding(),
-      // Starts the first navigation, which also loads the code of the first screen, while the translations are still
-      // loading.
+      // Starts the first navigation, and loads the code of the first screen, while the translations are still loading.
       withEnabledBlockingInitialNavigation(),
       withRouterConfig({
         resolveNavigationPromiseOnError: true,
@@ -35,7 +34,7 @@ export const appConfig: ApplicationConfig = {
       // If the code of a screen can't be loaded, the user stays on the current one and sees an error message.
       withNavigationErrorHandler(() => {
         if (document.getElementById('still')) {
-          // The very first screen has failed. `index.html` shows its own message for that.
+          // The first screen couldn't be loaded. This attribute makes `index.html` show an error message.
           document.documentElement.dataset['start'] = 'failed';
         } else {
           void inject(DialogBoxService).showError(inject(Translations).get('NOTIFICATIONS.ON_ERROR'));
@@ -53,7 +52,7 @@ export const appConfig: ApplicationConfig = {
         const injector = inject(Injector);
         void import('./sign-on-watch')
           .then((m) => injector.get(m.SignOnWatch).start())
-          // Ignore it if this code can't be loaded: users can still log in with the login form.
+          // If the code for single sign-on can't be loaded, users can still log in with the login form.
           .catch(() => undefined);
       }
       if (!(await translations.use(translations.preferred()))) {

@@ -24,7 +24,7 @@ export type NoteWords = Pick<Note, 'title' | 'content'>;
 /** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
 
-/** Which groups can see an item. The keys are the ids of the groups. */
+/** Whether each group can see an item, by the id of the group. */
 export type Ticks = Readonly<Record<number, boolean>>;
 
 /** Defaults for fields that the service may leave out. */
@@ -45,8 +45,8 @@ export class ContentService {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
   /**
-   * Items whose groups were changed, while it is unknown whether the service has saved the change. If such an item is
-   * missing later, the change was saved: the user isn't in any of the groups that can see it now.
+   * Items whose groups the user has changed, with an unknown result. If such an item is missing later, the change has
+   * worked: the user has removed their own groups, and can't see the item any more.
    */
   private readonly doubtful = new WeakSet<SharedItem>();
 
@@ -75,8 +75,8 @@ export class ContentService {
     const now = (await this.find(before)) ?? before;
     checkSession();
     if (new Set([before.content, after.content, now.content]).size === 3) {
-      // Another user has changed the text in the meantime. The event passes that text to the form as its starting
-      // point, so that saving again replaces it.
+      // Another user has changed the note in the meantime. Don't save, but send the new text to the form: if the user
+      // saves again, it is overwritten.
       this.contentSynchronizer.broadcast('itemChanged', { type, id, title: now.title, content: now.content });
       throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
     }
@@ -130,7 +130,7 @@ export class ContentService {
       () => undefined,
       (thrown: unknown) => thrown,
     );
-    // Users can remove their own groups from an item, and then can't see it any more. So a missing item means success.
+    // A missing item means success: the user has removed their own groups from it, and so can't see it any more.
     const isGone = await this.isGone(item).catch(() => undefined);
     if (isGone !== undefined) {
       this.doubtful.delete(item);

@@ -1,8 +1,8 @@
 import { isRefusal } from '../session/failure-styles';
 
 /**
- * Whether an item has been deleted. First, `list` checks that the service still sends the items of the same kind. If it
- * doesn't, the item may exist all the same, so the failure is thrown.
+ * Whether an item has been deleted: the service still sends other items (`list`), but not this one (`find`). If `list`
+ * fails, its failure is thrown.
  */
 export async function isGone(list: () => Promise<unknown>, find: () => Promise<unknown>): Promise<boolean> {
   await list();

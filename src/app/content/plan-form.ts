@@ -1,10 +1,7 @@
 import type { PlanWords } from '../core/plan-words';
 import { Plan } from '../ui/plan/plan';
 
-/**
- * Form for editing an event or a task. Dates in the past are allowed, and fields that were empty before aren't
- * required.
- */
+/** Form for editing an event or a task. Dates in the past are allowed, and fields that were empty may stay empty. */
 export abstract class PlanForm extends Plan {
   override readonly needsTitle: boolean;
   override readonly needsDescription: boolean;
@@ -13,7 +10,7 @@ export abstract class PlanForm extends Plan {
   override readonly earliest = undefined;
 
   /**
-   * `before` is the stored state. `words` is the content with which the form starts, such as unsaved changes of the
+   * `before` is the stored state. `words` contains the initial values of the fields, such as unsaved changes of the
    * user.
    */
   constructor(
@@ -32,15 +29,13 @@ export abstract class PlanForm extends Plan {
     return {
       title: this.title(),
       description: this.description(),
+      // Don't convert unchanged times: an event from midnight to midnight in the user's time zone would become a
+      // whole-day event, even if it was planned in another zone.
       ...(this.isMoved() ? this.times() : { start: this.before.start, end: this.before.end }),
     };
   }
 
-  /**
-   * Whether the user has changed the start or the end. If not, both are saved as they were. An event may last from
-   * midnight to midnight in the user's time zone, but not in the one where it was planned: converting its times would
-   * turn it into a whole-day event.
-   */
+  /** Whether the user has changed the start or the end. */
   private isMoved(): boolean {
     const [from, until] = this.read(this.before.start, this.before.end);
     return from?.getTime() !== this.from()?.getTime() || until?.getTime() !== this.until()?.getTime();

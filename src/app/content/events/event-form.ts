@@ -1,7 +1,6 @@
 import { readPeriod } from '../../core/dates';
 import { PlanForm } from '../plan-form';
 
-/** Form for editing an event. */
 export class EventForm extends PlanForm {
   protected override mayTakeDays(): boolean {
     return true;

@@ -8,7 +8,10 @@ import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import type { SharedItem } from '../content-service';
 import { isKnown } from './item-kinds';
 
-/** An item with its title. The other texts are there only if the surrounding card or page has loaded them. */
+/**
+ * An item with its title. Description, file name and content are absent if the surrounding card or page hasn't loaded
+ * them.
+ */
 type KnownItem = SharedItem &
   Pick<ContentItem, 'title'> &
   Partial<Pick<ContentItem, 'description' | 'filename' | 'content'>>;

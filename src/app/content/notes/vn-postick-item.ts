@@ -15,8 +15,8 @@ import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { VnItemMenu } from '../items/vn-item-menu';
 
 /**
- * Returns the start of a text, longer than a card can show. A tag counts as one character: the tag of a pasted picture
- * contains the whole picture and may be longer than the text.
+ * Returns the first 2000 characters, which are more than a card can show. A tag counts as one character, since the tag
+ * of a pasted picture contains the whole picture.
  */
 const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
 

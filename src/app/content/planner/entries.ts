@@ -20,7 +20,10 @@ export interface Entry extends CalendarEvent {
 /** Number of event colours in the theme: `--vn-event-1` and so on. */
 const COLOURS = 5;
 
-/** Prepares the events and sorts them by start. Colours are assigned in the order of the service's list. */
+/**
+ * Converts events for the calendar library, sorted by start. Their colours follow the order in which the service sends
+ * them.
+ */
 export function entriesOf(events: readonly PlannerEvent[], untitled: string): Entry[] {
   return events
     .map((event, index) => {
@@ -33,8 +36,8 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
         end: hasDuration ? new Date(until.getTime() - 1) : undefined,
         until: hasDuration ? until : undefined,
         title: event.title || untitled,
-        // `allDay` events are drawn above the hours. Events of a whole day or more would cover all others there, and
-        // events without a time of day have no hour.
+        // The calendar draws `allDay` events above the hours: those that last at least a day, and those without a time
+        // of day.
         allDay: hasDuration
           ? until.getTime() >= new Date(start).setDate(start.getDate() + 1)
           : start.getTime() === startOfDay(start),
@@ -49,14 +52,14 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
 export const entriesWithin = (entries: readonly Entry[], from: Date, to: Date): Entry[] =>
   entries.filter(({ start, end = start }) => start <= to && end >= from);
 
-/** An event on one of its days, in minutes after midnight. */
+/** An event on one of its days. `from` and `to` are minutes after midnight. */
 export interface TimedEntry {
   entry: Entry;
   from: number;
   to: number;
 }
 
-/** Returns the events that are drawn among the hours of a day, by local clock time. */
+/** Returns the events to draw among the hours of a day. */
 export function timedOn(date: Date, entries: readonly Entry[]): TimedEntry[] {
   const next = addDays(date, 1);
   const minutesOf = (time: Date) =>

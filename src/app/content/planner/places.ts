@@ -1,13 +1,10 @@
-/** Height of an event with one line of text, expressed as a time: half an hour of the calendar has room for it. */
+/** Height of an event with one line of text, measured in minutes of the calendar. */
 export const LINE_MINUTES = 30;
 
-/** How far below its start a short event may be drawn, in minutes. */
+/** How many minutes below its start a short event may be drawn. */
 const MAX_SHIFT = 2 * LINE_MINUTES;
 
-/**
- * Latest position of an event, in minutes after midnight. Any later, there would be no room for its title before the
- * end of the day.
- */
+/** Latest minute of the day at which an event is drawn, so that its title fits in before midnight. */
 const LATEST_START = 24 * 60 - LINE_MINUTES;
 
 interface Span {
@@ -16,14 +13,14 @@ interface Span {
 }
 
 /**
- * Position of an event in the column of a day, in minutes after midnight. Events share a place if their titles don't
- * all fit.
+ * Area of a day in which an event is drawn. `from` and `to` are minutes after midnight. Several events share an area if
+ * their titles don't all fit.
  */
 export interface Place<Item> extends Span {
   items: Item[];
-  /** Minute from which the next event covers this one. */
+  /** End of the part that isn't covered by the next event, in minutes after midnight. */
   free: number;
-  /** Index of the column, where events stand side by side. */
+  /** Index among the `columns` in which simultaneous events stand side by side. */
   column: number;
   columns: number;
   /** Number of events behind this one, by which its left edge is indented. */
@@ -31,8 +28,8 @@ export interface Place<Item> extends Span {
 }
 
 /**
- * Arranges the events of a day. Up to `maxColumns` simultaneous events stand side by side. Each further event covers an
- * earlier one except for its title. If there is no room for another title, both share a place.
+ * Arranges the events of a day. Up to `maxColumns` simultaneous events stand side by side. Any further event is drawn
+ * over an earlier one, below its title. If there is no room for that, the two share an area.
  */
 export function placesOf<Item extends Span>(items: readonly Item[], maxColumns: number): Place<Item>[] {
   type DrawnEvents = Pick<Place<Item>, 'items' | 'from' | 'to' | 'depth'>;

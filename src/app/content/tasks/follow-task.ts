@@ -5,10 +5,10 @@ import type { TaskAttachments } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 
-/** A task with its files, without the message that brought it. */
+/** A task with its files, but without the message that contains it. */
 export type WholeTask = TaskAttachments['attachments'];
 
-/** Applies changes that the user makes in other views to the task in `shown`. */
+/** Updates the task in `shown` whenever the user changes it, for example in a list. */
 export function followTask(shown: WritableSignal<WholeTask | undefined>): void {
   inject(ContentSynchronizer)
     .on('itemChanged')

@@ -7,11 +7,13 @@ import type { Viewing } from './viewing';
 
 export interface ViewerKind {
   /**
-   * Endpoint from which `ContentService` loads the item. Absent if the item is loaded elsewhere or comes with the
-   * request.
+   * Endpoint from which `ContentService` loads the item. Absent if the item is loaded elsewhere or is part of the
+   * `ViewerRequest`.
    */
   address?: ContentAddress;
-  /** Family of the item. Its lists are told to reload if the item turns out to have been deleted. */
+  /**
+   * Which lists can contain the item, such as those of notes. They reload if the item turns out to have been deleted.
+   */
   family?: Family;
   /** Loads the component that shows the item. */
   load: () => Promise<Type<unknown>>;

@@ -33,7 +33,7 @@ export class Viewing {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
-  /** The message that brought the items. */
+  /** The message that contains the items. */
   readonly message = signal<Message | undefined>(undefined);
   readonly items = signal<ContentItem[]>([]);
   /** A task, which is shown alone even if its message has other attachments. */
@@ -57,9 +57,8 @@ export class Viewing {
     { requireSync: true },
   );
   /**
-   * Whether the item hides its message. That is the default in a small window, unless the message itself was opened. A
-   * visible message stays visible when the window gets smaller, for example when a tablet is turned, since the user may
-   * be writing a reply.
+   * Whether the item hides its message. By default it does so in a small window, unless the message itself was opened.
+   * A visible message stays visible when the window gets smaller, since the user may be writing a reply.
    */
   readonly isFull = linkedSignal<boolean, boolean>({
     source: this.isWide,
@@ -97,8 +96,8 @@ export class Viewing {
       } catch (failure) {
         const { family } = viewerKinds[request.type];
         if (family && isRefusal(failure) && !failure.unanswered) {
-          // The service has refused, so another user has probably deleted the item. Lists that still show it are told
-          // to reload.
+          // The service refuses to send the item: another user has probably deleted it. Reload the lists that still
+          // show it.
           this.contentSynchronizer.broadcast('itemsOutdated', family);
         }
         throw failure;

@@ -55,7 +55,10 @@ export class VnItemDetails implements OnInit {
     this.isEditing.set(this.viewing.canEdit() && this.editing.unsaved.areKept());
   }
 
-  /** Starts or ends editing. The clicked button disappears, so the focus moves to the first field or to the pencil. */
+  /**
+   * Starts or ends editing. The clicked button disappears, so the focus moves to the first field, or back to the edit
+   * button.
+   */
   protected edit(isEditing: boolean): void {
     this.isEditing.set(isEditing);
     afterNextRender(() => (this.fields() ?? this.pencil()?.nativeElement)?.focus(), {

@@ -68,7 +68,7 @@ export class VnPreviewCarousel {
     effect(() => {
       const index = this.viewing.index();
       if (carousel.isOpen && carousel.currIndex !== index) {
-        // If two steps follow quickly, the library removes the slide without deactivating it.
+        // Deactivate the slide: the library removes it without doing so if two steps follow quickly.
         carousel.currSlide?.setIsActive(false);
         carousel.goTo(index);
       }
@@ -83,7 +83,8 @@ export class VnPreviewCarousel {
     const { content } = event;
     const slide = this.slides[content.index];
     if (content.isError()) {
-      // The picture has failed while it was preloaded. The library's own retry would leave the error on the screen.
+      // The picture couldn't be preloaded. Create its slide anew, since the library's own retry doesn't remove the
+      // error message.
       event.preventDefault();
       queueMicrotask(() => this.carousel.refreshSlideContent(content.index));
     } else if ('load' in slide) {

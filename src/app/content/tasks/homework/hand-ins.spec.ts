@@ -17,13 +17,12 @@ describe('a file that is handed in', () => {
   const task = { id: 7, title: 'Tre etichette' } as TaskDetail;
   const lost = { error: 'No connection', unanswered: true };
   const file = (name: string) => new File([], name);
-  /** Answers stored by the service, newest first. */
+  /** Homework answers stored by the service, newest first. */
   let storedAnswers: { id: number; name: string; student: number }[];
   let isBroken: boolean;
   let user: ReturnType<typeof signal<{ id: number } | undefined>>;
   /** Functions that finish the pending uploads, by file name. */
   let finishUpload: Record<string, () => void>;
-  /** Number of uploads started. */
   let startedUploads: number;
   let handIns: HandIns;
 
@@ -99,7 +98,7 @@ describe('a file that is handed in', () => {
     arrive();
     finishUpload['slow']();
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
-    // The end of the session has interrupted the first attempt. Let it finish.
+    // Wait for the first attempt, which the end of the session has interrupted.
     await new Promise((resolve) => setTimeout(resolve));
     expect(storedAnswers).toEqual(found);
     // The upload is started again only once: two at a time would mix up the parts of a large file.

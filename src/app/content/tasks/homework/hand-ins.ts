@@ -34,7 +34,7 @@ export class HandIn {
   ) {}
 }
 
-/** Uploads homework answers and submits them. Continues when the student opens another page. */
+/** Uploads and submits answers to homework, even while the student uses other pages. */
 @Injectable({ providedIn: 'root' })
 export class HandIns {
   private readonly attachmentsService = inject(AttachmentsService);
@@ -47,11 +47,14 @@ export class HandIns {
 
   private readonly listed = signal<readonly HandIn[]>([]);
   /**
-   * Submits one file at a time. After a lost response, any new answer of the student counts as the submitted file, so
-   * no other may be on its way.
+   * Allows one submission at a time. After a lost response, the student's newest answer is taken for the submitted
+   * file. With two submissions at once, it could belong to the other file.
    */
   private readonly turns = new Turns(1);
-  /** Ids of the tasks whose answers are on the screen. These views show the result themselves, without a notice. */
+  /**
+   * Ids of the tasks whose answers are on the screen, where the student sees whether a file was submitted. For other
+   * tasks, a notice says so.
+   */
   private readonly watched = new Set<number>();
 
   constructor() {
@@ -60,7 +63,7 @@ export class HandIns {
     leaving.join(async (isSigningOut) => !isSigningOut || !this.isUnderWay() || (await this.mayEnd()));
     inject(SessionScope).join(() => this.listed.update((before) => before.map(copyForNextSession)));
     inject(WritingScope).join(() => this.listed.set([]));
-    // Continue when a student signs in again after the session has expired.
+    // When a student signs in again after the session has expired, continue submitting their files.
     const student = computed(() => this.user()?.id);
     effect(() => {
       if (student()) {
@@ -73,7 +76,7 @@ export class HandIns {
     return this.listed().filter(({ task }) => task.id === taskId);
   }
 
-  /** Marks a task's answers as visible, until the returned function is called. */
+  /** Marks the answers of a task as being on the screen, until the returned function is called. */
   watch(taskId: number): () => void {
     this.watched.add(taskId);
     return () => this.watched.delete(taskId);
@@ -111,8 +114,8 @@ export class HandIns {
   private async register(handIn: HandIn): Promise<void> {
     const endTurn = await this.turns.take();
     try {
-      // If it is unknown whether another file has arrived, submit that one again first. Otherwise its answer could be
-      // mistaken for the current file's.
+      // If another file got no response, submit that one again first. Otherwise, its answer could be mistaken for that
+      // of the current file.
       const doubtful = this.of(handIn.task.id).find((other) => other.doubt && other !== handIn);
       if (doubtful && this.isWanted(handIn)) {
         await this.send(doubtful);

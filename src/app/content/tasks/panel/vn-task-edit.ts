@@ -55,8 +55,8 @@ export class VnTaskEdit implements OnInit {
   });
   protected readonly group = computed(() => this.known().assigned_to_group_title);
   /**
-   * Whether the task is homework for a group, which can't be reassigned. The type is checked as well, since the group
-   * may have been deleted.
+   * Whether the task is homework, which belongs to a group and can't be reassigned. If the group was deleted, only the
+   * type of the task shows that.
    */
   protected readonly isHomework = computed(
     () => this.group() !== '' || this.known().task_type === 'homework',

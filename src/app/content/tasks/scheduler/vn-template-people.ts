@@ -124,21 +124,19 @@ export class VnTemplatePeople implements OnInit {
     this.form().write({ [role]: personId });
   }
 
-  /**
-   * Returns the people who can be chosen for a role: the members of the chosen groups and, unless the groups were
-   * changed, the stored person, who may have left them. While the members are loading, the person chosen in the form is
-   * included, so that the form stays valid.
-   */
+  /** Returns the people who can be chosen for a role. */
   private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
     const people = members.map((person) => ({ id: person.idu, name: fullName(person) }));
     const template = this.template();
     const isStored = String(idsOf(this.form().before())) === String(this.groupIds());
     if (template && isStored) {
+      // The person in the template may have left the groups, but can stay until other groups are chosen.
       people.push({ id: template[role], name: fullName(template[`${role}_detail`]) });
     }
     const chosen = this.form().words()[role];
     if (chosen && this.members.underWay()) {
+      // Include the chosen person until the members are loaded. Otherwise the form would be invalid.
       people.push({ id: Number(chosen), name: '…' });
     }
     return people.filter(({ id }, place) => people.findIndex((person) => sameId(person.id, id)) === place);

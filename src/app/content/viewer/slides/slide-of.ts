@@ -34,7 +34,7 @@ export function slideOf(item: ContentItem): Slide {
     case 'weblink':
       return documentSlide(item);
     default:
-      // Documents in `dropbox` and `onedrive` can be seen only by people with an account there.
+      // Dropbox and OneDrive show documents only to people who have an account there.
       return card;
   }
 }
