@@ -2,7 +2,7 @@ import type { FRAMED_APPS } from '../../core/apps';
 import type { Settings } from '../../startup/environment-globals';
 import type { TextKey } from '../../startup/translations';
 
-/** Everything in which one embedded app differs from the others. */
+/** Properties in which the embedded apps differ. */
 export interface FramedApp {
   /** Key of the app's pages in the settings. */
   readonly pages: keyof Settings['FRAMED_APP_PAGES'];
@@ -11,8 +11,8 @@ export interface FramedApp {
   /** Label of the button that creates something. */
   readonly creates?: TextKey;
   /**
-   * Set if the button creates the same thing on every tab: the title of its dialog, and the tab that lists the result.
-   * Otherwise the button of each tab creates what the tab lists.
+   * Title of the dialog that creates something, and the tab that lists the result. Absent if each tab creates what it
+   * lists.
    */
   readonly created?: { readonly title: TextKey; readonly tab: string };
   /** Whether a link can open pages of the app that have no tab of their own. */

@@ -7,9 +7,8 @@ import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnFrame } from '../../ui/vn-frame';
 
 /**
- * Dialog with an embedded page that creates something. The page doesn't report its result, so closing the dialog by its
- * button means that there may be something new. Any other way to close it asks for confirmation if the user has been in
- * the frame.
+ * Dialog with an embedded page that creates something. The page doesn't report its result, so the app reloads whenever
+ * the user presses the Close button below it.
  */
 @Component({
   selector: 'vn-framed-creation',
@@ -43,6 +42,7 @@ export class VnFramedCreation {
       },
     },
   );
+  /** Asks for confirmation if the user closes the dialog in another way, after clicking into the embedded page. */
   protected readonly mayDismiss = (_: unknown, over: AbortSignal): Promise<boolean> =>
     this.unsaved.mayDiscard(over);
 

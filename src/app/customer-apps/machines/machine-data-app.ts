@@ -20,17 +20,17 @@ export interface MachineParameters {
    * be added or deleted, but everybody who sees them can change their values.
    */
   readonly type?: 1 | 2 | 3 | 4 | 5;
-  /** Whether the service can sort the parameters by the column with the buttons. */
+  /** Whether users can sort the table of parameters by "Action", the column with the buttons to edit and delete. */
   readonly isOrderedByAction?: true;
 }
 
-/** Fields in the record of a machine being switched on or off that only some machines have, such as counters. */
+/** Fields of a `MachineOnOffRecord` that only some machines send, mostly counters. */
 export type Counter = keyof Omit<
   MachineOnOffRecord,
   'id' | 'sync' | 'verified' | 'action' | 'timestamp' | 'iso_time'
 >;
 
-/** Everything in which one machine app differs from the others. */
+/** Properties in which the machine apps differ. */
 export interface MachineDataApp {
   readonly title: string;
   /** Name of the machine in URLs. */
@@ -39,10 +39,7 @@ export interface MachineDataApp {
   readonly counters: readonly Counter[];
   /** The field that contains the time when the machine was switched on or off. */
   readonly eventTime: 'timestamp' | 'iso_time';
-  /**
-   * Set for machines whose log contains single values. Robots log whole records instead, and their on/off records come
-   * in pages that can't be sorted.
-   */
+  /** The values that the machine logs one by one. Absent for robots, which log whole records. */
   readonly nodes?: Nodes;
   readonly parameters: MachineParameters;
 }

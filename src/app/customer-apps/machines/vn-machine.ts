@@ -87,6 +87,7 @@ export class VnMachine {
     return `${this.translations.get('MACHINES.NOTHING')} ${day}`;
   });
 
+  /** The records of robots arrive in pages, and can't be sorted. Those of all other machines arrive at once. */
   protected readonly onOff = new PagedList<MachineOnOffRecord>(
     (query) => this.logs.getNodeOnOff(this.machine, query),
     { by: 'id', order: 'asc', perPage: this.machine.nodes ? Infinity : 200 },

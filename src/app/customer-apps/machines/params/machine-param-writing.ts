@@ -14,7 +14,7 @@ import { MachineParamsService } from './machine-params-service';
 
 export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
 
-/** The name that is shown to users. */
+/** The name of a parameter that users see. */
 export const paramName = ({ label, key }: MachineParam): string => label || key;
 
 /**
@@ -78,7 +78,8 @@ export class MachineParamWriting {
         return { ...words, ...made };
       } catch (failure) {
         if (isRefusal(failure) && !failure.unanswered) {
-          // The service may have refused because somebody else has just added the same parameter. Show it.
+          // The service may have refused because another user has just created the same parameter. Reload the list to
+          // show it.
           reload();
         }
         throw failure;

@@ -8,7 +8,6 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import type { MachineParameters } from '../machine-data-app';
 
-/** Requests for the parameters of machines. */
 @Injectable({ providedIn: 'root' })
 export class MachineParamsService {
   private readonly httpHandler = inject(HttpHandler);
@@ -27,7 +26,7 @@ export class MachineParamsService {
       app_uid,
     });
     const params = await this.httpHandler.get<unknown>(path`morvik/${line}/list/params` + `?${query}`);
-    // Without any parameters the service may send an empty object.
+    // If a machine has no parameters, the service may send an empty object instead of an array.
     return Array.isArray(params) ? params : [];
   }
 
