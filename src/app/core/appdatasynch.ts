@@ -11,6 +11,5 @@ export interface OpenApp {
   extraToken?: string;
 }
 
-/** The app that is open. */
 @Injectable({ providedIn: 'root' })
 export class Appdatasynch extends StateHolder<OpenApp> {}

@@ -77,7 +77,10 @@ export const DIZURIZEV = 46;
 export const MACHINES = [25, 27, 29, 30, 31, 32, 37] as const;
 /** Apps that are pages of other hosts, shown in a frame. */
 export const FRAMED_APPS = [38, 39, 40, 41, 42, 43, 45] as const;
-/** Ids of things that can be created but have no app of their own. Everything else is created by the id of its app. */
+/**
+ * Ids of what can be created but has no page of its own, such as a document type. For everything else, "+" uses the id
+ * of the app, such as `NOTES`.
+ */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;
 export const DOCUMENT_ATTRIBUTE = 35;
@@ -438,7 +441,10 @@ const table = [
 
 export type AppId = (typeof table)[number]['id'];
 
-/** Development only: ids of the showcase of all views, at the root above all Oxels and in every box. */
+/**
+ * Ids of the showcase of all components, which exists only during development: the first is at the root above all
+ * Oxels, the second in every box.
+ */
 export const SHOWCASE = [901, 902] as const;
 const showcase = {
   name: 'Showcase',

@@ -6,20 +6,20 @@ import { OpenPage } from './open-page';
 import { ListChoice, PagedList, isOrder } from './paged-list';
 
 const MOST_PER_PAGE = 150;
-/** Value of a filter in the URL when the user has removed a filter that is on by default. */
+/** Value in the URL for a filter that is on by default, but was removed by the user. */
 const TAKEN_AWAY = 'no';
 
 /**
- * Loads `list`, and keeps the user's choice (search, order, filters, page) in the URL's query, so that a reload and the
- * browser's Back button restore it.
- *
- * On a page with tabs, `tab` is the id of the tab that contains the list; the query is ignored while another tab is
- * open. If the user can also choose what the list belongs to, such as a category, `of` returns that choice as query
- * parameters. When it changes, the list is emptied and loaded again.
+ * Loads `list`, and keeps its search, order, filters and page in the URL. A reload and the browser's Back button
+ * restore them.
  */
 export function keepChoiceInAddress(
   list: PagedList<Identified>,
+  /** Id of the tab that contains the list. While another tab is open, the URL doesn't concern the list. */
   tab = inject(OpenPage).tab()?.id ?? '',
+  /**
+   * Returns query parameters that select another list, such as its category. If they change, the list is loaded again.
+   */
   of: () => Params = () => ({}),
 ): void {
   const openPage = inject(OpenPage);

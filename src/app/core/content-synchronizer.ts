@@ -39,22 +39,25 @@ export type ItemChange = Item &
   >;
 
 interface Events {
-  /** The user has just sent items of this family. `message` is the id of the message that contains them. */
+  /** The user has just sent items, such as notes or tasks. `message` is the id of the message that contains them. */
   itemsAdded: { family: Family; message?: string };
-  /** Items of this family may have been added, changed or deleted by others: lists of it may be stale. */
+  /** Other users may have changed the content of one app, such as Notes. Its lists have to reload. */
   itemsOutdated: Family;
   itemChanged: ItemChange;
   itemDeleted: Item;
-  /** The item was shared with further groups. */
+  /** The user has changed which groups can see the item. */
   itemShared: Item;
 }
 
-/** Tells all views that show shared content (lists, messages, the viewer) what has changed. */
+/** Tells lists, messages and the viewer which shared content has changed. */
 @Injectable({ providedIn: 'root' })
 export class ContentSynchronizer extends EventBus<Events> {
   private readonly messageSyncService = inject(MessageSyncService);
 
-  /** Applies all changes to content of this `family` to `list`, until the calling view is destroyed. */
+  /**
+   * Keeps `list` up to date until the calling component is destroyed. `family` is what it contains, such as notes or
+   * tasks.
+   */
   keepInStep<Row extends Identified>(list: PagedList<Row>, family: Family): void {
     const isListed = ({ type }: Item) => families[type] === family;
     this.on('itemsAdded')
@@ -67,7 +70,7 @@ export class ContentSynchronizer extends EventBus<Events> {
       .pipe(filter(isListed), takeUntilDestroyed())
       .subscribe((change) => {
         list.change(change as ItemChange & Partial<Row>);
-        // A running request may still return the item as it was before the change.
+        // Repeat a running request: it may still return the item as it was before the change.
         if (list.loading.underWay()) {
           void list.loading.retry();
         }

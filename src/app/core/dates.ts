@@ -40,7 +40,8 @@ function offsetIn(zone: string, time: Date): number {
 
 /** `shown` is the clock time in `zone`, as a timestamp that would be right if the zone were UTC. */
 function instantOf(shown: number, zone: string): Date {
-  // A first guess. It is close enough to find the offset that applies then, even next to a daylight saving change.
+  // Approximate the instant with the offset at `shown`. That is close enough to find the exact offset, even next to a
+  // daylight saving change.
   const approximate = new Date(shown - offsetIn(zone, new Date(shown)) * MINUTE);
   return new Date(shown - offsetIn(zone, approximate) * MINUTE);
 }
@@ -158,7 +159,7 @@ export function formatDate(date: Date, lang: Language): string {
   return `${day} ${month} ${year}`;
 }
 
-/** Short date and time: "05 lug 2021, 14:30". `''` for an invalid date, since some things have no end. */
+/** Short date and time: "05 lug 2021, 14:30". `''` for an invalid date, such as a missing end. */
 export function formatDateTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDate(date, lang)}, ${formatTime(date, lang)}` : '';
 }

@@ -2,10 +2,10 @@ import { ApplicationRef, Injectable, inject } from '@angular/core';
 
 import { letDraw } from '../startup/let-draw';
 
-/** Milliseconds per frame that may be spent on building views. */
+/** Milliseconds of rendering after which the browser gets a chance to paint. */
 const FRAME_BUDGET = 10;
 
-/** Renders views step by step. A slow device paints after each step, a fast one paints several steps at once. */
+/** Renders a page step by step. A slow device paints after each step, a fast one paints several steps at once. */
 @Injectable({ providedIn: 'root' })
 export class Drawing {
   private readonly application = inject(ApplicationRef);
@@ -25,8 +25,8 @@ export class Drawing {
   }
 
   /**
-   * Queues a change that takes long to render, when many views make one each. They are rendered in the order of the
-   * calls.
+   * Queues a change that takes long to render. The browser can paint before each queued change, so the page stays
+   * responsive.
    */
   inTurn(change: () => void): Promise<void> {
     const turn = this.last.then(letDraw).then(() => this.show(change));

@@ -4,14 +4,11 @@ import { RequestFailure, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
-/**
- * Sends a request to the service. `left` is aborted when the answer is no longer needed. From then on, the function
- * must not change anything.
- */
+/** Sends a request to the service. After `abortSignal` is aborted, it must not change anything. */
 type Question<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
 
 /**
- * A request that a screen may repeat, with its state. Only the answer to the latest request counts; a late answer to an
+ * A request with its state, which can be repeated. Only the answer to the latest request counts; a late answer to an
  * earlier one is dropped. The last answer stays until the next one arrives or the session ends.
  */
 export class Loading<Answer> {
@@ -27,10 +24,10 @@ export class Loading<Answer> {
   readonly underWay = this.waiting.asReadonly();
 
   constructor() {
-    // Also abort `left` when the view is destroyed, since a late answer must not change a store.
     const leave = inject(SessionScope).join(() => this.clear());
     inject(DestroyRef).onDestroy(() => {
       leave();
+      // Abort the request, since a late answer must not change a store.
       this.drop();
     });
   }

@@ -2,7 +2,7 @@ import { isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import type { Identified } from './merged';
 
-/** A create request whose answer may have been lost, so that the item may exist or not. */
+/** Identifies the item of a create request, to find out later whether it exists. */
 export interface Doubt {
   /** The item that was to be created, as JSON. */
   readonly what: string;
@@ -11,31 +11,31 @@ export interface Doubt {
 }
 
 /**
- * Creates an item, but only one however often it is called after a lost answer. `arrived` is called if the item turns
- * out to exist after the user has corrected its text: see `CreateOnce.run`.
+ * Creates an item. After a lost response it can be called again without creating a second one. For `arrived`, see
+ * `CreateOnce.run`.
  */
 export type Create<Words, Made> = (words: Words, arrived?: () => void) => Promise<Made>;
 
 type IsIt<Row> = (row: Row) => boolean | Promise<boolean>;
 
 /**
- * Creates an item at the service, but never twice. If a request fails without an answer, the item may exist
- * nevertheless. So it is looked up before the failure is reported, and before the request is repeated.
+ * Creates an item, but never twice. If a request gets no response, the item may exist nevertheless. So it is looked up
+ * before the failure is reported, and before the request is repeated.
  */
 export class CreateOnce<Row extends Identified> {
   private newest?: Promise<number>;
-  /** How to recognize the item of the last try, and whom to tell if it exists after all. */
+  /** `isIt` and `arrived` of the previous `run`, whose item may exist after all. */
   private last?: { readonly isIt: IsIt<Row>; readonly arrived?: () => void };
 
   /**
-   * The last try, unless the service refused it. Assign it to another instance to continue there, for example after a
-   * reload.
+   * The last request, unless the service refused it. Assign it to another instance to continue there, for example after
+   * a reload.
    */
   doubt?: Doubt;
 
   /**
-   * `list` returns the existing items of this kind, or at least the newest one. With `since`, it must include all items
-   * with a higher id. It is called at once, so that `run` needn't wait for it.
+   * `list` loads the existing items, or at least the newest one. With `since`, it must include all items with a higher
+   * id. It is called at once, so that `run` needn't wait for it.
    */
   constructor(private readonly list: (since?: number) => Promise<readonly Row[]>) {
     this.lookAhead();
@@ -43,26 +43,27 @@ export class CreateOnce<Row extends Identified> {
 
   /**
    * Looks up the highest existing id again. Call it after an item was created in another way, for example in another
-   * window, so that it isn't mistaken for the result of the next try.
+   * window, so that it isn't mistaken for the result of the next request.
    */
   lookAhead(): void {
     this.newest = undefined;
     this.findNewest().catch(() => undefined);
   }
 
-  /**
-   * Creates an item with `send`, unless the last try has already created it. `what` describes the item: an equal `what`
-   * marks a retry. `isIt` recognizes the item among those of the service. `send` receives a function to call between
-   * its steps; it throws once the session has ended.
-   *
-   * Pass `arrived` if a next try with a different `what` would be a correction of the same item. If this item then
-   * turns out to exist, the next try sends nothing: it calls `arrived` and returns the existing item, which the caller
-   * has to change.
-   */
+  /** Creates an item, unless the previous call has already created it. */
   async run<Made>(
+    /** The item. If it equals that of the previous call, this call is a retry. */
     what: unknown,
+    /**
+     * Sends the request. Between several requests it should call `checkSession`, which throws if the session has ended.
+     */
     send: (checkSession: () => void) => Promise<Made>,
+    /** Recognizes the item among those of the service. */
     isIt: IsIt<Row>,
+    /**
+     * Pass this if the next call may correct the item. If the item turns out to exist by then, that call runs `arrived`
+     * and returns the existing item, which its caller has to update.
+     */
     arrived?: () => void,
   ): Promise<Made | Row> {
     const serialized = JSON.stringify(what);
@@ -74,11 +75,11 @@ export class CreateOnce<Row extends Identified> {
           this.last!.arrived!();
           return existing;
         }
-        // The last try may have created a similar item after all. Look up the highest id again, so that this item isn't
-        // mistaken for the new one.
+        // The previous call may have created a similar item after all. Look up the highest id again, so that this item
+        // isn't mistaken for the new one.
         this.lookAhead();
       }
-      // Fails if the newest id is not available: without it, the item could not be found after a lost answer.
+      // Fails if the highest id can't be loaded: without it, the item could not be found after a lost response.
       this.doubt = { what: serialized, since: await this.findNewest() };
       this.last = { isIt, arrived };
     } else {
@@ -131,7 +132,7 @@ export class CreateOnce<Row extends Identified> {
 
 /**
  * For a service that can't list all items, but only those similar to a given one. Since the user may correct the text
- * between two tries, it searches for items similar to any text that was tried.
+ * between two attempts, it searches for items similar to any text that was sent.
  */
 export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Row> {
   constructor(
@@ -157,8 +158,8 @@ export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Ro
 }
 
 /**
- * For items of which a part can't be changed later; `fixed` returns that part. If the user corrects it after a failed
- * try, a new item is created.
+ * For items with fields that can't be changed later, which `fixed` returns. If the user corrects one of them after a
+ * failed attempt, a new item is created.
  */
 export function createAnewFor<Words, Made>(
   fixed: (words: Words) => unknown,
@@ -174,12 +175,14 @@ export function createAnewFor<Words, Made>(
   };
 }
 
-/** Limits a lookup to five seconds. The user has already waited for the lost answer, and the next try looks again. */
+/**
+ * Limits a lookup to five seconds. The user has already waited for the lost response, and the next attempt looks again.
+ */
 const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
 /**
- * Deletes an item. A failure is ignored if the item is gone: the answer got lost, or another user had already deleted
+ * Deletes an item. A failure is ignored if the item is gone: the response got lost, or another user had already deleted
  * it.
  */
 export async function deleteOnce(

@@ -80,7 +80,7 @@ export const listFields = (query: ListQuery) => ({
  */
 export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total: number };
 
-/** Fills in what the service left out of each row with the values of `blank`. */
+/** Fills in the missing fields of all rows with the values of `blank`. */
 export async function filledRows<Row>(
   asked: Promise<ListReply<Row>>,
   blank: Blank<NoInfer<Row>>,
@@ -261,7 +261,7 @@ export class PagedList<Row extends Identified> {
 
   /**
    * Call after an item was changed or removed. Reloads the current page if a running request may return outdated rows,
-   * or if rows have moved up from a next page that no longer exists.
+   * or if the page has become the last one and lacks rows that have moved up to it.
    */
   catchUp(): void {
     const shown = this.items().length;
@@ -363,7 +363,8 @@ export class PagedList<Row extends Identified> {
     }
     const total = sentTotal === undefined ? undefined : Number(sentTotal);
     const wasFull = rows.length >= query.perPage;
-    // A full last page means that rows were added since the total was sent. Ask the first page for the new total.
+    // If the last page is full, rows may have been added since the total was sent. Ask the first page for the new
+    // total.
     const isOld =
       isBare(reply) && !first && wasFull && total !== undefined && total <= query.page * query.perPage;
     return { rows, total: isOld ? (await readFirst()).total : total, page: query.page, wasFull };
@@ -387,8 +388,8 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Loads the next page. Rows that have moved from it to the previous page since that was loaded are put in front: a
-   * user who only pages forward would never see them.
+   * Opens the next page after rows were removed from the current one. Other rows have then moved up to the current
+   * page. They are shown above those of the next page, since the user would miss them otherwise.
    */
   private async readOn(query: ListQuery, seen: readonly Row[]): Promise<Shown<Row>> {
     const [next, before] = await Promise.all([

@@ -15,7 +15,9 @@ export interface PlaceQuota {
 
 type Figure = number | string | undefined;
 
-/** Converts both figures first: the service may send them as text, and "900" > "1000" as text. A missing one is 0. */
+/**
+ * Compares what is used with what is allowed. The service may send either number as text; a missing one counts as 0.
+ */
 export function quotaStatus(used: Figure, allowed: Figure): QuotaStatus {
   const remaining = Number(allowed ?? 0) - Number(used ?? 0);
   return remaining < 0 ? 'EXCEED' : remaining === 0 ? 'FULL' : 'WITHIN_LIMIT';

@@ -5,8 +5,8 @@ import { RequestFailure, shownFailure } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
 
 /**
- * Sends, saves or deletes something. While a request is running, further calls are ignored. After a failure the form
- * keeps its input, and shows `failure`, for example in a `vn-save-bar`.
+ * Sends a request that saves or deletes something. While it is running, further calls are ignored. After a failure the
+ * form keeps its input, and shows `failure`, for example in a `vn-save-bar`.
  */
 export class Sending {
   private readonly translations = inject(Translations);
@@ -24,8 +24,8 @@ export class Sending {
   }
 
   /**
-   * Returns true if the request succeeded, the view still exists and the user is still the same. Another user never
-   * sees the failure. `left` is aborted when the view is destroyed.
+   * Returns true if the request succeeded, the component still exists and the user is still the same. Another user
+   * never sees the failure. `abortSignal` is aborted when the component is destroyed.
    */
   async run(send: (abortSignal: AbortSignal) => Promise<unknown>): Promise<boolean> {
     if (this.sending()) {
@@ -52,7 +52,7 @@ export class Sending {
     }
   }
 
-  /** Clears the failure, for example because the user has moved on to something else. */
+  /** Clears the failure, for example when the form is opened again. */
   forgive(): void {
     this.lastFailure.set(undefined);
   }

@@ -4,7 +4,7 @@ export class Turns {
 
   constructor(private free: number) {}
 
-  /** Waits for a free slot. Call the returned function to release it. */
+  /** Waits until the next task may start. Call the returned function when that task has ended. */
   async take(): Promise<() => void> {
     if (this.free > 0) {
       this.free -= 1;

@@ -8,7 +8,7 @@ import { sameId } from './ids';
 
 export type ExtraApp = BoxBase['extra_apps'][number];
 
-/** The apps that depend on the brand, but not on the single box. Each list is sorted by `order`. */
+/** The default apps of a brand, which are the same in all its boxes. Each list is sorted by `order`. */
 export interface GroupedApps {
   /** Apps at the root above all Oxels. */
   oxel_basic: readonly AppRecord[];
@@ -53,7 +53,7 @@ export class WidgetMetadataService {
     return extraApps.find(({ fid }) => sameId(fid, id))?.token;
   }
 
-  /** What "+" offers while an app, or one of its tabs, is open. A message always comes first. */
+  /** What "+" can create while an app, or one of its tabs, is open. A message always comes first. */
   getSpeedDailApps(id: number, tab?: AppTab): readonly Creation[] {
     const open = this.getAppById(id);
     if (!open || open.hasNoPlus) {

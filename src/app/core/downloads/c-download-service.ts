@@ -19,7 +19,7 @@ interface Source {
   /** Base URL of the server. */
   readonly base: string;
   readonly params?: Record<string, string>;
-  /** Whether the server sends its errors as text of any content type. */
+  /** Whether the file is a report. Servers of reports send an error message with any content type, not only as JSON. */
   readonly isReport?: boolean;
 }
 

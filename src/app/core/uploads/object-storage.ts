@@ -82,7 +82,10 @@ export class ObjectStorage {
     await this.send('DELETE', key, { query: `?uploadId=${encodeURIComponent(id)}` });
   }
 
-  /** URL that opens the file without credentials. It expires after an hour, or earlier with the current credentials. */
+  /**
+   * URL that opens the file without credentials. It is valid for an hour, but not longer than the credentials that
+   * signed it.
+   */
   async readAddress(key: string): Promise<string> {
     const signed = await this.clientOf(await this.credentials.getCognitoCredentials()).sign(
       `${this.addressOf(key)}?X-Amz-Expires=3600`,

@@ -11,7 +11,9 @@ const PART = 10_485_760;
 
 /** Milliseconds before a retry while the device is offline. */
 const LONGEST_PAUSE = 8000;
-/** Milliseconds before each retry. After a try that has completed another part, the first one applies again. */
+/**
+ * Milliseconds before the first retry, the second one and so on. When another part is complete, counting starts again.
+ */
 const PAUSES = [1000, 2000, 4000, LONGEST_PAUSE];
 
 /** The upload of one file to the object storage. */

@@ -6,12 +6,15 @@ import { Naming, ownName } from './object-names';
 import { ObjectStorage } from './object-storage';
 import { Upload } from './upload';
 
-/** Uploads files to the object storage, where the service takes them over. */
+/** Uploads files to the object storage, from which the service takes them over. */
 @Injectable({ providedIn: 'root' })
 export class Uploader {
   private readonly storage = inject(ObjectStorage);
   private readonly translations = inject(Translations);
-  /** Unfinished uploads only, since each keeps its file and the view that shows it in memory. */
+  /**
+   * Unfinished uploads, which end with the session. Finished ones are removed, so that their files don't stay in
+   * memory.
+   */
   private readonly underWay = new Set<Upload>();
 
   constructor() {
