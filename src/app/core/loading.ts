@@ -5,7 +5,7 @@ import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
 /** Sends a request to the service. After `abortSignal` is aborted, it must not change anything. */
-type Question<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
+type SendRequest<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
 
 /**
  * A request with its state, which can be repeated. Only the answer to the latest request counts; a late answer to an
@@ -16,7 +16,7 @@ export class Loading<Answer> {
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
   private readonly waiting = signal(false);
-  private question?: Question<Answer>;
+  private question?: SendRequest<Answer>;
   private asked?: AbortController;
 
   readonly answer = this.lastAnswer.asReadonly();
@@ -32,13 +32,13 @@ export class Loading<Answer> {
     });
   }
 
-  async ask(question: Question<Answer>): Promise<void> {
+  async ask(send: SendRequest<Answer>): Promise<void> {
     this.drop();
-    this.question = question;
+    this.question = send;
     this.waiting.set(true);
     const { signal: abortSignal } = (this.asked = new AbortController());
     try {
-      const answer = await question(abortSignal);
+      const answer = await send(abortSignal);
       if (!abortSignal.aborted) {
         this.lastAnswer.set(answer);
       }

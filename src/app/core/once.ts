@@ -52,8 +52,8 @@ export class CreateOnce<Row extends Identified> {
 
   /** Creates an item, unless the previous call has already created it. */
   async run<Made>(
-    /** The item. If it equals that of the previous call, this call is a retry. */
-    what: unknown,
+    /** If it equals the item of the previous call, this call is a retry. */
+    item: unknown,
     /**
      * Sends the request. Between several requests it should call `checkSession`, which throws if the session has ended.
      */
@@ -66,7 +66,7 @@ export class CreateOnce<Row extends Identified> {
      */
     arrived?: () => void,
   ): Promise<Made | Row> {
-    const serialized = JSON.stringify(what);
+    const serialized = JSON.stringify(item);
     const checkSession = holdSession();
     if (this.doubt?.what !== serialized) {
       if (this.doubt) {
@@ -134,26 +134,26 @@ export class CreateOnce<Row extends Identified> {
  * For a service that can't list all items, but only those similar to a given one. Since the user may correct the text
  * between two attempts, it searches for items similar to any text that was sent.
  */
-export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Row> {
+export class CreateOnceAmong<Item, Row extends Identified> extends CreateOnce<Row> {
   constructor(
-    list: (what: What) => Promise<readonly Row[]>,
-    private readonly tried = new Map<string, What>(),
+    list: (item: Item) => Promise<readonly Row[]>,
+    private readonly tried = new Map<string, Item>(),
   ) {
     super(async () => (await Promise.all([...tried.values()].map(list))).flat());
   }
 
   override run<Made>(
-    what: What,
+    item: Item,
     send: (checkSession: () => void) => Promise<Made>,
     isIt: IsIt<Row>,
     arrived?: () => void,
   ): Promise<Made | Row> {
-    const serialized = JSON.stringify(what);
+    const serialized = JSON.stringify(item);
     if (!this.tried.has(serialized)) {
-      this.tried.set(serialized, what);
+      this.tried.set(serialized, item);
       this.lookAhead();
     }
-    return super.run(what, send, isIt, arrived);
+    return super.run(item, send, isIt, arrived);
   }
 }
 

@@ -9,7 +9,7 @@ import { viewerOf } from './viewer-of';
 export type Slide = { picture: string } | { load: () => Promise<SlideView> };
 export type SlideView = Type<{ item: Signal<ContentItem | undefined> }>;
 
-export const card: Slide = { load: async () => (await import('./vn-no-preview')).VnNoPreview };
+export const noPreview: Slide = { load: async () => (await import('./vn-no-preview')).VnNoPreview };
 export const film: Slide = { load: async () => (await import('./vn-video')).VnVideo };
 export const framed: Slide = { load: async () => (await import('./vn-framed')).VnFramed };
 export const report: Slide = { load: async () => (await import('../report/vn-report')).VnReport };
@@ -21,12 +21,12 @@ export function slideOf(item: ContentItem): Slide {
     case 'dropbox-image':
     case 'onedrive-image':
     case 'googledrive-image':
-      return item.res_link ? { picture: item.res_link } : card;
+      return item.res_link ? { picture: item.res_link } : noPreview;
     case 'video-file':
       return film;
     case 'youtube':
     case 'vimeo':
-      return viewerOf(item).key ? framed : card;
+      return viewerOf(item).key ? framed : noPreview;
     case 'power-bi':
       return report;
     case 'internal':
@@ -35,14 +35,14 @@ export function slideOf(item: ContentItem): Slide {
       return documentSlide(item);
     default:
       // Dropbox and OneDrive show documents only to people who have an account there.
-      return card;
+      return noPreview;
   }
 }
 
 function documentSlide(item: ContentItem): Slide {
   const { filename, preview_url: picture } = item;
   if (!webAddress(picture)) {
-    return card;
+    return noPreview;
   }
   switch (kindNamed(filename).shownAs) {
     case 'picture':
@@ -50,9 +50,9 @@ function documentSlide(item: ContentItem): Slide {
     case 'film':
       return film;
     case 'paper':
-      return viewerOf(item).key ? framed : card;
+      return viewerOf(item).key ? framed : noPreview;
     default:
       // Browsers can't show `.ai` files, but their preview is a picture.
-      return /\.ai$/i.test(filename) ? { picture } : card;
+      return /\.ai$/i.test(filename) ? { picture } : noPreview;
   }
 }
