@@ -4,7 +4,7 @@ import { RequestFailure, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
-/** Sends a request to the service. After `abortSignal` is aborted, it must not change anything. */
+/** Sends a request to the service. Once `abortSignal` is aborted, the function must not change anything. */
 type SendRequest<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
 
 /**
