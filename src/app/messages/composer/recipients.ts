@@ -16,7 +16,7 @@ export interface Destination {
   readonly context?: Place;
 }
 
-/** The choices that address a message, in this order. */
+/** The steps in which the user chooses the recipients, in this order. */
 export type Step = 'oxel' | 'context' | 'group';
 
 /** Recipients of a message: its context, the chosen groups of that context, and the people in them. */
@@ -32,7 +32,8 @@ export class Recipients {
   readonly chosen = this.wanted.asReadonly();
 
   /**
-   * The open box, if the user may write there. Once the user has chosen anything, opening another box changes nothing.
+   * Where the message goes. At first this is the open box, if the user may write there. Once the user has chosen
+   * anything, opening another box changes nothing.
    */
   readonly destination = linkedSignal<OpenBox | undefined, Destination>({
     source: this.openBox,
@@ -63,20 +64,20 @@ export class Recipients {
   readonly isUnknown = computed(() => this.chosen().length > 0 && !this.offered.answer());
   readonly isLoading = computed(() => this.isUnknown() && !this.offered.failure());
 
-  /** The first choice that is missing, or `undefined` if the recipients are complete. */
+  /** The first step that the user still has to do, or `undefined` if the recipients are complete. */
   readonly missing = computed((): Step | undefined => {
     const { oxel, context } = this.destination();
     return !oxel ? 'oxel' : !context ? 'context' : this.groups().length === 0 ? 'group' : undefined;
   });
 
-  /** The choice whose drawer is open. Several buttons of the composer can open it. */
+  /** The step whose drawer is open. */
   readonly choosing = signal<Step | undefined>(undefined);
 
   constructor() {
     effect(() => {
       this.contextId();
       untracked(() => {
-        // Don't offer groups of the previous context while those of the new one are loading.
+        // Hide the groups of the previous context while those of the new one are loading.
         this.offered.clear();
         this.refresh();
       });
@@ -93,7 +94,7 @@ export class Recipients {
     });
   }
 
-  /** Opens the drawer for a choice. Groups belong to a context, so a missing Oxel or context is chosen first. */
+  /** Opens the drawer of a step. Groups belong to a context, so a missing Oxel or context is chosen first. */
   ask(step: Step): void {
     this.choosing.set(step === 'group' ? (this.missing() ?? step) : step);
   }
@@ -113,8 +114,8 @@ export class Recipients {
   }
 
   /**
-   * Restores the recipients of a draft. The default destination stays if the draft has none, or if it was for the open
-   * box and the user can no longer write there.
+   * Restores the recipients of a draft. They are ignored if they belong to the open box and the user can no longer
+   * write there.
    */
   resume({ destination, groups }: { destination: Destination; groups: readonly number[] }): void {
     const isClosed = this.closedBox() && sameId(destination.context?.id, this.openBox()?.objid);

@@ -21,7 +21,8 @@ export class SentMessage {
 
   async follow(oxel: Place, context: Place): Promise<void> {
     if (this.isShown(oxel, context)) {
-      // The service reports the new message on the live channel, too, but that may be disconnected.
+      // Make the list of messages load the new one. The service announces it as well, but that event is lost while the
+      // live connection to the service is down.
       this.messageSyncService.broadcast('newMessage', {
         event_type: 'new-message',
         user_id: this.user()!.id,

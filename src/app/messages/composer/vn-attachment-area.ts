@@ -16,7 +16,7 @@ import { attachmentKinds } from './attachment-kinds';
 import type { AttachmentSlot } from './attachment-slot';
 import { VnAttachmentHead } from './vn-attachment-head';
 
-/** The editor of the attachment, with buttons to go back to the other kinds and to remove the attachment. */
+/** The editor of the attachment, with buttons to choose another kind of attachment and to remove it. */
 @Component({
   selector: 'vn-attachment-area',
   imports: [NgComponentOutlet, TranslatePipe, VnAttachmentHead, VnLoading],

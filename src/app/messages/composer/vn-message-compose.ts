@@ -41,7 +41,7 @@ import { VnGroupPeopleList } from './vn-group-people-list';
 import { VnRecipients } from './vn-recipients';
 import { VnSidebarSelection } from './vn-sidebar-selection';
 
-/** Reminder for each choice that is missing when the user presses "Send". */
+/** Text that reminds the user of a missing step after a click on "Send". */
 const reminders: Record<Step, TextKey> = {
   oxel: 'INSIDE_PAGE.MESSAGE_OXEL.SELECT_PLACE',
   context: 'INSIDE_PAGE.MESSAGE_OXEL.FOOTER_SELECT_CONTEXT_3',
@@ -79,7 +79,7 @@ const unfinishedUploads = {
   styleUrl: './vn-message-compose.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    // A phone may end a hidden page without any further event.
+    // Store the draft as soon as the page is hidden: a phone may then close the page without firing another event.
     '(document:visibilitychange)': 'composition.keep()',
     '(window:pagehide)': 'composition.keep()',
     '(document:paste)': 'paste($event)',
@@ -107,7 +107,7 @@ export class VnMessageCompose implements OnInit {
   /** Whether the tiles for choosing the kind of attachment are shown. */
   protected readonly openAttachPopup = signal(false);
   protected readonly isAttaching = this.composition.isAttaching;
-  /** The choice whose drawer is open: Oxel, context or groups. */
+  /** The step whose drawer is open: choosing the Oxel, the context or the groups. */
   protected readonly contextType = this.recipients.choosing;
   /** A failure is shown above the "Send" button or, if the dialog has been closed, in an error dialog. */
   protected readonly sending = new Sending(({ error }) => {
@@ -143,7 +143,8 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     if (hasToWait && !this.isAttaching()) {
-      // The text field was inert while the previous message was being sent, so the dialog couldn't focus it on opening.
+      // Focus the text field now. While the previous message was being sent, it was inert, so the dialog couldn't focus
+      // it on opening.
       afterNextRender(() => this.field().nativeElement.focus(), { injector: this.injector });
     }
     if (files) {
@@ -152,8 +153,8 @@ export class VnMessageCompose implements OnInit {
   }
 
   /**
-   * Whether the dialog may close. An accidental dismissal, such as Escape or a phone's back button, closes only an open
-   * drawer. While a message is being sent, every dismissal closes the dialog.
+   * Whether the dialog may close. Dismissals that may be accidental, such as Escape or a phone's back button, only
+   * close an open drawer; the dialog stays, unless a message is being sent.
    */
   protected readonly mayDismiss: MayDismiss = async (by, abortSignal) => {
     if (by === 'slip' && !this.isBusy()) {
@@ -176,8 +177,8 @@ export class VnMessageCompose implements OnInit {
   }
 
   /**
-   * Shows the tiles, which shrink the text field. Focusing that for a moment makes the browser scroll to the line being
-   * written.
+   * Shows the tiles for choosing the kind of attachment. They shrink the text field, so it gets the focus for a moment,
+   * which scrolls it to the line being written.
    */
   protected offerKinds(): void {
     this.openAttachPopup.set(true);
@@ -194,8 +195,7 @@ export class VnMessageCompose implements OnInit {
     this.openAttachPopup.set(false);
     this.isAttaching.set(true);
     if (tab) {
-      // `start` is the day or hour that the user has clicked in the planner. It applies even if a draft has opened
-      // another kind of attachment first.
+      // A new task or event starts at the day or hour that the user clicked in the planner to open this dialog.
       this.slot.open(tab, undefined, this.data()?.start);
     } else {
       this.slot.clear();
@@ -205,7 +205,7 @@ export class VnMessageCompose implements OnInit {
 
   /** Adds files that were dropped, pasted or passed to the dialog. */
   protected addFiles(files: readonly File[]): void {
-    // An attachment that takes no files shows a message, and the focus stays where it is.
+    // Replace the tiles by the editor that receives the files, and let it take the focus.
     if (this.slot.takesFiles()) {
       this.openAttachPopup.set(false);
       this.isAttaching.set(true);
@@ -214,8 +214,8 @@ export class VnMessageCompose implements OnInit {
   }
 
   /**
-   * Attaches pasted files. Text that is copied with a picture of itself is pasted as text, and the editor of a note
-   * handles pictures itself.
+   * Attaches pasted files. They are ignored if the clipboard also contains text, which is pasted instead, or if an
+   * editor has already inserted the content.
    */
   protected paste(event: ClipboardEvent): void {
     const { files, types } = event.clipboardData!;
@@ -233,17 +233,17 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    // `run` returns `false` if sending has failed or the dialog has been closed in the meantime. The user may be busy
-    // with something else by now.
+    // `run` also returns `false` if the user has closed the dialog meanwhile. Then don't interrupt them with the
+    // question whether to open the context of the message.
     if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
     }
   }
 
-  /** Reminds the user of a missing choice, and opens its drawer. */
+  /** Reminds the user of a missing step, and opens its drawer. */
   private async askFor(step: Step): Promise<void> {
-    // Groups are chosen but couldn't be loaded: the drawer shows why.
+    // Skip the reminder if groups are chosen but couldn't be loaded. The drawer shows the failure.
     if (!this.recipients.isUnknown()) {
       await this.remindOf(step);
     }

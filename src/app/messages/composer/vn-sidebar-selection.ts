@@ -60,8 +60,8 @@ export class VnSidebarSelection implements OnInit {
     return oxel !== undefined && this.levels.rows().some(isBox(oxel));
   });
   /**
-   * Whether the user may write in the context that the drawer shows. Always true for an Oxel, since its guests may be
-   * members of some of its contexts.
+   * Whether the user may write in the context that the drawer shows. `true` for an Oxel: even if users can only read
+   * there, they may be allowed to write in some of its contexts.
    */
   protected readonly mayWrite = computed(() => {
     const box = this.levels.box();

@@ -5,8 +5,8 @@ import type { MessageSearchSelection } from '../../stores/message-service';
 import { searchedPlace } from '../../ui/search/searched-place';
 
 /**
- * Options of the message search: where to search, which can't be changed, and whether to look in texts or in names of
- * authors.
+ * Options of the message search: the user selects whether to search the texts or the names of authors. The searched box
+ * is displayed, but can't be changed.
  */
 @Component({
   selector: 'vn-message-search-options',

@@ -28,7 +28,7 @@ import { EVERYTHING } from './everything';
 import { VnMessageSearchOptions } from './vn-message-search-options';
 import { VnMessageSearchOverlay } from './vn-message-search-overlay';
 
-/** Search bar above the messages of a box, with a link to the messages of the parent level. */
+/** Search bar above the messages of a box, with a link to the messages of the box above. */
 @Component({
   selector: 'vn-message-search',
   imports: [
@@ -69,7 +69,7 @@ export class VnMessageSearch {
   protected readonly isPanelOpen = signal(false);
   protected readonly everything = EVERYTHING;
 
-  /** URL of the parent level, or `null` at the user's own root. */
+  /** URL of the box above the open one or, for an Oxel, of the start page. `null` if no box is open. */
   protected readonly parent = computed(() => {
     const { objid, parentid } = this.box() ?? {};
     if (!objid) {

@@ -14,7 +14,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
 import { VnMessageSearch } from '../search/vn-message-search';
 
-/** Messages of the open box and of all contexts below it or, at the user's own root, of all boxes. */
+/** Messages of the open box and of all contexts below it. If no box is open, the messages of all boxes. */
 @Component({
   selector: 'vn-message-list',
   imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream, VnNoWriting],
@@ -27,7 +27,8 @@ export class VnMessageList {
   private readonly box = inject(BoxSyncService).value;
 
   /**
-   * Whether the messages take the place of the open app. If not, the app explains why the user can't write in this box.
+   * Whether the messages take the place of the open app. If so, the list explains why the user can't write in the box;
+   * otherwise the app does.
    */
   readonly isMain = input.required<boolean>();
 

@@ -18,8 +18,8 @@ export class PlannedTask extends Plan implements Attachment {
   readonly type = signal('tasks');
   readonly isHomework = computed(() => this.type() === 'homework');
   /**
-   * Id of the chosen person, `''` if none. `person`, `group` and `responsible` keep their values when they are removed
-   * from the recipients of the message, since the user may add them again.
+   * Id of the chosen person, or `''` for none. The choice is kept even if the person is removed from the recipients of
+   * the message. The same applies to `group` and `responsible`.
    */
   readonly person = signal('');
   readonly group = signal('');
@@ -85,7 +85,7 @@ export class PlannedTask extends Plan implements Attachment {
   }
 }
 
-/** Returns the chosen id if it is still offered, otherwise `''`. While `offered` is unknown, the choice stands. */
+/** Returns the chosen id if it is among `offered`, otherwise `''`. While `offered` is unknown, the choice stands. */
 function ifOffered(offered: readonly number[] | undefined, chosen: string): number | string {
   return offered ? (offered.find((id) => sameId(id, chosen)) ?? '') : chosen;
 }

@@ -24,7 +24,7 @@ export class VnPlannedTask {
   readonly attachment = input.required<PlannedTask>();
 
   protected readonly recipients = inject(Recipients);
-  /** Reads "Person who will perform the created task", or "Group who ..." for homework. */
+  /** Hint below the field for the person or the group, such as "Person who will perform the created task." */
   protected readonly hint = computed(() => {
     const who = this.attachment().isHomework()
       ? 'INSIDE_PAGE.APP_FILTERS.GROUP'

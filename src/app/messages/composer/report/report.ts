@@ -39,7 +39,7 @@ export class Report implements Attachment {
 
   extradata(): Extradata {
     const typed = this.link().trim();
-    // The URL as it was entered, without any text that was copied along with it.
+    // If the input contains spaces, extract the URL from the text that was copied along with it.
     const link = /\s/.test(typed) ? addressIn(typed) : typed;
     return {
       type: 'power-bi',

@@ -8,8 +8,8 @@ import type { FileKind } from '../../../ui/attachments/file-kinds';
 import { uploadKind } from './upload-kind';
 
 /**
- * What the list takes: `media` pictures, `video` a single video, WAV or WMA file, `ridirer` pictures and all other
- * files.
+ * The list is for pictures (`media`), for a single video, WAV or WMA file (`video`), or for pictures and all other
+ * files except videos (`ridirer`).
  */
 type Use = 'media' | 'video' | 'ridirer';
 

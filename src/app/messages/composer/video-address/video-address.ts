@@ -41,7 +41,7 @@ export class VideoAddress implements Attachment {
     return { type: this.type, content: this.extracontent, link: this.address() };
   }
 
-  /** Returns the URL without surrounding spaces. A complete URL gets `https://` if that is missing. */
+  /** Returns the URL without surrounding spaces. The URL of a video gets `https://` if it has no protocol. */
   address(): string {
     const link = this.link().trim();
     return this.isComplete() && !link.startsWith('http') ? `https://${link}` : link;
