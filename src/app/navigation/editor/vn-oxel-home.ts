@@ -23,7 +23,7 @@ export class VnOxelHome {
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly organizationSrv = inject(OrganizationSrv);
 
-  /** Whether the user can choose the brand. Otherwise only the organization is missing. */
+  /** Whether the user can choose the brand. Otherwise, the form asks only for the organization. */
   readonly offersClusters = input(true);
   readonly cluster = model.required<Cluster | undefined>();
   readonly organization = model.required<Organization | undefined>();

@@ -26,7 +26,7 @@ describe('Exploration', () => {
   const openBox = (objid: number | '', parentid = 0) =>
     TestBed.inject(BoxSyncService).set({ ...rootBox, objid, parentid, name: 'Open' });
 
-  /** Responds to the oldest open request of this kind. */
+  /** Responds to the oldest open request with this action or this box id. */
   const answer = async (asked: { action: string } | { objid: number }, reply: object) => {
     const [waiting] = service.match(({ body, params }) =>
       'action' in asked ? body?.action === asked.action : params.get('objid') === String(asked.objid),

@@ -12,8 +12,8 @@ import { VnLoading } from '../../ui/vn-loading';
 import { ExplorerDoor } from './explorer-door';
 
 /**
- * Panel that slides in beside the app bar, above the current page. Buttons refer to it by its id. Its content is loaded
- * when it opens for the first time.
+ * Panel that slides in over the current page and contains the explorer. Buttons open it by its id. The code of the
+ * explorer is loaded when the panel opens for the first time.
  */
 @Component({
   selector: 'vn-explorer-panel',
@@ -70,8 +70,8 @@ export class VnExplorerPanel {
   }
 
   /**
-   * Closes the panel when the user clicks a link in it, or the area beside it. That area covers the page, which doesn't
-   * get the click.
+   * Closes the panel after a click on one of its links, or on the shaded area beside it. That area covers the page, so
+   * the click does nothing else.
    */
   protected closeBehind({ target }: Event): void {
     if (target === this.element || (target as Element).closest('a')) {

@@ -6,8 +6,8 @@ import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { ownName } from '../../ui/own-name';
 
 /**
- * A context in a list, as a tile or as a row. Its link keeps the current app, and leads from the tasks of a box to the
- * tasks of the context.
+ * A context in a list, as a tile or as a row. Its link opens the current app in that context: in Tasks, for example, it
+ * leads to the tasks of the context.
  */
 @Component({
   selector: 'vn-context, vn-context-list',

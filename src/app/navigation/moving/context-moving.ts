@@ -10,7 +10,7 @@ import { BoxRefresh } from '../../stores/box-refresh';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
-/** Moves a context and makes all views that show its position reload. Each dialog has an instance of its own. */
+/** Moves a context, and reloads everything that shows its position. Each dialog has an instance of its own. */
 @Injectable()
 export class ContextMoving {
   private readonly boxRefresh = inject(BoxRefresh);
@@ -25,7 +25,7 @@ export class ContextMoving {
 
   /**
    * Returns the path to the destination. Throws an error if the destination lies within the context that is to be
-   * moved, which the lists of boxes don't show.
+   * moved: a search may have found such a box.
    */
   async wayTo(destination: Place, context: ContextRow): Promise<BoxAncestor[]> {
     const way = await this.scenarioSrv.getObjRoots(destination.id);

@@ -11,7 +11,9 @@ const SHORTEST_SEARCH = 1;
 /** Maximum sum of the destination's level and the number of levels within the context. */
 const DEEPEST = 7;
 
-/** Boxes into which a context can be moved. The user starts at its current place, and goes down, up or searches. */
+/**
+ * Boxes into which a context can be moved. The user starts at the box that contains it, and goes down, up or searches.
+ */
 export class Destinations extends BoxLevels {
   private readonly scenarioSrv = inject(ScenarioSrv);
   /** Path from the Oxel to the box that contains the context. */
@@ -42,8 +44,8 @@ export class Destinations extends BoxLevels {
   }
 
   /**
-   * Searches the box that contains the context, or the box to which the user has gone up. If the user has gone further
-   * down, the search returns to the box that contains the context: the destination may be anywhere in it.
+   * Searches the displayed box. If the user has gone down from the box where they started, the search returns there
+   * first, since the destination may be anywhere in it.
    */
   override search(): void {
     const text = this.text();

@@ -86,7 +86,7 @@ export class VnGroup {
   protected readonly mayEdit = computed(() => this.group().edit === '1');
   /** Whether the group can be deleted. The group of administrators can't, since every box needs it. */
   protected readonly isDispensable = computed(() => this.group().category !== ADMINISTRATORS);
-  /** The state that the user has chosen, until the service has responded. */
+  /** What the user has chosen with the switch, until the service has responded. */
   private readonly wish = signal<boolean | undefined>(undefined);
   protected readonly isActive = computed(() => this.wish() ?? this.group().active === '1');
   protected readonly icons = {
@@ -99,8 +99,8 @@ export class VnGroup {
   };
 
   /**
-   * Changes whether the group can read and write. If the user clicks again during the request, the last state is sent
-   * after it.
+   * Activates or deactivates the group: only people in active groups can read and write in the box. If the user clicks
+   * again during the request, the latest choice is sent afterwards.
    */
   protected async activate(isActive: boolean): Promise<void> {
     this.wish.set(isActive);

@@ -17,7 +17,7 @@ export class InvitedGroups {
   private readonly streamdatasynch = inject(Streamdatasynch);
   /**
    * Number of people whom the service has refused to invite because the plan had too few places. Fewer people may still
-   * fit.
+   * be accepted.
    */
   private readonly tooMany = signal(Infinity);
 
@@ -53,7 +53,10 @@ export class InvitedGroups {
     });
   }
 
-  /** Call it when the service has refused to invite `count` people because the plan has no places left. */
+  /**
+   * Restricts invitations of `count` or more people to groups of guests. Called after the service has refused `count`
+   * people because the plan has too few places.
+   */
   async lackPlaces(count: number): Promise<void> {
     this.tooMany.set(count);
     await this.boxRefresh.refresh();

@@ -20,13 +20,16 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnTabs } from '../../ui/vn-tabs';
 import { InvitationSrv } from './invitation-srv';
 
-/** The rows of a file, or the results after sending its invitations. */
+/** The invitations in a file, or the results of sending them. */
 interface Sheet<Row> {
   readonly file: string;
   readonly rows: readonly Row[];
 }
 
-/** Dialog that sends the invitations in a file of the service, and shows the results of files that were sent before. */
+/**
+ * Dialog that sends the invitations in a file, and shows the results of earlier files. The files are stored at the
+ * service, and the user types their names.
+ */
 @Component({
   selector: 'vn-import-invitations',
   imports: [
@@ -65,7 +68,8 @@ export class VnImportInvitations {
   protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()?.rows));
   protected readonly written = new LastingWords<{ file: string }>({
     form: () => 'file of invitations',
-    // `undefined` lets the dialog close without a confirmation. A file name is quickly typed again.
+    // `undefined` lets the dialog close without a confirmation: the only input is the name of a file, which is quickly
+    // typed again.
     words: () => undefined,
     name: ({ file }) => file,
     deed: 'MISC.IMPORTED',

@@ -74,21 +74,19 @@ export class VnInvitePeople {
     equal: (before, after) =>
       before.length === after.length && before.every((person, at) => person === after[at]),
   });
-  /** Text in the field for people that was not converted to people yet. */
+  /** Email addresses that are still being typed. They are added to `people` when the user leaves the field. */
   protected readonly text = signal('');
   protected readonly isEmpty = computed(() => this.people().length === 0 && !this.text().trim());
   /**
-   * Whether several people are invited, which hides the field for a name.
-   *
-   * Addresses that are still being typed count as well. They become people when the user moves on to the field for a
-   * name, which must not disappear at that moment.
+   * Whether several people are invited, which hides the field for a name. Addresses that are still being typed count as
+   * well: otherwise the field would disappear just when the user moves on to it.
    */
   protected readonly isForSeveral = computed(
     () => mergeAddressees(this.people(), readAddressees(this.text()).people).length > 1,
   );
   /**
-   * Name of the only person. A name that was typed before the address is kept, unless the address comes with another
-   * one.
+   * Name of the invited person, or `''` if there are several. A name that was typed before the email address is kept,
+   * unless the address was pasted or picked together with a name.
    */
   protected readonly name = linkedSignal<readonly Addressee[], string>({
     source: this.people,
@@ -173,8 +171,8 @@ export class VnInvitePeople {
       const sent = await this.once.run(
         invitation,
         () => this.invitationSrv.invite(this.objid, invitation),
-        // An open invitation is recognised by the name of the person. It isn't found if the service lists the name of
-        // an account and the user has typed another one.
+        // Finds the invitation by the person's name if the response was lost. This fails if the person has an account
+        // with another name than the user has typed.
         ({ name }) => [...this.people(), ...invitation.people].some((person) => person.name === name),
       );
       this.peopleSynchronizer.broadcast('invitationsChanged');

@@ -47,7 +47,10 @@ export class VnPendingInvitations {
 
   private readonly mayInvite = computed(() => hasCreatePermission(this.box() ?? {}));
   protected readonly open = new Loading<readonly OpenInvitation[]>();
-  /** Ids of withdrawn invitations. They disappear before the list is reloaded, so that the focus can move on. */
+  /**
+   * Ids of withdrawn invitations. They are hidden before the list is reloaded: otherwise the focus would return to a
+   * card that is about to disappear.
+   */
   private readonly takenBack = signal<readonly number[]>([]);
   protected readonly invitations = computed(() =>
     (this.open.answer() ?? []).filter(({ id }) => !this.takenBack().includes(id)),

@@ -12,7 +12,7 @@ import { asChoice } from './membership';
 const MAX_NAMES = 5;
 
 export interface ExcludedWithGroup {
-  /** Tells who would leave the box; empty if nobody would. */
+  /** Names the people who would leave the box if the group was deleted. Empty if there are none. */
   readonly warning: string;
   /**
    * Removes the people who would leave the box. Call it after the group was deleted: without a group they could still
@@ -22,8 +22,8 @@ export interface ExcludedWithGroup {
 }
 
 /**
- * People who lose their last group in a box have to be removed from the box and everything in it. Finds out who they
- * are, and asks the user for a confirmation.
+ * Finds the people who lose their last group in a box, and asks the user to confirm that they are removed from the box
+ * and everything in it.
  */
 @Injectable({ providedIn: 'root' })
 export class Exclusion {

@@ -34,7 +34,7 @@ export class GroupModalManageService {
   private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
 
-  /** Edits the groups of a box that a person belongs to. */
+  /** Lets the user choose the groups of a box that a person belongs to. */
   async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
     const { name } = asChoice(person);
     let isOwn = false;
@@ -59,7 +59,7 @@ export class GroupModalManageService {
     }
   }
 
-  /** Edits the people in a group. */
+  /** Lets the user choose the people who belong to a group. */
   async editPeopleIn({ id, name, category }: Group, contextId: number): Promise<void> {
     const ownId = this.auth.user()!.id;
     let isResigned = false;

@@ -29,7 +29,7 @@ import { BioSrv } from './bio-srv';
 /** Maximum length that the form mentions. Longer bios are saved as well. */
 const LONGEST = 2000;
 
-/** Dialog that edits the bio of a person in one Oxel. */
+/** Dialog that edits the title and the bio of a person in one Oxel. */
 @Component({
   selector: 'vn-edit-bio',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnDeleteQuestion, VnDialog, VnEditing, VnField, VnLoading],
@@ -47,7 +47,8 @@ export class VnEditBio implements OnInit {
   /** Id of any box in the Oxel. */
   readonly contextId = input.required<number>();
   /**
-   * Called with the title after saving, and with '' after deleting the bio, even if the dialog was closed meanwhile.
+   * Called with the person's new title after saving, and with `''` after deleting, even if the dialog was closed
+   * meanwhile.
    */
   readonly tell = input<(title: string) => void>();
   readonly closed = output<unknown>();

@@ -88,7 +88,7 @@ export class VnProfilePopup implements OnInit {
     this.chosen() === NONE ? undefined : { id: this.oxel()?.id ?? '', author: this.author() },
   );
 
-  /** Titles that were changed in this dialog, by the id of their Oxel. */
+  /** New titles of the author, edited while this dialog is open. The keys are ids of Oxels. */
   private readonly newTitles = signal<Readonly<Record<string, string>>>({});
   protected readonly title = computed(
     () => this.newTitles()[this.chosen()] ?? this.oxel()?.bio?.user_oxel_title ?? '',
