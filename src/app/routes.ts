@@ -57,7 +57,7 @@ function loadFrame(): Promise<Type<unknown>> {
   const injector = inject(Injector);
   void import('./frame/first-questions')
     .then((m) => injector.get(m.FirstQuestions).ask())
-    // Ignore it if this code can't be loaded: the screens then load their data themselves.
+    // If `first-questions` can't be loaded, the pages request their data themselves.
     .catch(() => undefined);
   return withTexts('all', () => import('./frame/vn-layout').then((m) => m.VnLayout));
 }
@@ -112,7 +112,7 @@ export const routes: Routes = [
       }),
       publicState('vontrelUpdatePassword', updatePassword),
       publicState('vontrelNewAccount', invitedSignUp),
-      // Not loaded lazily, since it is the first screen of every new user.
+      // The login page isn't loaded lazily, since it is the first page of every new user.
       publicPage('login', { title: 'LOGIN_PAGE.SECTION1.TITLE', component: VnLogin }),
       publicPage('reset-password', {
         title: 'FORGOT_PWD_PAGE.SECTION1.TITLE',

@@ -27,8 +27,8 @@ export class VnInvitedSignUp implements OnInit {
 
   protected readonly invitation = new Loading<void>();
   /**
-   * Kept apart from `invitation`, whose answer is cleared when the new user replaces a signed-in one. The form would
-   * disappear too early.
+   * Email address of the invited person. It has a signal of its own: `invitation` is cleared if signing in ends the
+   * session of another user, but the form has to stay.
    */
   protected readonly email = signal('');
 

@@ -78,7 +78,7 @@ export class VnLogin {
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
       void this.rememberedLogin.password().then((password) => {
-        // The form may be for another account, which `email` names.
+        // Fill in the stored password only for the account that it belongs to: `email` may name another one.
         if (this.username() === this.rememberedLogin.username()) {
           this.password.set(password);
         }

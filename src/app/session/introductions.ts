@@ -16,7 +16,7 @@ export function keepUserMetadata(metadata: Record<string, string>): void {
   localStorage.setItem(METADATA, JSON.stringify(metadata));
 }
 
-/** Marks an introduction as seen, so that it isn't shown again. Each brand has one per level. */
+/** Marks one introduction of a brand as seen, so that it isn't shown again. */
 export function updateUserMetadata(clusterId: number, level: IntroductionLevel): void {
   const cluster = brandAbbreviations[clusterId];
   if (cluster) {

@@ -43,9 +43,9 @@ export class SessionSrv {
   }
 
   /**
-   * Repeats the request until it reaches the service, since the device keeps showing push messages until then. Stops
-   * when a user signs in again, which assigns the device to them. `pause` is the delay before the next attempt in
-   * milliseconds.
+   * Tells the service that the session has ended. Repeats the request until it arrives, since the device keeps showing
+   * push messages until then. Stops when a user signs in again, which assigns the device to them. `pause` is the delay
+   * before the next attempt in milliseconds.
    */
   private tellEnd(body: object, headers: Record<string, string>, pause = 10_000): void {
     this.http.post(`${this.settings.VN_API_URL}logout`, body, { headers }).subscribe({

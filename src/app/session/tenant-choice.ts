@@ -95,8 +95,8 @@ export class TenantChoice {
     const organization = organizationId
       ? await this.organizationSrv.requestOrganizationInfo(organizationId)
       : undefined;
-    // `place` tells whether the user has opened a box meanwhile. The calling view stays visible until the box has
-    // loaded, so it hasn't aborted the switch yet.
+    // Stop if the user has opened a box meanwhile. That changes `place` first, and aborts `abortSignal` only when the
+    // box has loaded.
     if (this.wish !== wish || abortSignal.aborted || this.stateRouter.place !== from) {
       return;
     }

@@ -5,7 +5,7 @@ import { OrganizationSrv } from '../../session/organization-srv';
 
 /**
  * Requests that only the creation of an organization needs. They are kept out of `OrganizationSrv`, which is part of
- * the first script.
+ * the initial bundle.
  */
 @Injectable({ providedIn: 'root' })
 export class NewOrganizationSrv extends OrganizationSrv {

@@ -68,7 +68,10 @@ export class VnOrganization {
     this.createOnce.doubt = readStored<Doubt>(UNDER_WAY, sessionStorage);
   }
 
-  /** Suggests a user name for the title, only once: a name that the user has seen doesn't change with the title. */
+  /**
+   * Suggests a user name for the organization, based on its title. Once the user has seen the name, another title
+   * doesn't change it.
+   */
   protected suggest(): Promise<void> {
     const title = this.title().trim();
     return title
@@ -131,7 +134,7 @@ export class VnOrganization {
     }
   }
 
-  /** Checks whether the user name was taken meanwhile, and then asks for another one in its field. */
+  /** Checks whether the user name was taken meanwhile. If so, the user has to enter another one. */
   private async findFault(): Promise<void> {
     await this.verifying.run(() => this.organizationSrv.checkUsername(this.username()));
     const failure = this.verifying.failure();
@@ -148,7 +151,10 @@ export class VnOrganization {
     afterNextRender(focus, { injector: this.injector });
   }
 
-  /** Falls back to a random name. Whether it is available shows when the organization is created. */
+  /**
+   * Requests an available user name. If the request fails, returns a random one, which the service checks only when the
+   * organization is created.
+   */
   private async findUsername(title: string): Promise<string> {
     const suggestion = await this.organizationSrv.suggestUsername(title).catch(() => undefined);
     return suggestion?.username ?? `pld_${randomLetters(5)}`;

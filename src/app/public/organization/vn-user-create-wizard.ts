@@ -115,7 +115,7 @@ export class VnUserCreateWizard {
   });
   /** Id of the organization that the signed-in user buys a plan for. */
   protected readonly buyer = computed(() => (this.isSignedIn() ? this.organizationId() : undefined));
-  /** Starts with the plan that was chosen before the page was left or reloaded. */
+  /** The chosen plan, even if it was chosen before the page was left or reloaded. */
   protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
     const { begun, chosen } = readPurchase(this.buyer());
     return begun?.chosen ?? chosen;
@@ -147,8 +147,8 @@ export class VnUserCreateWizard {
     });
     effect(() => {
       const org = this.buyer();
-      // Wait for the service to confirm that the user can access this organization. Otherwise the next login could lead
-      // to somebody else's.
+      // Store the URL only after the service has confirmed that the user can access the organization: the next login
+      // opens this URL.
       if (org && this.named.answer()) {
         const query = { cluster: PALLIDO, org, plan: this.plan(), action: this.action() };
         const address = this.stateRouter.address('createOrganization', {}, query);
@@ -163,7 +163,7 @@ export class VnUserCreateWizard {
     });
     inject(DestroyRef).onDestroy(() => {
       this.left.abort();
-      // If the session has expired, the next login of the same user continues the purchase.
+      // Forget the purchase, unless the session has expired: the next login of the same user then continues it.
       if (!this.auth.hasRunOut()) {
         leavePurchases();
       }
@@ -171,7 +171,9 @@ export class VnUserCreateWizard {
     beginStepsAtTop(this.step);
   }
 
-  /** Only one brand has organizations. Users of all others leave the wizard for the client. */
+  /**
+   * Continues after the login. Only one brand has organizations, so users of all other brands leave the wizard here.
+   */
   protected goOn(): void {
     if (this.cluster() === PALLIDO) {
       this.isSignedIn.set(true);
@@ -218,8 +220,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.bought.set({ plan: this.chosen()!.plan, paid });
-    // Go back to the history entry of the plans, which is replaced when the user leaves the wizard. If the user has
-    // pressed the browser's Back button, that entry is already open.
+    // Return from the payment to the history entry of the plans. `leave` replaces that entry, so that Back opens
+    // neither of them. If the user has just pressed Back, it is already open.
     if (this.isBehindPlans && !isBrowsersStep(this.router)) {
       this.location.back();
     }

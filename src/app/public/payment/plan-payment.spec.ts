@@ -34,8 +34,9 @@ async function request(name: string, _: object, act: (lock: object | null) => un
 }
 
 /**
- * Creates a `PlanPayment` with a fake service that records its requests. `fails` makes the next request of a name fail.
- * With `needsOwner`, the cardholder has to confirm payments. `plans` are the plans of the brand.
+ * Creates a `PlanPayment` with a fake service that records its requests. To make a request fail once, add its name and
+ * the failure to `fails`. With `needsOwner`, the cardholder has to confirm payments. `plans` are the plans of the
+ * brand.
  */
 function createPayment({
   trial = 0,

@@ -227,8 +227,8 @@ export class PlanPayment {
       const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
       const paid = { mode, charge: price.charge, receipt };
-      // If the session has expired, keep the stored payment. The next login of the same user resumes it, and gets this
-      // receipt.
+      // Throws if the session has expired. The started payment then stays stored, and the next login of the same user
+      // continues it.
       checkSession();
       keepPurchase(this.organizationId(), {
         begun: undefined,

@@ -38,7 +38,8 @@ export class PlanSrv {
     const [plans, resources] = await Promise.all([
       filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
       this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
-        // Without the quotas, the plan that the organization already has isn't recognized, and could be bought again.
+        // Fail if there was no response. Without the quotas, the plan that the organization already has isn't
+        // recognized, and could be bought again.
         if (failure.unanswered) {
           throw failure;
         }

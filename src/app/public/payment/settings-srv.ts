@@ -31,7 +31,7 @@ export class SettingsSrv {
     const price_incl_vat = Number(charge.price_incl_vat);
     const final_due_amount = Number(charge.final_due_amount);
     if (Number.isNaN(price_incl_vat + final_due_amount)) {
-      // Never charge a price that can't be read.
+      // Reject the response if a price isn't a number, so that nobody is charged a wrong amount.
       const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
       throw { error, unanswered: true } satisfies RequestFailure;
     }

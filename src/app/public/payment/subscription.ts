@@ -12,7 +12,10 @@ export interface Discount extends DiscountReply {
 export interface ChosenPlan {
   readonly plan: Plan;
   readonly discount?: Discount;
-  /** Ids of the plans that the organization had when this one was chosen. The user has seen them as active. */
+  /**
+   * Ids of the plans that the organization already had when the user chose `plan`. The list of plans showed them as
+   * active.
+   */
   readonly active?: readonly number[];
 }
 

@@ -8,7 +8,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { formatMoney } from '../../ui/text/money';
 import { isYearly } from './subscription';
 
-/** Limits and price of the chosen plan. The content is displayed until the price has loaded. */
+/** Limits and price of the chosen plan. Projected content takes the place of the price until that has loaded. */
 @Component({
   selector: 'vn-plan-summary',
   imports: [BytesToXPipe, CapitalPipe, TranslatePipe],

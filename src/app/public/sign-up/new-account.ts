@@ -5,7 +5,7 @@ import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import type { Credentials } from '../../session/login-srv';
 
 /**
- * Creates an account and signs its owner in. After a lost answer, a retry finds out by the login whether the account
+ * Creates an account and signs its owner in. If the service's response is lost, the login shows whether the account
  * exists.
  */
 export class NewAccount {
@@ -34,8 +34,8 @@ export class NewAccount {
   }
 
   /**
-   * Creates the account. Returns the failure if the account may exist nevertheless, since this answer or an earlier one
-   * was lost: only the login can tell. Rejects with any other failure.
+   * Creates the account. A failure is returned instead of thrown if the account may exist nevertheless, because a
+   * response was lost: the login then has to be tried.
    */
   private async doubtAfter(create: () => Promise<unknown>): Promise<RequestFailure | undefined> {
     try {

@@ -42,7 +42,7 @@ const labelsForInvited: Labels = {
   submit: 'SUBSC_PROC.INVITED.SUBMIT',
 };
 
-/** Form that creates an account and signs its owner in. The content is displayed below the title. */
+/** Form that creates an account and signs its owner in. Projected content is displayed below the title. */
 @Component({
   selector: 'vn-registration',
   imports: [TranslatePipe, VnConsent, VnControl, VnField, VnForm, VnLogin, VnSubmit],

@@ -66,7 +66,7 @@ export class VnEditCourse {
 
   protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
     key: () => `course in ${this.box()?.objid}`,
-    // Only set if the course was already saved when the user left this dialog to create a seller.
+    // The course to change. There is one only if it was saved before the user left this dialog to create a seller.
     thing: () => this.newSeller?.offer,
     words: courseWords,
     name: ({ texts, default_language }) => texts[default_language].title,
