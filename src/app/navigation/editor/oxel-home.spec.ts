@@ -3,15 +3,18 @@ import { asksForHome, preselectedTemplate } from './oxel-home';
 const cluster = (shortname: string) => ({ id: 1, shortname, title: '', image: '' });
 
 it.each([
-  { present: 'vontrel', isForced: false, asks: true },
-  { present: 'vontrel', isForced: true, asks: false },
-  { present: 'kestrano', isForced: false, asks: false },
+  { present: 'vontrel', keepsBrand: false, asks: true },
+  { present: 'vontrel', keepsBrand: true, asks: false },
+  { present: 'kestrano', keepsBrand: false, asks: false },
   // This brand needs an organization, which the user has to choose.
-  { present: 'pallido', isForced: true, asks: true },
-  { present: undefined, isForced: true, asks: true },
-])('asks where a new Oxel belongs in $present, forced $isForced: $asks', ({ present, isForced, asks }) => {
-  expect(asksForHome(present ? cluster(present) : undefined, isForced)).toBe(asks);
-});
+  { present: 'pallido', keepsBrand: true, asks: true },
+  { present: undefined, keepsBrand: true, asks: true },
+])(
+  'asks where a new Oxel belongs in $present, keeping the brand $keepsBrand: $asks',
+  ({ present, keepsBrand, asks }) => {
+    expect(asksForHome(present ? cluster(present) : undefined, keepsBrand)).toBe(asks);
+  },
+);
 
 it.each([
   { shortname: 'kestrano', language: 'it', chosen: '3' },

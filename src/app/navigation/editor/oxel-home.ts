@@ -11,11 +11,11 @@ export const isAcademyCluster = (cluster: Cluster | undefined): boolean => clust
 export const needsOrganization = (cluster: Cluster | undefined): boolean => cluster?.shortname === PALLIDO;
 
 /**
- * Whether the user first has to choose the brand or the organization of a new Oxel. `isForced` skips that step if the
- * current brand is sufficient.
+ * Whether the user has to choose the brand or the organization of a new Oxel before its name. With `keepsBrand`, the
+ * Oxel belongs to the current brand, which may still require an organization.
  */
-export function asksForHome(cluster: Cluster | undefined, isForced = false): boolean {
-  return !cluster || needsOrganization(cluster) || !(isForced || isAcademyCluster(cluster));
+export function asksForHome(cluster: Cluster | undefined, keepsBrand = false): boolean {
+  return !cluster || needsOrganization(cluster) || !(keepsBrand || isAcademyCluster(cluster));
 }
 
 export function isHomeComplete(
@@ -25,7 +25,7 @@ export function isHomeComplete(
   return Boolean(cluster) && (!needsOrganization(cluster) || Boolean(organization));
 }
 
-/** Selects the template of an academy in the user's language, if there is one. */
+/** Returns the id of the template to preselect: for an academy, the one in the user's language. Otherwise `''`. */
 export function preselectedTemplate(
   cluster: Cluster | undefined,
   offered: readonly OxelTemplate[],
