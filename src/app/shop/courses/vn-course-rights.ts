@@ -7,7 +7,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnOfferingGroups } from '../offers/vn-offering-groups';
 
-/** Settings tab: where the service places new courses, and which groups may offer courses. */
+/** Settings tab: where the service places new courses, and which groups may create courses. */
 @Component({
   selector: 'vn-course-rights',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon, VnOfferingGroups],

@@ -3,18 +3,16 @@ import type { TextByLanguage } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
 import type { TextKey } from '../../startup/translations';
 
-/** Languages that the user can choose for the texts of an offer. */
+/** Languages in which the texts of a course or product can be written. */
 export const contentLanguages: readonly { id: Language; title: TextKey }[] = [
   { id: 'it', title: 'MISC.ITALIAN' },
   { id: 'en', title: 'MISC.ENGLISH' },
 ];
 
-/** Texts by language, including languages that are not ticked at the moment. */
+/** Texts by language. Those of deselected languages are kept, and return when the language is selected again. */
 export type LanguageTexts<Texts> = Readonly<Record<Language, Texts>>;
 
-/**
- * Converts texts for the request: each text by language, without languages that are not ticked and without empty texts.
- */
+/** Converts texts into the format of the request, without empty texts and languages that are not selected. */
 export function textsToSend<Name extends string>(
   texts: LanguageTexts<Readonly<Record<Name, string>>>,
   ticked: readonly Language[],
@@ -28,10 +26,7 @@ export function textsToSend<Name extends string>(
   >;
 }
 
-/**
- * Builds the texts of each language. `languages` may include some that can't be chosen in the form: saving keeps their
- * texts.
- */
+/** Calls `textsIn` for each language, and returns the results by language. */
 export const textsBy = <Texts>(
   languages: readonly Language[],
   textsIn: (language: Language) => Texts,
@@ -39,8 +34,8 @@ export const textsBy = <Texts>(
   Object.fromEntries(languages.map((language) => [language, textsIn(language)])) as Record<Language, Texts>;
 
 /**
- * Merges texts with changes that others have saved meanwhile, field by field: correcting a title keeps a description
- * that was rewritten elsewhere. `none` holds the empty texts of a new language.
+ * Applies the user's changes to the stored texts, field by field. All other texts keep what somebody else has saved
+ * meanwhile. `none` has the empty texts of a new language.
  */
 export const textsBesideOthers = <Texts extends object>(
   before: LanguageTexts<Texts>,

@@ -4,8 +4,8 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { hasCreatePermission } from '../../core/open-box';
 
 /**
- * Returns whether the user may create offers in the open box. Dialogs need this check because a URL can open them for
- * any user. The value stays true once it was, so that a form in use never disappears.
+ * Returns whether the user may create courses and products in the open box. Once `true`, the signal stays `true`, so
+ * that a form doesn't disappear while the user is filling it in.
  */
 export function mayOfferHere(): Signal<boolean> {
   const box = inject(BoxSyncService).value;

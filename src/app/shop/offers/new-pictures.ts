@@ -1,8 +1,8 @@
 import type { ConfigurableProduct } from '../../../contract/store';
 
 /**
- * Changes the picture URLs of an offer that was just saved. The service reuses the URL of a replaced picture, so
- * browsers would keep showing the cached one.
+ * Adds a new query parameter to the picture URLs of a saved course or product. The service reuses the URL of a replaced
+ * picture, which the browser would otherwise take from its cache.
  */
 export const withNewPictures = (offer: ConfigurableProduct): ConfigurableProduct => ({
   ...offer,

@@ -5,9 +5,12 @@ import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy, textsToSen
 
 type Texts<Text extends string> = Readonly<Record<Text, string>>;
 
-/** Form values that courses and products share. `Text` names the texts that are written in each language. */
+/**
+ * Form values that courses and products share. `Text` is the union of the names of their text fields, such as `'title'
+ * | 'description'`.
+ */
 export interface OfferWords<Text extends string> {
-  /** Id of the seller, `undefined` if the user has left it open. */
+  /** Id of the seller, or `undefined` if none was chosen. */
   provider_id: number | undefined;
   category_id: string;
   languages: readonly Language[];
@@ -15,7 +18,10 @@ export interface OfferWords<Text extends string> {
   texts: LanguageTexts<Texts<Text>>;
 }
 
-/** Returns the form values of an offer, or of a new one in Italian. `none` holds an empty string for each text. */
+/**
+ * Returns the form values of a course or product. Without `offer`, returns those of a new one in Italian. `none` has an
+ * empty string for each text field.
+ */
 export function offerWords<Text extends string>(
   none: Texts<Text>,
   offer?: ConfigurableProduct,
@@ -26,6 +32,7 @@ export function offerWords<Text extends string>(
     category_id: String(offer?.category_id ?? ''),
     languages,
     default_language: offer?.default_language ?? 'it',
+    // Include texts in languages that the form doesn't support, so that saving keeps them.
     texts: textsBy([...contentLanguages.map(({ id }) => id), ...languages], (language) => ({
       ...none,
       ...offer?.text[language],
@@ -33,7 +40,10 @@ export function offerWords<Text extends string>(
   };
 }
 
-/** Merges the form with changes that others have saved meanwhile, each field and text by itself. */
+/**
+ * Applies the user's changes to the stored values, field by field. All other fields keep what somebody else has saved
+ * meanwhile.
+ */
 export function offerBesideOthers<Text extends string, Words extends OfferWords<Text>>(
   before: Words,
   after: Words,
@@ -43,13 +53,13 @@ export function offerBesideOthers<Text extends string, Words extends OfferWords<
   const words = besideOthers(before, after, stored);
   return {
     ...words,
-    // Keep the user's languages even if others have removed them meanwhile. `textsToSend` leaves out empty texts.
+    // Keep the languages that the user has selected, even if somebody else has removed one meanwhile.
     languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
     texts: textsBesideOthers(before.texts, after.texts, stored.texts, none),
   };
 }
 
-/** Converts form values into the fields of the request. */
+/** Converts the form values into the fields of the request. */
 export const offerFields = <Text extends string>(
   { provider_id, category_id, default_language, languages, texts }: OfferWords<Text>,
   context_id: number,

@@ -17,10 +17,13 @@ export class OfferWriting {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly servicesSrv = inject(ServicesSrv);
 
-  /** Returns the function with which a newly opened form creates its offer. Retries never create a second one. */
+  /**
+   * Returns the function that creates the course or product of a newly opened form. Calling it again after a failure
+   * doesn't create a duplicate.
+   */
   creation(boxId: number, lists: StoreLists): Create<CourseForm | ProductForm, ConfigurableProduct> {
-    // After a lost response, the new offer is searched in this list. It includes the contexts below the box, where the
-    // service may place a new course.
+    // If the response gets lost, `CreateOnce` looks for the new course or product in the list of the box. That list
+    // includes the contexts below the box, where the service may place a new course.
     const createOnce = new CreateOnce<ConfigurableProduct>(
       async () => (await this.servicesSrv.getConfigurableProductList(boxId, NEWEST)).data,
     );
@@ -41,7 +44,10 @@ export class OfferWriting {
     };
   }
 
-  /** `formOf` receives the offer as it is stored now, so that it can keep changes by others. */
+  /**
+   * Saves a changed course or product. `formOf` builds the request from the latest stored version, so that changes by
+   * other users are kept.
+   */
   async change(
     offer: ConfigurableProduct,
     lists: StoreLists,
@@ -54,13 +60,19 @@ export class OfferWriting {
     lists.offers.change(withNewPictures(saved));
   }
 
-  /** Returns the stored version of an offer. Only the list of its box is sure to contain all fields. */
+  /**
+   * Returns the latest version of a course or product. Loads the whole list of its box, since no other response is sure
+   * to contain all fields.
+   */
   async find({ id, context_id }: ConfigurableProduct): Promise<ConfigurableProduct | undefined> {
     const { data } = await this.servicesSrv.getConfigurableProductList(context_id, {});
     return data.find((offer) => sameId(offer.id, id));
   }
 
-  /** Whether the offer belongs to the open box. The user may have opened another one, which has a list of its own. */
+  /**
+   * Whether the course or product belongs to the open box. The user may have opened another box while it was being
+   * saved.
+   */
   isHere({ context_id }: ConfigurableProduct): boolean {
     return sameId(context_id, this.openBox()?.objid);
   }

@@ -12,15 +12,15 @@ import { ServicesSrv } from './services-srv';
 const ADMINISTRATORS = '0';
 
 interface OfferingGroup extends Choice {
-  /** Whether the switch is locked, since administrators always may create offers. */
+  /** Whether the group may always create courses and products, as administrators may. Its switch is then disabled. */
   readonly isFixed: boolean;
-  /** Id of the Oxel or context in which the group has this right. */
+  /** Id of the Oxel or context for which the group's switch is saved. */
   readonly placeId: number;
 }
 
 /**
- * The groups that may create offers in the open box. If a change fails after the user has switched to another tab, a
- * toast tells the reason.
+ * The groups of the open box, and which of them may create courses and products there. If saving a change fails after
+ * the user has switched to another tab, a toast shows the error.
  */
 @Injectable()
 export class OfferingGroups extends GroupTicks<OfferingGroup> {
@@ -30,13 +30,13 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
     const openPage = inject(OpenPage);
     const servicesSrv = inject(ServicesSrv);
     const translations = inject(Translations);
-    /** Rights apply to the whole Oxel, not to a single context. */
+    /** Id of the Oxel, since a group gets this right for the whole Oxel and not for a single context. */
     const placeId = Number(box?.realPlaceId || box?.objid);
     const tab = openPage.tab();
 
     const update = async ({ id, placeId }: OfferingGroup, isEnabled: boolean) => {
       await servicesSrv.updateProudctSetting(placeId, id, isEnabled);
-      // Reload the rights of the user, who may be a member of this group.
+      // Reload the open box with the user's rights in it: the user may be a member of this group.
       void boxRefresh.refresh();
     };
     super(

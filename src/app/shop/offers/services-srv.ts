@@ -43,7 +43,7 @@ const blankItem: Blank<SimpleProduct> = {
   qty: {},
 };
 
-/** Requests for courses and products of the store, and for the groups that may offer them. */
+/** Requests for the courses and products of the store, and for the groups that may create them. */
 @Injectable({ providedIn: 'root' })
 export class ServicesSrv {
   private readonly httpHandler = inject(HttpHandler);
@@ -74,9 +74,10 @@ export class ServicesSrv {
     return this.httpHandler.put(path`store/product/type/configurable/id/${id}/${action}`, null);
   }
 
-  /** Returns all items for sale in a box, newest first, like the products. */
+  /** Returns all items for sale in a box, newest first. */
   async getSimpleProductListByContextId(boxId: number): Promise<SimpleProduct[]> {
-    // The service sends a record by id, or an empty array if there are no items. Ids grow with time.
+    // The response is an object with the items by id, or an empty array if there are none. Objects list such keys in
+    // ascending order, so the newest item comes last.
     const items = await this.httpHandler.get<Record<string, SimpleProduct> | []>(
       path`context/${boxId}/simple-products`,
     );
@@ -97,12 +98,12 @@ export class ServicesSrv {
     return this.httpHandler.put(path`store/product/type/simple/id/${id}/${action}`, null);
   }
 
-  /** Categories of courses. The food shop has its own, see `ProductSrv`. */
+  /** Returns the categories of courses. `ProductSrv` has those of the food shop. */
   getCategories(): Promise<StoreCategory[]> {
     return filled(this.httpHandler.get('store/categories', { cluster_id: 2 }), [{ name: '' }]);
   }
 
-  /** Groups of an Oxel or context, and whether each may create offers there. */
+  /** Returns the groups of an Oxel or context, and whether each of them may create courses and products there. */
   getProudctSetting(placeId: number): Promise<ProductSetting[]> {
     return filled(this.httpHandler.get(path`courses/setting/context/${placeId}`), [
       { groupName: '', isEnabled: '0' },
@@ -115,7 +116,7 @@ export class ServicesSrv {
     return this.httpHandler.put(path`courses/setting/context/${placeId}`, change);
   }
 
-  /** Orders that the user has placed. */
+  /** Returns the orders that the user has placed. */
   getMyOrders(): Promise<unknown> {
     return this.httpHandler.get('store/orders');
   }

@@ -21,8 +21,8 @@ interface StoreKind extends FirstChoice {
 }
 
 /**
- * Data that the pages and dialogs of one kind of shop share: offers and sellers of the open box, and the categories.
- * Opening another box clears everything except the categories.
+ * Courses or products of the open box, with the sellers and categories to choose from. Shared by all pages and dialogs
+ * of an app. Opening another box clears everything except the categories.
  */
 export class StoreLists {
   private readonly serviceProviderService = inject(ServiceProviderService);
@@ -34,7 +34,7 @@ export class StoreLists {
   readonly offers: PagedList<ConfigurableProduct>;
   readonly providers = this.ofBox(new Loading<readonly ListedProvider[]>());
   readonly categories = new Loading<readonly StoreCategory[]>();
-  /** Seller of the offer that was created last, preselected for the next one. */
+  /** Id of the seller of the last created course or product, preselected for the next one. */
   readonly lastSeller = signal<number | undefined>(undefined);
 
   constructor({ query, categories, ...first }: StoreKind) {
@@ -43,14 +43,15 @@ export class StoreLists {
     this.offers = this.ofBox(
       new PagedList<ConfigurableProduct>(
         (wanted) => this.servicesSrv.getConfigurableProductList(this.boxId(), query(wanted)),
-        // The service always includes offers of the contexts below the box.
+        // Tell the search field that the list includes the contexts below the box. The service always includes them.
         { ...first, subLevels: true },
       ),
     );
   }
 
   /**
-   * Loads the categories and sellers for a dialog. Sellers change every day; the cached ones are shown while they load.
+   * Requests the categories and sellers whenever a dialog opens, since they may have changed. Until the response
+   * arrives, the dialog shows the previous ones.
    */
   prepare(): void {
     void this.categories.ask(() => this.requestCategories());
@@ -67,7 +68,7 @@ export class StoreLists {
   }
 }
 
-/** Item with an `id`, which lists require. It is the id of the item's `entity`. */
+/** Item for sale with the `id` that `PagedList` requires. It is copied from the item's `entity`. */
 export interface ListedItem extends SimpleProduct {
   readonly id: number;
 }
@@ -79,7 +80,8 @@ export const sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?
 export const itemName = (item: ListedItem): string => `${item.text.configurable_title}, ${sizeOf(item)}`;
 
 /**
- * Lists of the food shop. Products load all at once, and are sold as items, whose fees depend on the shipping rates.
+ * Lists of the products app: the products, the items in which they are sold, and the shipping rates for the items'
+ * fees.
  */
 export class ProductLists extends StoreLists {
   private readonly productSrv = inject(ProductSrv);

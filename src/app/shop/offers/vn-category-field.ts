@@ -7,7 +7,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnLoading } from '../../ui/vn-loading';
 
-/** Select field for the category of an offer. */
+/** Select field for the category of a course or product. */
 @Component({
   selector: 'vn-category-field',
   imports: [TranslatePipe, VnControl, VnField, VnLoading],

@@ -24,8 +24,8 @@ import { contentLanguages } from './language-texts';
 import { VnTextsIn } from './vn-texts-in';
 
 /**
- * Fields for the languages of an offer, and for its texts in each of them. The text fields are passed as content, with
- * `*vnTextsIn`. Unticking a language keeps its texts in the form; `textsToSend` leaves them out.
+ * Fields for the languages of a course or product, and for its texts in each of them. The text fields are projected
+ * with `*vnTextsIn`. Texts of a deselected language stay in the form, but `textsToSend` leaves them out.
  */
 @Component({
   selector: 'vn-language-texts',
@@ -39,9 +39,9 @@ export class VnLanguageTexts {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translations = inject(Translations);
 
-  /** Languages of the offer, in the order of their tabs. */
+  /** Selected languages, in the order of their tabs. */
   readonly ticked = model.required<readonly Language[]>();
-  /** Default language. It can't be unticked, and lists show its texts. */
+  /** Default language. It can't be deselected, and lists show its texts. */
   readonly main = model.required<Language>();
   /** Hides the choice of languages, for an item that uses the languages of its product. */
   readonly isFixed = input(false, { transform: booleanAttribute });

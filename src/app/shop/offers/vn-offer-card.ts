@@ -10,8 +10,8 @@ import { VnPlaceLink } from '../../ui/vn-place-link';
 const LONGEST_TITLE = 60;
 
 /**
- * Card of a course or product, with buttons to view it in the store and to edit it. Content is added below; content
- * with the attribute `corner` lies on the picture, for users who may edit.
+ * Card of a course or product, with buttons to open it in the store and, for users who may edit it, in a form.
+ * Projected content is displayed at the bottom or, with the attribute `corner`, beside the edit button.
  */
 @Component({
   selector: 'vn-offer-card',
@@ -25,9 +25,9 @@ export class VnOfferCard {
   readonly mayEdit = input.required<boolean>();
   readonly editLabel = input.required<string>();
   readonly viewLabel = input.required<string>();
-  /** Whether users who may edit can view the store page of an unpublished offer. */
+  /** Whether users who may edit can open the store page before the course or product is published. */
   readonly hasPreview = input(false, { transform: booleanAttribute });
-  /** Whether the title opens the form, instead of the store page, for users who may edit. */
+  /** Whether the title opens the form for users who may edit. By default, it opens the store page. */
   readonly titleEdits = input(false, { transform: booleanAttribute });
   readonly viewed = output();
   readonly edited = output();
@@ -57,6 +57,6 @@ export class VnOfferCard {
   }
 }
 
-/** Returns the title in the offer's default language, the only one in which it is required. */
+/** Returns the title in the default language, the only language in which a title is required. */
 export const offerTitle = ({ text, default_language }: ConfigurableProduct): string =>
   text[default_language]?.title ?? '';

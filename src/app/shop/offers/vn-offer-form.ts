@@ -25,12 +25,15 @@ import { mayOfferHere } from './may-offer';
 import type { OfferWords } from './offer-words';
 import type { StoreLists } from './store-lists';
 
-/** Reason with which a dialog closes when the user leaves it to create a seller. The dialog must not navigate then. */
+/**
+ * Passed to `VnDialog.close` when the user leaves the dialog for the seller wizard. `VnEditCourse` then doesn't open
+ * the page of the saved course.
+ */
 export const FOR_A_SELLER = 'for a seller';
 
 /**
- * Both steps of a dialog that creates or edits an offer: the choice of a seller, and the form, whose fields are passed
- * as content. Users without the right to create offers see a message instead.
+ * Both steps of a dialog that creates or edits a course or product: the choice of a seller, and the form with the
+ * projected fields. Users without the right to create, who can open the dialog by its URL, see a message instead.
  */
 @Component({
   selector: 'vn-offer-form',
@@ -51,9 +54,9 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   readonly lists = input.required<StoreLists>();
   /** App to which the user returns after creating a seller. */
   readonly app = input.required<AppRecord>();
-  /** Seller that the user has just created in the seller wizard, before this dialog was opened again. */
+  /** Seller that the user has just created, after leaving this dialog for the seller wizard. */
   readonly newSeller = input<NewSeller>();
-  /** Whether a URL has opened the dialog, which then starts with the form. */
+  /** Whether a URL has opened the dialog. It then skips the choice of a seller. */
   readonly isForced = input(false);
 
   private readonly sellerChoice = viewChild(VnSellerChoice);
@@ -63,7 +66,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   protected readonly hasFirstStep = computed(() => !this.isForced() || !!this.newSeller());
   protected readonly isAtSellers = linkedSignal(() => this.hasFirstStep());
 
-  /** Seller of an existing offer. */
+  /** Id of the saved seller of an existing course or product. */
   protected readonly seller = computed(() =>
     this.editing().thing() ? this.editing().before().provider_id : undefined,
   );
@@ -72,7 +75,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
     const hasSellers = computed(() => !!this.lists().providers.answer()?.length);
     afterRenderEffect(() => {
       if (this.isAtSellers()) {
-        // Run this effect again once the sellers have loaded, to focus the first one.
+        // Read this signal, so that the effect runs again once the sellers have loaded, and focuses the first one.
         hasSellers();
         this.sellerChoice()?.focus();
       } else {
@@ -83,13 +86,16 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
 
   ngOnInit(): void {
     if (this.newSeller()) {
-      // The cached list lacks the new seller.
+      // Empty the cached list, which doesn't contain the new seller.
       this.lists().providers.clear();
     }
     this.lists().prepare();
   }
 
-  /** Preselects a seller. By now `vnEditing` has restored the kept values, which would have replaced the choice. */
+  /**
+   * Preselects a seller. This has to wait until `vnEditing` has restored the unsaved input of an earlier dialog, which
+   * would overwrite the selection.
+   */
   ngAfterViewInit(): void {
     const { thing, words } = this.editing();
     const needsSeller = this.hasFirstStep() && !thing() && !words().provider_id;
@@ -102,13 +108,16 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   protected chooseSeller(provider_id: number | undefined): void {
     const choice = { provider_id } as Partial<Words>;
     if (!this.editing().thing()) {
-      // A preselected seller alone doesn't count as an unsaved change.
+      // Also change the initial values, so that a preselected seller alone doesn't count as an unsaved change.
       this.editing().before.update((before) => ({ ...before, ...choice }));
     }
     this.editing().write(choice);
   }
 
-  /** Keeps the typed values and the URL of this dialog while the user creates a seller, even if the page reloads. */
+  /**
+   * Closes the dialog for the seller wizard. The user's input and the URL of the dialog are kept for the way back, even
+   * if the page reloads.
+   */
   protected becomeSeller(): void {
     this.editing().unsaved.keep(true);
     const uid = this.box()!.objid;

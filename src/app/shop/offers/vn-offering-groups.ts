@@ -8,8 +8,8 @@ import { VnLoading } from '../../ui/vn-loading';
 import { OfferingGroups } from './offering-groups';
 
 /**
- * List of groups with a switch for each: whether the group may create and edit offers. The content is a hint for users
- * who may change the switches. The page provides `OfferingGroups`.
+ * Lists the groups of the open box, each with a switch for the right to create and edit courses and products. The
+ * projected text is only displayed to users who may change the switches. The page has to provide `OfferingGroups`.
  */
 @Component({
   selector: 'vn-offering-groups',

@@ -22,7 +22,10 @@ export class VnOrderItems {
   private readonly lang = inject(Translations).lang;
 
   readonly order = input.required<Order>();
-  /** Operators and buyers see the seller of each item. Only operators can change its state. */
+  /**
+   * Role of the user. Buyers and shop operators see the seller of each item, and only operators can change the state of
+   * an item.
+   */
   readonly reader = input<'operator' | 'buyer' | 'other'>('other');
 
   protected readonly stateName = stateName;

@@ -54,8 +54,8 @@ export class VnProductImage {
 
   protected readonly title = computed(() => offerTitle(this.product()));
   protected readonly image = computed(() => {
-    // Read the product from the list: it contains the new picture if an earlier dialog has finished its upload after
-    // closing.
+    // Read the product from the list: it has the new picture if an upload was still running when an earlier dialog was
+    // closed.
     const product = this.product();
     return (this.products.items().find(({ id }) => sameId(id, product.id)) ?? product).image ?? '';
   });
@@ -64,14 +64,14 @@ export class VnProductImage {
   private saved?: Promise<boolean>;
   protected readonly unsaved = new UnsavedWords(
     () => `picture of product ${this.product().id}`,
-    // A picture counts as unsaved until its upload starts. If the user is being asked whether to discard it, the
-    // question then closes.
+    // The picture counts as unsaved until its upload starts. Starting the upload also closes the question whether to
+    // discard the picture.
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
 
   protected readonly save: TakePicture = async (picture, abortSignal, tell) => {
-    // An earlier picture that was cancelled too late may still be saving. Wait for it, so that this picture is saved
-    // last.
+    // The previous picture may still be saving, if the user cancelled it too late. Wait for it, so that this picture is
+    // saved last.
     await this.saved;
     if (abortSignal.aborted) {
       return;
@@ -103,8 +103,8 @@ export class VnProductImage {
   }
 
   /**
-   * Returns a signal that cancels the upload. Closing the dialog doesn't trigger it: the upload continues in the
-   * background.
+   * Returns a signal that aborts the upload when the user cancels it. Closing the dialog doesn't abort it: the upload
+   * then continues in the background.
    */
   private givenUp(abortSignal: AbortSignal): AbortSignal {
     const givenUp = new AbortController();

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnOfferingGroups } from '../offers/vn-offering-groups';
 
-/** Settings tab: which groups may offer products. */
+/** Settings tab: which groups may create products. */
 @Component({
   selector: 'vn-product-rights',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnOfferingGroups],

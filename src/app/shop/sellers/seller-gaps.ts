@@ -10,7 +10,7 @@ const address = (of: AddressPrefix) =>
 const birth = (of: PersonPrefix) =>
   [`${of}birth_country`, `${of}birth_date`, `${of}birth_city`, `${of}birth_province`] as const;
 
-/** Required fields of each step, starting with step 2. Of the fields in an inner array, one is enough. */
+/** Required fields of each step, starting with step 2. An inner array lists alternatives, of which one is enough. */
 const requiredFields: Record<ProviderType, readonly (readonly (Word | readonly Word[])[])[]> = {
   PERSONAL: [
     profile,
@@ -29,8 +29,8 @@ const requiredFields: Record<ProviderType, readonly (readonly (Word | readonly W
 };
 
 /**
- * Whether fields of a step (counted from 1) are missing that the service needs before the seller may offer anything.
- * The wizard displays this once, since a step can consist of several views.
+ * Whether a step of the seller wizard, counted from 1, has empty fields that the seller needs before publishing courses
+ * or products.
  */
 export function hasGaps(fields: SellerFields, step: number): boolean {
   const required = requiredFields[fields.type()][step - 2] ?? [];

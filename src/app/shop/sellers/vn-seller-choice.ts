@@ -22,7 +22,7 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnLoading } from '../../ui/vn-loading';
 
-/** First step of offering something: the choice of a seller, which can be skipped. */
+/** First step of creating or editing a course or product: the choice of a seller, which the user can skip. */
 @Component({
   selector: 'vn-seller-choice',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnAvatar, VnForm, VnLoading, VnSaveBar],
@@ -35,10 +35,10 @@ export class VnSellerChoice {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly dialog = inject<VnDialog<unknown>>(VnDialog);
 
-  /** Sellers that can offer something in the open box. */
+  /** Sellers that the user can choose in the open box. */
   readonly from = input.required<Loading<readonly ListedProvider[]>>();
   readonly chosen = model.required<number | undefined>();
-  /** Present seller of an existing offer. Skipping this step restores it. */
+  /** Id of the saved seller of an existing course or product. Skipping this step restores it. */
   readonly kept = input<number>();
   readonly settled = output();
   /** Emits when the user leaves the dialog to create a seller of their own. */
@@ -46,7 +46,10 @@ export class VnSellerChoice {
 
   protected readonly isOwner = computed(() => this.box()?.isOwner);
   protected readonly isAsked = signal(false);
-  /** Whether to ask for a seller. The present one may be missing from the list if it can no longer sell here. */
+  /**
+   * Whether to show an error because the user wants to proceed without a seller. A saved seller that is no longer in
+   * the list doesn't count as chosen.
+   */
   protected readonly isMissing = computed(() => {
     const sellers = this.from().answer() ?? [];
     return this.isAsked() && !sellers.some(({ id }) => id === this.chosen());

@@ -87,7 +87,10 @@ export class VnServiceProvider {
   });
 
   protected readonly isBegun = signal(false);
-  /** Result for the last page. `undefined` once the user goes back and changes something. */
+  /**
+   * The saved seller, for the confirmation after the last step. `undefined` as soon as the user goes back and changes
+   * something.
+   */
   protected readonly done = computed(() =>
     Number(this.step()) === DONE && !this.editing.changes() ? this.editing.saved() : undefined,
   );
@@ -127,7 +130,7 @@ export class VnServiceProvider {
         untracked(() => void this.begin());
       }
     });
-    // If the page closes because the session has ended, keep the typed values and the page to return to for the next
+    // If the page closes because the session has ended, keep the user's input and the page to return to until the next
     // login.
     inject(DestroyRef).onDestroy(() => (this.isLeft() ? forgetWayBack() : this.editing.unsaved.keep()));
   }
@@ -141,7 +144,8 @@ export class VnServiceProvider {
     } else if (this.current() < LAST) {
       await this.goTo(this.current() + 1);
     } else if (lacksAuthority(this.editing.fields)) {
-      // The browser's Forward button skips the checks of a step: return to step 1, where the confirmation is missing.
+      // Return to the first step, where the user still has to confirm their authority to act for the organization. The
+      // browser's Forward button may have skipped that check.
       this.goBack(LAST - TYPE);
     } else {
       await this.save();
@@ -159,7 +163,7 @@ export class VnServiceProvider {
     }
   }
 
-  /** Starts with the first step. After a reload, the URL may name a later one although the typed values are lost. */
+  /** Starts with the first step. After a reload, the URL may name a later one, but the user's input is lost. */
   private async begin(): Promise<void> {
     if (this.step()) {
       await this.stateRouter.changeQuery({ step: null }, { replaceUrl: true });
@@ -171,7 +175,8 @@ export class VnServiceProvider {
   private async save(): Promise<void> {
     let isSaved = false;
     const isHere = await this.saving.run(async (abortSignal) => {
-      // Only persons have a scan. If its upload fails while saving, stop; the next attempt saves the seller without it.
+      // Wait for the scan of a person's identity document. If its upload fails now, stop: the next attempt saves the
+      // seller without it.
       const isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
       if (isBroken || abortSignal.aborted) {
         return;

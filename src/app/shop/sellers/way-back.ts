@@ -7,12 +7,12 @@ import { sameId } from '../../core/ids';
 import { readStored } from '../../session/stored';
 import type { TargetState } from '../../session/target-state';
 
-/** Keys in session storage: the page that the user left to create a seller, and the new seller to take back there. */
+/** Keys in session storage: the page that the user has left for the seller wizard, and the new seller for that page. */
 const WAY_BACK = 'backUrl';
 const NEW_SELLER = 'serviceProviderId';
 
 interface WayBack extends TargetState {
-  /** Existing offer that the user was editing, if any. */
+  /** Existing course or product that the user was editing, if any. */
   readonly offer?: ConfigurableProduct;
 }
 
@@ -33,8 +33,8 @@ export function forgetWayBack(): void {
 }
 
 /**
- * Returns the page to go back to, once, and keeps the new seller `id` for it. `undefined` if the user left no page for
- * the wizard.
+ * Called with the `id` of a new seller. Returns the page that the user has left for the seller wizard, if any, and
+ * stores the seller for that page. Works only once.
  */
 export function wayBackWith(id: number): TargetState | undefined {
   const wayBack = readStored<WayBack>(WAY_BACK, sessionStorage);

@@ -54,7 +54,7 @@ export class VnIdentityDocument {
   protected open(): void {
     const key = this.fields().filekey();
     if (key) {
-      // The URL in `id_url` may have expired.
+      // Request a new URL of the scan, since the one in `id_url` may have expired.
       void this.opening.run(async () =>
         this.protectedFiles.openOutside(await this.objectStorage.readAddress(key)),
       );

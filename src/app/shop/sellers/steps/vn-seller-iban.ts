@@ -5,7 +5,10 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import type { AddressPrefix, SellerFields } from '../seller-words';
 
-/** Field for the bank account of a seller. A person's step also contains the identity document, hence the heading. */
+/**
+ * Field for the bank account of a seller. For a person it has its own heading, since the same step also asks for an
+ * identity document.
+ */
 @Component({
   selector: 'vn-seller-iban',
   imports: [TranslatePipe, VnControl, VnField],

@@ -27,7 +27,9 @@ export class VnSellerType {
   ] as const;
   protected readonly lacksAuthority = lacksAuthority;
 
-  /** Each type has a title of its own, restored when the user switches back. */
+  /**
+   * Switches between person and organization. Each has a title of its own, which returns when the user switches back.
+   */
   protected choose(chosen: ProviderType): void {
     const { type, title, otherTitle } = this.fields();
     const [former, next] = [title(), otherTitle()];
@@ -37,8 +39,8 @@ export class VnSellerType {
   }
 
   /**
-   * Fills in the user's own name as the representative's, and removes it when unticked. A name that the user typed
-   * stays.
+   * Called by the checkbox "I am the legal representative". Fills in the user's own name, or removes it. Another name
+   * that the user has typed stays.
    */
   protected represent(isRepresentative: boolean): void {
     const { isRepresentative: tick, rep_firstname, rep_surname } = this.fields();

@@ -28,7 +28,7 @@ export class ItemWriting {
   private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly boxId = Number(this.openBox()?.objid);
-  /** Resolves once the shipping rates have loaded or failed. */
+  /** Resolves when the request for the shipping rates has succeeded or failed. */
   private prepared?: Promise<void>;
 
   readonly loadingProducts = new Loading<readonly ConfigurableProduct[]>();
@@ -58,7 +58,10 @@ export class ItemWriting {
     return (await this.allItems()).find((item) => sameId(item.id, id));
   }
 
-  /** Returns the function with which a newly opened form creates its item. Retries never create a second one. */
+  /**
+   * Returns the function that creates the item of a newly opened form. Calling it again after a failure doesn't create
+   * a duplicate.
+   */
   creation(): Create<ItemWords, ListedItem> {
     const createOnce = new CreateOnce(() => this.allItems());
     return (words, arrived) => this.create(words, createOnce, arrived);
@@ -111,7 +114,7 @@ export class ItemWriting {
         arrived,
       ),
     );
-    // The user may have opened another box, which has a list of its own.
+    // Add the item to the list, unless the user has opened another box meanwhile.
     if (sameId(this.boxId, this.openBox()?.objid)) {
       this.lists.items.add(item);
     }
@@ -119,7 +122,8 @@ export class ItemWriting {
   }
 
   /**
-   * Fields that new and existing items share. Both fees are calculated from current data, whatever the form displayed.
+   * Returns the fields that are sent for new and existing items. Calculates both fees from current data, even if the
+   * form displayed older ones.
    */
   private async fields(words: ItemWords, product: ConfigurableProduct) {
     const rates = await this.rates();
@@ -169,7 +173,7 @@ export class ItemWriting {
   private among(products: readonly ConfigurableProduct[], id: number | undefined): ConfigurableProduct {
     const found = products.find((product) => sameId(product.id, id));
     if (!found) {
-      // Without the product, neither the languages nor the marketing fee of its item are known.
+      // Fail without the product, since the languages and the marketing fee of its item depend on it.
       throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
     }
     return found;
