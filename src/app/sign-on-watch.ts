@@ -18,15 +18,14 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 
 /**
- * Milliseconds from a failed request to the next one, for each failure in a row. After the last one, no more requests
- * are sent.
+ * Milliseconds until the next request, after one, two, three and four failed requests in a row. After the fifth, no
+ * more requests are sent.
  */
 const PAUSES = [5 * SECOND, 20 * SECOND, MINUTE, 5 * MINUTE];
 
 /**
- * Key in session storage, which is cleared when another user logs in. Holds the account of the single sign-on for which
- * this page was last reloaded, since the user of the session was a different one. If the same account differs from the
- * session again, another reload would not help.
+ * Session storage key for the account because of which the page was last reloaded: the single sign-on reported it
+ * instead of the session's user. A second reload for the same account would not help.
  */
 const CONFUSED_BY = 'confusedBy';
 
@@ -42,7 +41,7 @@ export class SignOnWatch {
   private readonly signOnSrv = inject(SignOnSrv);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
-  /** Shows the same error messages as the login form. */
+  /** Runs the automatic login, and shows the same error messages as the login form. */
   private readonly takingIn = noticedSending();
 
   private isAttached = false;
@@ -62,7 +61,8 @@ export class SignOnWatch {
   }
 
   /**
-   * `pause` is the minimum time since the last request. It doesn't apply to visitors, who may have signed on just now.
+   * Asks the single sign-on who is logged in, unless that was done less than `pause` milliseconds ago. For visitors it
+   * always asks, since they may have signed on just now.
    */
   private look(pause: number): void {
     const isDue = !this.auth.user() || Date.now() - this.askedAt >= pause;
@@ -91,7 +91,7 @@ export class SignOnWatch {
     let isSameSession = true;
     try {
       const answer = await this.answer();
-      // The first page may still be loading.
+      // At startup, wait until the first page has opened.
       if (!this.stateRouter.current) {
         await firstValueFrom(this.stateRouter.reached);
       }
@@ -103,7 +103,7 @@ export class SignOnWatch {
       this.isAsking = false;
     }
     if (!isSameSession) {
-      // The user has signed in or out during the request, so its answer no longer counts.
+      // The user has logged in or out during the request, so its response is outdated. Ask again.
       this.look(0);
     }
   }
@@ -149,8 +149,8 @@ export class SignOnWatch {
   }
 
   /**
-   * Logs in the person whom the sign-on reports, at most every ten minutes: if the service refuses them or ends the
-   * session at once, the login page stays. It also stays if the user has signed out or begun to type.
+   * Logs in the person whom the single sign-on reports, unless the user has logged out or is typing. Tries this only
+   * once in ten minutes: otherwise, a session that ends at once would be renewed endlessly.
    */
   private async takeIn(person: SignedOnPerson): Promise<void> {
     const isRepeated = Date.now() - this.tookInAt < 10 * MINUTE;

@@ -22,11 +22,11 @@ export interface PushProject {
 export interface FramedPages {
   /** Beginning of all URLs. */
   base: string;
-  /** Folder behind `base`, by the id of a box or by the app's `uri`. "" applies to all others. */
+  /** Folder after `base`, by box id or by the `uri` of the app. The key "" is for all other boxes and apps. */
   folders?: Record<string, string>;
-  /** Replaces `base` and the folder for the tabs of single boxes, by the id of the box. */
+  /** Replaces `base` and the folder for the tabs of certain boxes, by box id. */
   bases?: Record<string, string>;
-  /** Page of each tab, in their order. Missing if `base` is the only page. */
+  /** Page of each tab, in the order of the tabs. Missing if `base` is the only page. */
   pages?: readonly string[];
   /** Pages that create something: one for each of the first tabs, or a single one for all tabs. */
   create?: readonly string[];

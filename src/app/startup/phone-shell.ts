@@ -29,8 +29,8 @@ export interface PhoneShell {
       handlers: {
         registered(id: string): void;
         /**
-         * Also called for a notification from the time when the app was paused, once the user taps it. Some have no
-         * text.
+         * Called for each push notification that arrives while the app is open. Other notifications are passed on when
+         * the user taps them. The text may be missing.
          */
         received(push: { message?: string; additionalData?: { titleMobile?: string; type?: string } }): void;
       },
@@ -66,7 +66,7 @@ export function joinPhoneShell(onReady: (shell: PhoneShell) => void): void {
 }
 
 /**
- * Adds the listener to the link itself, so that it runs after those of the view, which may prevent the default action.
+ * Adds `openOutside` to the clicked link as its last listener, so that it respects `preventDefault()` of the others.
  */
 function listenToLink({ target }: Event): void {
   (target as Element).closest('a[href^=http]')?.addEventListener('click', openOutside);

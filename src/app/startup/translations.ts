@@ -13,8 +13,8 @@ type KeyOf<Texts> = {
 }[keyof Texts & string];
 
 /**
- * A key in the text files. Keys that are put together at run time must be cast to this type, and have no text on public
- * pages: the build only includes texts whose whole key it finds in the code of these pages.
+ * A key in the text files. Keys that are put together at run time have to be cast to this type. They don't work on
+ * public pages, for which the build includes only texts whose complete key appears in the code.
  */
 export type TextKey = KeyOf<typeof ItalianTexts>;
 
@@ -23,7 +23,10 @@ type Reader = 'visitors' | 'all';
 
 type LoadTexts = () => Promise<{ default: Tree; more?: MoreTexts }>;
 
-/** Loads the texts that a file leaves out. After the build, the first file has only the texts of the login page. */
+/**
+ * Functions that load the remaining texts of a language. The build splits each text file: its first part has only the
+ * texts of the login page.
+ */
 type MoreTexts = Partial<Record<Reader, LoadTexts>>;
 
 interface Loaded {
