@@ -59,11 +59,11 @@ export class AttachmentsService {
         { items: [{ comment: '', submitted_by: '', submitted_by_image: '', total_answers: 0 }], total: 0 },
       );
     const firstPage = await ask(FIRST_PAGE_SIZE);
-    // A large class may have more answers than the first request returns.
+    // Repeat the request if a large class has more answers than fit on the first page.
     return firstPage.total > FIRST_PAGE_SIZE ? ask(firstPage.total) : firstPage;
   }
 
-  /** Submits an uploaded file as an answer to a homework. */
+  /** Submits an uploaded file as the user's answer to their homework. */
   async sumbitNewTaskAnswer(task: TaskDetail, { file, fileKey }: Upload, context_id: number): Promise<void> {
     await this.httpHandler.post(path`tasks/homework/${task.id}/answer?env=production`, {
       file_path: fileKey(),

@@ -5,7 +5,10 @@ import { sameId } from '../core/ids';
 import { PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 
-/** The fields that lists, the open box and `BoxAncestor` have in common. The user's rights are not always known. */
+/**
+ * An Oxel or context, with the fields that lists, the open box and `BoxAncestor` have in common. The user's rights in
+ * it may be missing.
+ */
 export type Place = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
   Partial<
     Pick<BoxAncestor, 'edit' | 'isCourseAdmin'> &
@@ -43,7 +46,7 @@ export class BoxLevels {
   readonly rows = computed<readonly PlaceRow[]>(() => {
     const rows: readonly PlaceRow[] = this.list().items();
     const oxel = this.oxel();
-    // The last visited Oxel may be on a page that has not been loaded yet.
+    // Add the last visited Oxel, if it is on a page of the list that hasn't been loaded yet.
     const isMissing =
       !this.box() && oxel && !this.isSearching() && this.list().loading.answer() && !rows.some(isBox(oxel));
     return isMissing ? [...rows, oxel] : rows;

@@ -10,10 +10,11 @@ import type { OpenBox } from '../core/open-box';
 import { FirstChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
 
 /**
- * Returns a list of one family of content (such as notes) in the open box and the contexts below it.
+ * Returns a list of notes, tasks or other content in the open box and the contexts below it. The URL keeps the search,
+ * order and filters of the list.
  *
- * With `first.isPreview`, the list shows the first few items, and `box` may name a different box. Otherwise, it belongs
- * to a page and keeps the user's search, order and filters in the URL.
+ * With `first.isPreview`, the list only shows the first items and doesn't use the URL. `box` can then select another
+ * box.
  */
 export function boxList<Row extends Identified>(
   family: Family,

@@ -13,7 +13,8 @@ interface Events {
   boxChanged: Pick<BoxRow, 'id'> & Partial<BoxRow>;
   boxDeleted: Pick<BoxRow, 'id'>;
   /**
-   * A context was moved, or the service has created one for a new offer. Lists that may contain it have to be reloaded.
+   * A context was moved, or the service has created one for a new course. Lists that may contain it have to be
+   * reloaded.
    */
   contextPlaced: Pick<ContextRow, 'id'>;
 }
@@ -21,7 +22,7 @@ interface Events {
 /** Events that keep lists of boxes and the open box up to date after a change in a dialog. */
 @Injectable({ providedIn: 'root' })
 export class BoxesSynchronizer extends EventBus<Events> {
-  /** Applies changed and deleted boxes to `list` until the calling view is destroyed. */
+  /** Applies changed and deleted boxes to `list` until the calling component is destroyed. */
   keepInStep<Row extends BoxRow>(list: PagedList<Row>): void {
     this.on('boxChanged')
       .pipe(takeUntilDestroyed())

@@ -8,7 +8,7 @@ import { FirstChoice, PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 import { BoxesSynchronizer } from './boxes-synchronizer';
 
-/** Returns a list of the contexts in a box. It follows all changes until the calling view is destroyed. */
+/** Returns a list of the contexts in a box. It is kept up to date until the calling component is destroyed. */
 export function contextList(objid: () => number, first: FirstChoice): PagedList<ContextRow> {
   const boxesService = inject(BoxesService);
   const boxesSynchronizer = inject(BoxesSynchronizer);
@@ -20,7 +20,7 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
   merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextPlaced'))
     .pipe(takeUntilDestroyed())
     .subscribe(({ id }) => {
-      // If the box itself was deleted, its contexts can't be requested any more.
+      // Don't reload the list if the box itself was deleted, since its contexts can't be requested any more.
       if (!sameId(id, objid())) {
         void list.refresh();
       }

@@ -44,8 +44,8 @@ export class GroupSrv {
   }
 
   /**
-   * Call this when a form opens. The returned function creates the group, and only once if it is called again after a
-   * lost response.
+   * Called when a form opens. The returned function creates the group. Calling it again after a lost response doesn't
+   * create a duplicate.
    */
   creation(objid: number): Create<GroupWords & { category: GroupCategory }, Group> {
     const once = new CreateOnce(
@@ -62,7 +62,10 @@ export class GroupSrv {
     };
   }
 
-  /** Keeps changes that other users have made since `before` was loaded, except to the fields changed here. */
+  /**
+   * Saves the name and description of a group. Fields that the user hasn't changed keep what somebody else has saved
+   * meanwhile.
+   */
   async update(objid: number, before: GroupWords & Pick<Group, 'id'>, words: GroupWords): Promise<Group> {
     const { id: groupid } = before;
     const checkSession = holdSession();

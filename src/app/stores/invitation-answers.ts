@@ -42,10 +42,11 @@ export class InvitationAnswers {
   }
 
   /**
-   * Sends an answer. If the response is lost, the answer counts as successful once the invitation is gone from `list`;
-   * undefined is returned then.
+   * Sends `form`, which accepts, declines or withdraws an invitation. If the response gets lost but `list` no longer
+   * contains the invitation, the request has succeeded, and `undefined` is returned.
    *
-   * An error response is always rethrown: the invitation may be gone because of an opposite answer from elsewhere.
+   * An error response is always rethrown, even if the invitation is gone: the user may have answered it in another
+   * window.
    */
   async settle<Reply>(
     form: object,

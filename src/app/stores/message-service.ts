@@ -38,7 +38,7 @@ export interface MessageListQuery {
 
 /** Attachments of a new message, in the format that the service expects. */
 export interface Extradata {
-  /** Type of the attachments. Empty if there are none. */
+  /** Type of the attachments, such as "weblink". Empty if there are none. */
   readonly type: string;
   readonly [detail: string]: unknown;
 }
@@ -49,7 +49,7 @@ export interface NewMessage {
   /** Recipients: the group records as the service returned them, marked as selected. */
   to: readonly (Group & { selected: true })[];
   content: string;
-  /** Family of the attachments. Empty if there are none. */
+  /** Group of types that the attachments belong to, such as "media" for images and videos. Empty if there are none. */
   extracontent: Message['extratype'];
   extradata: Extradata;
 }

@@ -36,21 +36,27 @@ interface LoadedRows {
 const NO_ROWS: LoadedRows = { rows: [], hasOlder: false };
 
 /**
- * The loaded messages of a box and the contexts below it. Follows changes to messages and attachments that are made
- * elsewhere on the page, until the view that created it is destroyed.
+ * The loaded messages of a box and the contexts below it, or of all boxes. Changes that are made elsewhere on the page
+ * are applied until the calling component is destroyed.
  */
 export class MessageStream {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly drawing = inject(Drawing);
   private readonly messageService = inject(MessageService);
   private readonly held = signal(NO_ROWS);
-  /** Undefined while no box is open. */
+  /** Undefined before `open` and after `clear`. */
   private readonly choice = signal<MessageChoice | undefined>(undefined);
   private hasNews = false;
-  /** Id of the message that the user has just sent. The lists of the box already contain its attachments. */
+  /**
+   * Id of the message that the user has just sent. The lists of the box needn't reload for it, since they already
+   * contain its attachments.
+   */
   private told?: string;
 
-  /** The requests for the first page, for older and for newer messages load, fail and are retried independently. */
+  /**
+   * State of the request for the first page. Older and newer messages have requests of their own, which can fail and be
+   * retried separately.
+   */
   readonly loading = new Loading<true>();
   readonly older = new Loading<true>();
   readonly newer = new Loading<true>();
@@ -59,7 +65,7 @@ export class MessageStream {
   /** The user's search, if any. */
   readonly selection = computed(() => this.choice()?.selection);
   readonly hasOlder = computed(() => this.held().hasOlder);
-  /** Requires a response, since no rows are present while loading or after a failure either. */
+  /** Whether there are no messages. `false` while loading and after a failure. */
   readonly isEmpty = computed(
     () => this.loading.answer() === true && !this.hasOlder() && this.rows().length === 0,
   );
@@ -101,7 +107,7 @@ export class MessageStream {
     this.choice.set(choice);
     void this.loading
       .ask((abortSignal) => this.askFirst(abortSignal))
-      // A message that was announced during the request may be missing from the response.
+      // Load newer messages if one was announced during the request, since the response may lack it.
       .then(() => (this.hasNews && this.loading.answer() ? this.catchUp() : undefined));
   }
 
@@ -170,7 +176,7 @@ export class MessageStream {
     });
   }
 
-  /** Loads all newer messages. Calls during a request cause one further request after it, however many there are. */
+  /** Loads all newer messages. If it is called again while they are loading, one more request follows. */
   async catchUp(): Promise<void> {
     if (!this.choice()) {
       return;
@@ -198,8 +204,8 @@ export class MessageStream {
       return true;
     });
     if (this.hasNews && this.newer.failure()) {
-      // A phone that wakes up calls this while still offline, and again once it is online. Retry if the first request
-      // has failed by then.
+      // Try again, since this was also called during the failed request. A phone that wakes up calls it while still
+      // offline, and again once it is online.
       await this.catchUp();
     }
   }

@@ -23,8 +23,8 @@ export class PictureSrv {
   private readonly translations = inject(Translations);
 
   /**
-   * `serviceId` is the id of the offer or seller that the picture belongs to. `tell` receives the progress in percent.
-   * Aborting `left` cancels the upload.
+   * `serviceId` is the id of the course, product or seller that the picture belongs to. `tell` receives the progress in
+   * percent. Aborting `abortSignal` cancels the upload.
    */
   store(
     userAction: PictureUse,

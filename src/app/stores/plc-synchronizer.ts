@@ -45,15 +45,15 @@ export class PlcSynchronizer {
   }
 
   /**
-   * Called by every view that shows the quota. It is loaded once for all of them, and again when the user changes the
-   * organization or brand, or when Oxels are added or deleted, until the last of these views is destroyed.
+   * Call this in every component that displays the quota. As long as one of them exists, the quota is loaded again when
+   * the user changes the organization or brand, and when Oxels are added or deleted.
    */
   follow(): void {
     this.followers.update((followers) => followers + 1);
     inject(DestroyRef).onDestroy(() => this.followers.update((followers) => followers - 1));
   }
 
-  /** Also called when the service refuses a request because the quota is reached. */
+  /** Reloads the quota. Also called when the service refuses a request because the quota is reached. */
   refresh(): void {
     const organizationId = this.tenantChoice.organizationId();
     const brand = this.tenantChoice.brand();

@@ -28,7 +28,7 @@ export class TaskSrv {
   private readonly changes = new Map<number, Promise<unknown>>();
 
   constructor() {
-    // Changes of the previous user must not delay those of the next one.
+    // Forget the pending changes when the user changes, since they must not delay those of the next user.
     inject(SessionScope).join(() => this.changes.clear());
   }
 
@@ -76,8 +76,8 @@ export class TaskSrv {
   }
 
   /**
-   * Sends the changes of a task one after the other. Saving its texts includes `done`, and would otherwise undo a tick
-   * whose request is still pending.
+   * Sends the changes of a task one after the other. Saving its texts also sends the `done` status, which would
+   * overwrite a new status whose request is still pending.
    */
   private queue<Result>(id: number, change: (checkSession: () => void) => Promise<Result>): Promise<Result> {
     const checkSession = holdSession();
