@@ -3,8 +3,8 @@ import { hasDateExceeded, readTime } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 
 /**
- * Returns a check whether a document has expired. It reads a clock signal, so that views that stay open are updated. A
- * document is still valid on its last day.
+ * Returns a function that checks whether a document has expired. A document is still valid on its last day. Templates
+ * that call the function are updated when the day ends.
  */
 export function expiredNow(): (certificate: Pick<Certificate, 'expires_on'>) => boolean {
   const now = minutes();

@@ -101,8 +101,8 @@ export class KmxCoursesSynchService {
     return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
   /**
-   * Doc types that were loaded since the user navigated to this URL. Older ones may lack a doc type that the URL asks
-   * for.
+   * Doc types of the open category that were loaded since the user navigated to this URL. An earlier response may lack
+   * a new doc type that the URL names.
    */
   readonly currentDocTypes = computed(() =>
     this.loadingDocTypes.answer()?.visit === this.openPage.visit() ? this.knownDocTypes() : undefined,

@@ -6,8 +6,8 @@ import { VnLoading } from '../../ui/vn-loading';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
 /**
- * Returns the category that a dialog works in. It stays the same when another category is opened behind the dialog.
- * Without a `thing` to edit, the category is `undefined` until the user is known to have the right to create.
+ * Returns the category in which a dialog was opened, even if the user switches to another one behind the dialog. A
+ * dialog that creates a record has no category until the user's right to create there is known.
  */
 export function dialogCategory(thing: () => unknown): Signal<DocCategory | undefined> {
   const open = inject(KmxCoursesSynchService);

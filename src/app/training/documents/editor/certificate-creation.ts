@@ -33,8 +33,8 @@ export class CertificateCreation {
     const checkSession = holdSession();
     if (JSON.stringify(this.last?.wanted) !== JSON.stringify(wanted)) {
       if (this.last?.once.doubt) {
-        // The last request got no answer, but may have created documents. Find them, since the user may still want
-        // some.
+        // The last request got no response, but may have created documents. Look them up, so that they aren't created
+        // again.
         await this.finish(async () => undefined);
         checkSession();
       }

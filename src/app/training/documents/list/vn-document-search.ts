@@ -21,7 +21,7 @@ import type { DocumentSearch } from './document-search';
 interface Picking {
   readonly filter: 'cid' | 'sid' | 'eid';
   readonly label: TextKey;
-  /** `undefined` until the options are loaded. */
+  /** Options to choose from. `undefined` until they have loaded. */
   readonly from?: readonly Pickable[];
   readonly loading: Loading<unknown>;
   readonly picked: readonly Pickable[];

@@ -80,7 +80,7 @@ export class VnKmxCertificateApp {
   protected readonly list = this.search.list;
   protected readonly isOfPeople = computed(() => this.open.registryType() === 'EMPLOYEE');
 
-  /** Ids of the ticked rows. Opening another page, filter or category clears them. */
+  /** Ids of the selected rows. Opening another page, filter or category clears the selection. */
   protected readonly ticked = linkedSignal<unknown, readonly Identified['id'][]>({
     source: () => [this.list.choice(), this.list.chosenPage(), this.open.categoryId()],
     computation: () => [],

@@ -11,13 +11,13 @@ interface ApiLogReply {
   error_log: { items: ApiLogEntry[]; total: number };
 }
 
-/** Requests the log of external interfaces that have named people whom the box doesn't know. */
+/** Requests the log of people who are missing in the registry although an external system has sent their data. */
 @Injectable({ providedIn: 'root' })
 export class KmxApiLogService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** The log covers all categories. */
+  /** Returns a page of the log, which covers all categories. */
   getAPILogs(query: ListQuery): Promise<ApiLogReply> {
     const queryString = queryStringGenerator(this.scope.pageQuery(query));
     return filled(this.httpHandler.get(`kmxdata/courses-api-log?${queryString}`), {

@@ -19,7 +19,10 @@ export class CategoryRights {
     const [view, modify] = [this.view.enabled(), this.modify.enabled()];
     return [...modify.filter((group) => !isIn(view, group)), ...view];
   });
-  /** Loading state of `viewing`, which needs two answers: the first request that is unfinished or has failed. */
+  /**
+   * Loading state of `viewing`, which needs the responses to two requests. If one of them is still loading or has
+   * failed, this is its state.
+   */
   readonly viewingLoading = computed(
     () =>
       [this.modify, this.view].map(({ loading }) => loading).find((one) => !one.answer() || one.failure()) ??
@@ -31,8 +34,8 @@ export class CategoryRights {
     private readonly category: number,
   ) {
     this.view = this.ticks('VIEW');
-    // Granting the right to change documents also grants the right to see them. When the right to change is withdrawn,
-    // the service keeps the other one. So reload it after each change.
+    // Reload `view` after each change of `modify`: the service also grants the right to see documents to every group
+    // that may change them.
     this.modify = this.ticks('MODIFY', () => this.view.load());
   }
 

@@ -35,7 +35,10 @@ export class VnRightHolders {
   );
   protected readonly icon = mdiChevronDown;
 
-  /** `vn-loading` retries the request in `loading`. If the request of `ticks` has failed too, retry it as well. */
+  /**
+   * Retries the request for the groups in `ticks`, if it has failed. `vn-loading` itself only retries the request in
+   * `loading`.
+   */
   protected retryOwn(): void {
     const { loading } = this.ticks();
     if (loading.failure()) {

@@ -7,7 +7,7 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TraitScope, TraitWords, listPairs, savePairs } from './trait';
 
-/** Value of `type_id` for roles. Other values are ids of kinds of groups, such as teams. */
+/** Value of `type_id` for roles. Its other values are ids of group types, such as teams. */
 const MANSIONE = 'mansione';
 
 /** Requests for roles, and for groups that are listed like roles. */
@@ -16,8 +16,8 @@ export class KmxMansioneService {
   private readonly httpHandler = inject(HttpHandler);
 
   /**
-   * Returns one page of roles, or of the kind of groups in the filter `type_id`. Without a `query`, returns all of
-   * them.
+   * Returns a page of roles, or of the groups whose type is in the filter `type_id`. Without a `query`, returns all
+   * roles and groups.
    */
   getMansione(scope: TraitScope, query?: ListQuery): Promise<MansioniReply> {
     const pairs = queryStringGenerator({

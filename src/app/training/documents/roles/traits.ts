@@ -20,7 +20,7 @@ const blankDocType = { title: '' };
 export interface TraitsReply {
   readonly items: readonly Trait[];
   readonly total: number;
-  /** Kinds of groups, such as teams, that the user can list instead of roles. */
+  /** Group types, such as teams. The user can list the groups of one type instead of the roles. */
   readonly groups?: readonly { readonly id: number; readonly title: string }[];
   readonly registry_type?: RegistryType;
 }
@@ -85,7 +85,10 @@ export abstract class Traits {
     };
   }
 
-  /** The service replaces the whole record, so read it again first to keep what others have changed meanwhile. */
+  /**
+   * Saves a role or an attribute. Loads its latest version first, to keep changes by other users: the service replaces
+   * the whole record.
+   */
   async change(trait: Trait, before: TraitWords, after: TraitWords, category: DocCategory): Promise<void> {
     const scope = this.scopeOf(category);
     const checkSession = holdSession();

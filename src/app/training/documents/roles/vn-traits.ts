@@ -30,7 +30,7 @@ export class VnTraits {
 
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly traits = inject(Traits);
-  /** Kinds of groups, such as teams, that the user can list instead of roles. */
+  /** Group types, such as teams. The user can list the groups of one type instead of the roles. */
   protected readonly groups = signal<TraitsReply['groups']>(undefined);
   protected readonly list = new PagedList<Trait>(
     async (query) => {

@@ -36,7 +36,10 @@ export class KmxUserReportService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** `total` is the number from the first page; pass it on with every further page. */
+  /**
+   * Returns a page of the statistics. For further pages, `total` is the number of matches that came with the first one:
+   * the service then doesn't count them again.
+   */
   getStats(
     { page, perPage: per_page }: Pick<ListQuery, 'page' | 'perPage'>,
     search: AskedSearch,

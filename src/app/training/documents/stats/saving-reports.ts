@@ -3,7 +3,10 @@ import { inject } from '@angular/core';
 import { savingFiles } from '../../../ui/saving-files';
 import { KmxUserReportService, Reportable } from './kmx-user-report-service';
 
-/** Lets a view download reports of the statistics. `about` names the view in the notice of a failure. */
+/**
+ * Downloads reports of the statistics for the calling component. If a download fails, a toast with the text of `about`
+ * shows the reason.
+ */
 export function savingReports(about: () => string) {
   const kmxUserReportService = inject(KmxUserReportService);
   const { underWay, save } = savingFiles(about);

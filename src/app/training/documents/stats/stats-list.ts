@@ -59,10 +59,13 @@ export class StatsList {
 
   /** The active search of the list. */
   readonly applied = computed(() => this.here() && this.searchOf(this.list.choice()), { equal: isSame });
-  /** The current choices of the user. They are applied once the search is complete. */
+  /**
+   * The search as the user is setting it in the filter bar. It is applied to the list once it has all that it needs,
+   * such as a doc type.
+   */
   readonly draft = linkedSignal(() => this.applied());
 
-  /** The search for each array of rows, so that a report always matches the rows on the screen. */
+  /** The search that has found each array of rows. Reports use it, so that they always match the rows on the screen. */
   private readonly answers = new WeakMap<readonly StatsRow[], FoundSearch>();
   readonly found = computed(() => this.answers.get(this.list.items()));
 
@@ -71,7 +74,7 @@ export class StatsList {
     this.draft.set(search);
     if (isComplete(search)) {
       const { filters, ...choice } = choiceOf(search);
-      // The list keeps every filter that it isn't told to remove.
+      // Remove all filters that the new search lacks, since `filterBy` would keep them.
       const none = Object.fromEntries(searchFilters.map((name) => [name, '']));
       void this.list.filterBy({ ...none, ...filters }, choice);
     }
@@ -93,7 +96,7 @@ export class StatsList {
       return [];
     }
     if (query.filters?.['filter_course_id']) {
-      // Wait for the doc types, since they decide whether this filter applies to the open category.
+      // Wait for the doc types of the open category, since this filter only applies if it names one of them.
       await this.open.docTypesAsked;
     }
     const search = askedSearch(this.searchOf(query), this.here()!.modules);

@@ -124,7 +124,7 @@ it('restores a search from its URL', () => {
   ]) {
     expect(searchOf(choiceOf(search), here)).toEqual(search);
   }
-  // These are the query parameters in the link of a doc type's count.
+  // The URL leaves out filters with their default value.
   expect(choiceOf(lacking).filters).toEqual(renewal);
 });
 

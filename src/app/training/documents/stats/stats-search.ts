@@ -16,7 +16,7 @@ export interface StatsSearch {
   readonly contract: string;
   readonly filter_course_todo: TodoKind | '';
   readonly filter_course_id: string;
-  /** Day such as "2026-12-31". Documents that expire until this day need a renewal. */
+  /** Day such as "2026-12-31". Documents that expire by then need a renewal. */
   readonly expiry_by: string;
 }
 
@@ -40,7 +40,7 @@ export const searchFilters: readonly Filter[] = [
   'expiry_by',
 ];
 
-/** Default day by which documents are checked. In the service's time zone, the new year may have begun already. */
+/** Default of `expiry_by`: the last day of the year that has begun in the service's time zone. */
 export const endOfYear = (): string => `${clockOf(new Date()).getFullYear()}-12-31`;
 
 /** Filters that apply to each type of search. */
@@ -51,8 +51,8 @@ const FILTERS_BY_SEARCH_TYPE = {
 } as const;
 
 /**
- * Returns a search of the given type. Filters in `chosen` that this type doesn't offer get their default value: as the
- * user couldn't see them, they would hide people who lack a document.
+ * Returns a search of the given type, with those filters of `chosen` that the page displays for it. A hidden filter
+ * could leave out people without the user noticing.
  */
 export function searchBy(
   search_type: StatsSearch['search_type'],
@@ -87,7 +87,7 @@ export function changedSearch(search: StatsSearch, change: Partial<StatsSearch>)
   return searchBy(changed.search_type, changed);
 }
 
-/** A search for missing documents needs a doc type. */
+/** Whether the search can be sent. A search for missing documents needs a doc type. */
 export const isComplete = ({ search_type, filter_course_id }: StatsSearch): boolean =>
   search_type !== 'coursetodo' || filter_course_id !== '';
 

@@ -71,7 +71,7 @@ export class VnKmxCertStatsApp {
   });
 
   protected readonly todo = computed(() => this.translations.get('PHRASE.LABEL_8043'));
-  /** Names of the numbers that share one column. */
+  /** Labels of the numbers in the second column, which combines roles, attributes and doc types. */
   private readonly held = computed(() => {
     const text = (key: TextKey) => this.translations.get(key);
     return {
@@ -86,10 +86,7 @@ export class VnKmxCertStatsApp {
     // The non-breaking space keeps the slash at the end of a line.
     return [roles, attributes, docTypes].join('\u00a0/ ');
   });
-  /**
-   * Text above the list that explains it if the visible filters don't, such as when a filter in the URL doesn't apply
-   * here.
-   */
+  /** Hint above the list about a filter that is incomplete, not applied or not visible. */
   protected readonly note = computed<TextKey | undefined>(() => {
     const { applied, draft, here, list } = this.stats;
     const { filter_course_id, role } = list.choice().filters ?? {};
@@ -114,13 +111,13 @@ export class VnKmxCertStatsApp {
     keepChoiceInAddress(this.list, 'stats', () => ({ category: this.open.categoryId() }));
   }
 
-  /** A thing has only a title, which is stored as `first_name`. */
+  /** Returns the name of a person, or the title of a thing, which is stored as `first_name`. */
   protected nameOf({ first_name, last_name }: EmployeeStatsRow): string {
     const name = itemName({ first_name, last_name: this.isOfPeople() ? last_name : '' });
     return name || this.translations.get('MISC.UNTITLED');
   }
 
-  /** Text for screen readers, with the name of each figure. */
+  /** Text of the second column for screen readers, with a label for each number. */
   protected toldHoldings(row: EmployeeStatsRow): string {
     const { roles, attributes, firstTypes } = this.held();
     const { total_roles, total_designations, total_todo_primo_courses } = row;

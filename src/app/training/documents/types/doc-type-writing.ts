@@ -40,7 +40,8 @@ export class DocTypeWriting {
     let { parents } = after;
     if (parents !== before.parents) {
       const checkSession = holdSession();
-      // The service replaces the whole list, so read it again first to keep what others have changed.
+      // Load the latest version first, to keep what other users have added or removed: the service replaces the whole
+      // list of `parents`.
       const latest = wordsOf((await this.find(docType, category, scope)) ?? docType);
       checkSession();
       parents = membersBesideOthers(before.parents, parents, latest.parents);

@@ -20,7 +20,10 @@ export class KmxCourseTodoCountService {
   /** Emitted when the user retries a failed count, to retry all other failed counts as well. */
   readonly again = new Subject<void>();
 
-  /** `left` is aborted when the count is no longer visible. A request that hasn't been sent yet is skipped. */
+  /**
+   * Returns the number of people who still need a document of this type. A request that is still waiting for its turn
+   * is skipped if `abortSignal` was aborted, since the number is no longer visible.
+   */
   async getUpdateCount(
     { id: course_id, type }: Pick<DocType, 'id' | 'type'>,
     abortSignal: AbortSignal,

@@ -57,9 +57,7 @@ export class VnKmxCourseApp {
     perPage: 25,
     filterNames: ['courses'],
   });
-  /**
-   * Doc types that the list is filtered by. Until their names are loaded, they are shown as "#id" and can be removed.
-   */
+  /** Doc types that the list is filtered by. While their names are loading, "#" and the id are displayed instead. */
   protected readonly chosen = computed<readonly Pickable[]>(() =>
     String(this.list.choice().filters?.['courses'] ?? '')
       .split(',')

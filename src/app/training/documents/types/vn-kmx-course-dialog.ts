@@ -23,7 +23,7 @@ import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { DocTypeWords, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
 
-/** Options for what a target percentage applies to. */
+/** Options of the field "Target Area": the people of whom a certain percentage should have the document. */
 const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
   { value: 'AREA', label: 'TRAINING.TARGET_AREA_AREA' },
   { value: 'COMPANY', label: 'TRAINING.TARGET_AREA_COMPANY' },
@@ -71,7 +71,10 @@ export class VnKmxCourseDialog {
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 
-  /** Schema of the registry. It tells whether there are shops: only these have target percentages. */
+  /**
+   * Schema of the registry. If its modules include shops, the form asks what percentage of the people should have the
+   * document.
+   */
   protected readonly registry = new Loading<EmployeeSchemaView>();
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
   /** Doc types that the edited one can renew. */

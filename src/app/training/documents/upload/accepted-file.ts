@@ -16,9 +16,6 @@ export function refusalOf(name: string, registryType: RegistryType | undefined):
   return pdf.test(name) ? undefined : 'TRAINING.ONLY_PDF';
 }
 
-/**
- * Many scanners name their files "SCAN.PDF". Change that to ".pdf", since the service has never received capitals
- * there.
- */
+/** Changes the extension ".PDF", which many scanners use, to ".pdf". The service may not accept capitals. */
 export const withLowerCaseExtension = (file: File): File =>
   pdf.test(file.name) ? new File([file], file.name.replace(pdf, '.pdf'), file) : file;

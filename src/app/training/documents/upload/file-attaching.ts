@@ -64,7 +64,8 @@ export class FileAttaching {
     form: () => `file of documents ${this.certificates().map(({ id }) => id)}`,
     words: () => {
       const [chosen, link] = [this.chosen(), this.link()];
-      // Without an answer, the service may have attached the file: don't ask as if nothing was attached.
+      // If the response got lost, the file may be attached already. Then don't warn that closing the dialog leaves it
+      // unattached.
       const isUnknown = this.progress() === undefined && this.sending.failure()?.unanswered;
       const isOver = this.isAttached() || this.isStopped() || isUnknown;
       return (chosen || link) && !isOver ? { chosen, link } : undefined;
@@ -181,7 +182,7 @@ export class FileAttaching {
   private async change(file: CertificateFile): Promise<void> {
     const [{ id }] = this.certificates();
     const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category);
-    // For files of the box, the answer may contain only the URL.
+    // For a file that the box already has, the response may lack `upload_type`. Use the value from the request then.
     this.tell({
       id,
       url: reply.url,

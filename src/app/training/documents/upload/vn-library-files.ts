@@ -55,7 +55,7 @@ export class VnLibraryFiles implements OnInit {
   protected readonly iconOf = (filename: string) => kindNamed(filename);
 
   ngOnInit(): void {
-    // Other types, such as links, have no file that could be attached.
+    // Leave out links, which have no file that could be attached.
     void this.loading.ask(async () =>
       (await this.contentLists.getFiles(this.box())).filter(({ type }) => type === 'internal'),
     );

@@ -8,7 +8,7 @@ import { DialogBoxService } from '../../../../ui/dialogs/dialog-box-service';
 export class PersonCoverage {
   private readonly dialogBoxService = inject(DialogBoxService);
 
-  /** `expiryOn` is a day such as "2026-03-05". Documents that expire until this day count as missing. */
+  /** With `expiryOn`, such as "2026-03-05", documents that expire by that day count as missing. */
   show(row: EmployeeStatsRow, category: number, expiryOn?: string): Promise<unknown> {
     const load = () => import('./vn-kmx-employee-stats-dialog').then((m) => m.VnKmxEmployeeStatsDialog);
     return this.dialogBoxService.open(load, { row, category, expiryOn });

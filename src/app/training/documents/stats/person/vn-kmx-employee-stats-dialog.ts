@@ -75,7 +75,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
     no: this.text('PHRASE.LABEL_8031'),
     update: this.text('TRAINING.UPDATE'),
   };
-  /** Documents that expire by `expiryOn` may still be valid today. */
+  /** Label of expired documents. With `expiryOn`, it is "expired by then", since they may still be valid today. */
   protected readonly expired = computed(() =>
     this.text(this.expiryOn() ? 'TRAINING.EXPIRED_BY_THEN' : 'TRAINING.EXPIRED'),
   );
