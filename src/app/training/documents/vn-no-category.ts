@@ -6,14 +6,14 @@ import { VnLoading } from '../../ui/vn-loading';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
 /**
- * Returns the category in which a dialog was opened, even if the user switches to another one behind the dialog. A
- * dialog that creates a record has no category until the user's right to create there is known.
+ * Returns the category in which a dialog was opened, even if the user switches to another one behind the dialog.
+ * Without an `edited` record, there is no category until the user is known to have the right to create.
  */
-export function dialogCategory(thing: () => unknown): Signal<DocCategory | undefined> {
+export function dialogCategory(edited: () => unknown): Signal<DocCategory | undefined> {
   const open = inject(KmxCoursesSynchService);
   open.loadDocTypes();
   return linkedSignal<DocCategory | undefined, DocCategory | undefined>({
-    source: () => (thing() || open.mayCreate() ? open.category() : undefined),
+    source: () => (edited() || open.mayCreate() ? open.category() : undefined),
     computation: (now, before) => before?.value ?? now,
   });
 }

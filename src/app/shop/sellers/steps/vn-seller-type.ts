@@ -43,11 +43,11 @@ export class VnSellerType {
    * that the user has typed stays.
    */
   protected represent(isRepresentative: boolean): void {
-    const { isRepresentative: tick, rep_firstname, rep_surname } = this.fields();
+    const { isRepresentative: checkbox, rep_firstname, rep_surname } = this.fields();
     const ownName = [this.user()!.name, this.user()!.surname];
     const noName = ['', ''];
     const [before, after] = isRepresentative ? [noName, ownName] : [ownName, noName];
-    tick.set(isRepresentative);
+    checkbox.set(isRepresentative);
     if (rep_firstname() === before[0] && rep_surname() === before[1]) {
       rep_firstname.set(after[0]);
       rep_surname.set(after[1]);
