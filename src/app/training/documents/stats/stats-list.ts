@@ -60,8 +60,8 @@ export class StatsList {
   /** The active search of the list. */
   readonly applied = computed(() => this.here() && this.searchOf(this.list.choice()), { equal: isSame });
   /**
-   * The search as the user is setting it in the filter bar. It is applied to the list once it has all that it needs,
-   * such as a doc type.
+   * The search as it is set in the filter bar. The list may still show the results of the previous one, for example
+   * until a doc type is chosen.
    */
   readonly draft = linkedSignal(() => this.applied());
 
