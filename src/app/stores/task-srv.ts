@@ -28,7 +28,7 @@ export class TaskSrv {
   private readonly changes = new Map<number, Promise<unknown>>();
 
   constructor() {
-    // Forget the pending changes when the user changes, since they must not delay those of the next user.
+    // Forget the pending changes when another user logs in, since they must not delay those of the new user.
     inject(SessionScope).join(() => this.changes.clear());
   }
 

@@ -6,8 +6,7 @@ import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy, textsToSen
 type Texts<Text extends string> = Readonly<Record<Text, string>>;
 
 /**
- * Form values that courses and products share. `Text` is the union of the names of their text fields, such as `'title'
- * | 'description'`.
+ * Form values that courses and products share. `Text` is the union of the names of their text fields, such as "title".
  */
 export interface OfferWords<Text extends string> {
   /** Id of the seller, or `undefined` if none was chosen. */

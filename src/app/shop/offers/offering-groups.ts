@@ -30,7 +30,9 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
     const openPage = inject(OpenPage);
     const servicesSrv = inject(ServicesSrv);
     const translations = inject(Translations);
-    /** Id of the Oxel, since a group gets this right for the whole Oxel and not for a single context. */
+    /**
+     * Id of the Oxel, since a group may create courses and products in the whole Oxel, not only in a single context.
+     */
     const placeId = Number(box?.realPlaceId || box?.objid);
     const tab = openPage.tab();
 

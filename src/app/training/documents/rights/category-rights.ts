@@ -20,8 +20,8 @@ export class CategoryRights {
     return [...modify.filter((group) => !isIn(view, group)), ...view];
   });
   /**
-   * Loading state of `viewing`, which needs the responses to two requests. If one of them is still loading or has
-   * failed, this is its state.
+   * Loading state of `viewing`, which needs the responses to two requests. It is the state of the one that is still
+   * loading or has failed, if any.
    */
   readonly viewingLoading = computed(
     () =>
