@@ -38,14 +38,14 @@ it('keeps a list up to date after changes, even if a running request returns old
   news.broadcast('changed', { id: 2, note: '!' });
   expect([shown(), asked]).toEqual([['1', '2!'], 1]);
 
-  // The answer to this request was read before the change, and contains the old text.
+  // Request the list before document 1 changes below. The response arrives after that, but still has the old note.
   void list.refresh();
   stored = [document(1, '?'), document(2, '!'), document(3)];
   news.broadcast('changed', { id: 1, note: '?' });
   await arrive();
   expect(shown()).toEqual(['1?', '2!']);
 
-  // Both visible rows are deleted, but the next page has another one.
+  // Delete both documents of the first page. Document 3 of the second page remains.
   stored = [document(3)];
   news.broadcast('deleted', { id: 1 });
   news.broadcast('deleted', { id: 2 });
@@ -58,7 +58,7 @@ it('keeps a list up to date after changes, even if a running request returns old
   await arrive();
   expect(shown()).toEqual(['4', '3']);
 
-  // The row of the second page moves up, and that page no longer exists.
+  // Delete document 4. Document 5 moves from the second page to the first.
   stored = [document(3), document(5)];
   news.broadcast('deleted', { id: 4 });
   await arrive();

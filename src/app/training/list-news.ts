@@ -5,15 +5,17 @@ import type { PagedList } from '../core/paged-list';
 import { EventBus } from '../session/event-bus';
 
 interface Events<Row> {
-  /** One or several items were created. */
   created: undefined;
   changed: Partial<Row> & Identified;
   deleted: Identified;
 }
 
-/** Notifies lists when entries of one kind were created, changed or deleted. */
+/**
+ * Event bus for one type of record, such as documents: keeps lists up to date after a record was created, changed or
+ * deleted.
+ */
 export class ListNews<Row extends Identified> extends EventBus<Events<Row>> {
-  /** Updates `list` after each event, until the calling view is destroyed. */
+  /** Updates `list` after each event, until the calling component is destroyed. */
   keepInStep(list: PagedList<Row>): void {
     this.on('created')
       .pipe(takeUntilDestroyed())

@@ -105,7 +105,7 @@ it.each([
     request: 'PUT kmxdata/mansione/course/3?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
   },
   {
-    // Without a query, the request is for all attributes.
+    // Without a query, it requests all attributes.
     ask: () => TestBed.inject(KmxDesignationService).getDesignation(category),
     request: 'GET kmxdata/designation?context_id=7&doc_category_id=9&app_uid=mine',
   },
@@ -126,12 +126,12 @@ it.each([
     request: 'GET kmxdata/schema/employee/list-view?context_id=7&place_id=5&app_uid=mine',
   },
   {
-    // Each category may show the registry in its own way.
+    // A category of documents may have a schema of its own.
     ask: () => TestBed.inject(EmployeeSchema).getSchemaView(9),
     request: 'GET kmxdata/schema/employee/list-view?context_id=7&place_id=5&doc_category_id=9&app_uid=mine',
   },
   {
-    // The dialog with a shop's documents names no category, and neither must the request.
+    // The dialog with the documents of a shop knows no category, so its request has no `doc_category_id`.
     ask: () => TestBed.inject(KmxCertificatesService).getCertificates({ ...FIRST_CHOICE, page: 1 }),
     request:
       'GET kmxdata/certificates?env=production&context_id=7&sort=&order=datelast&page=1&per_page=20' +
@@ -170,7 +170,7 @@ it.each([
   TestBed.inject(Appdatasynch).set({ appUID: 'mine' } as OpenApp);
 
   void ask();
-  // Some requests wait for their turn, so they are sent a moment later.
+  // Some requests wait in a queue, and are only sent a moment later.
   await new Promise((done) => setTimeout(done));
   const [{ request: sent }] = TestBed.inject(HttpTestingController).match(() => true);
   expect(`${sent.method} ${sent.urlWithParams.replace(/^.*?(?=kmxdata|employees|courses-todo)/, '')}`).toBe(

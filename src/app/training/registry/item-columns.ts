@@ -5,12 +5,11 @@ export interface ItemColumn {
   readonly model: string;
   readonly label: string;
   readonly isDay?: boolean;
-  /** Shown in the same line as the column before, as with first name and surname. */
+  /** Whether this is the second of two columns with a person's name. Narrow tables show both as the title of a row. */
   readonly isJoined?: boolean;
 }
 
 const peopleNames = ['first_name', 'last_name'];
-/** Columns to show if the service names none. */
 const FALLBACK_COLUMNS = ['last_name', 'first_name'];
 
 /** Returns the table columns for the fields that the service has named. */

@@ -23,8 +23,8 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /**
-   * Returns all people or things, or those that match `open_search`. Pass `doc_category_id` if they are chosen for
-   * something in that category, such as an attribute.
+   * Returns all people or things, or those that match `open_search`. Dialogs that belong to a category of documents
+   * pass its id as `doc_category_id`.
    */
   async getEmployees(
     open_search?: string,

@@ -21,7 +21,7 @@ const areas: Readonly<Partial<Record<string, TextKey>>> = {
   SHOP: 'TRAINING.TARGET_AREA_SHOP',
 };
 
-/** Table of how many employees of a shop have a document of each type, and how many should have one. */
+/** Table that shows for each type of document how many employees of a shop have it, and how many should. */
 @Component({
   selector: 'vn-kmx-shop-app',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnTable],
@@ -37,9 +37,14 @@ export class VnKmxShopApp {
 
   protected readonly shop = new Loading<Pick<Shop, 'ref_id' | 'title'>>();
   protected readonly list = new PagedList((query) => this.find(query), { by: 'title', order: 'asc' });
-  /** Whether the user has no access to documents. If so, an empty list doesn't mean that the shop has no employees. */
+  /**
+   * Whether the user has no access to any category of documents. The list is then empty even if the shop has employees.
+   */
   protected readonly hasNoCategory = signal(false);
-  /** Number of employees in the shop, which each row contains. `undefined` if it is unknown. */
+  /**
+   * Number of employees in the shop, read from the first row of the list: the service repeats it in every row.
+   * `undefined` if it is unknown.
+   */
   protected readonly totalEmployees = computed(() => {
     const isNobody = this.list.isEmpty() && !this.hasNoCategory();
     return this.list.items().at(0)?.total_users ?? (isNobody ? 0 : undefined);
@@ -68,7 +73,7 @@ export class VnKmxShopApp {
     void this.dialogBoxService.open(load, { row, shop: this.shop.answer() });
   }
 
-  /** Adds to each row its position in the whole list. */
+  /** Loads a page of the list, and numbers its rows by their position in the whole list. */
   private async find(query: ListQuery) {
     const { data, total } = await this.kmxShopService.getShopCoverageByContextId(query);
     if (total === 0) {

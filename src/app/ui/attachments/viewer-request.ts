@@ -20,8 +20,8 @@ export function viewedAs(type: Exclude<Attachment['type'], 'planner'>): ViewedIt
 }
 
 /**
- * Returns the request that opens an attachment in the viewer. Default: the first attachment of the message. For links,
- * calendar events, unknown types and messages without attachments, the viewer shows the whole message.
+ * Returns the request that opens `attach` in the viewer, by default the first attachment of the message. The viewer
+ * shows the whole message if it has no attachments, or if `attach` is a link, a calendar event or of an unknown type.
  */
 export function viewerRequest(
   message: Message,

@@ -4,8 +4,9 @@ import { Sending } from '../../core/sending';
 import { ToasterService } from '../toaster-service';
 
 /**
- * Sends the request of a dialog that the user may close before the response. If the request then fails, a toast shows
- * `name` and the reason. `isAway` returns `true` if the user has moved on to something else without closing the dialog.
+ * Returns a `Sending` for a component that the user may close before the response. If the request then fails, a toast
+ * shows `name` and the error. Pass `isAway` if leaving doesn't destroy the component, for example when the user opens
+ * another tab.
  */
 export function lastingSending(name: () => string, isAway = () => false): Sending {
   const destroyRef = inject(DestroyRef);

@@ -14,11 +14,11 @@ const SIGN_OUT_LIMIT = 5000;
 const pause = (time: number) => new Promise((done) => setTimeout(done, time));
 
 interface FormOptions<Words> {
-  /** Identifies the form. Input that could not be sent is restored when a form with the same key opens. */
+  /** Key of the form. Input that could not be sent is restored when a form with the same key opens. */
   form: () => string;
   /** The current input, or `undefined` if there is nothing to save. */
   words: () => Words | undefined;
-  /** Name of the sent record for the toast that is shown if the form is closed by then. */
+  /** Name of the sent record. A toast shows it if the user closes the form before the response. */
   name: (sent: Words) => string;
   deed?: Deed;
   /** Replaces the question whether to discard unsaved text, for forms whose input is not text. */
@@ -27,7 +27,7 @@ interface FormOptions<Words> {
 
 interface UnsentInput<Words> {
   readonly words: Words;
-  /** Why the request failed. Only set if the form was closed by then. */
+  /** Error of the request. Only set if the form was closed before the user saw it. */
   readonly failure?: RequestFailure;
 }
 
@@ -78,7 +78,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
   ): Promise<boolean> {
     const sending = this.send(send, words);
     const stopWarning = this.leaving.hold(() => this.destroyRef.destroyed);
-    // Let signing out wait for the request: if `send` takes several steps, the later ones need the session.
+    // Signing out waits for the request: if `send` takes several steps, the later ones need the session.
     const unregister = this.leaving.join(async (isSigningOut) => {
       await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(SIGN_OUT_LIMIT)]));
       return true;
@@ -122,7 +122,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
     const isDiscarded = await super.mayDiscard(over);
     const failure = this.sending.failure();
     if (isDiscarded && wasUnderWay && failure) {
-      // The question whether to discard the input has covered the error text in the form. Show the failure as a toast.
+      // Show the error as a toast: in the form, it was covered by the question whether to discard the input.
       this.leaveBehind(failure);
       this.tell(failure);
     }

@@ -48,7 +48,7 @@ export class VnDeleteQuestion {
   readonly progress = input<TextKey>();
   /** Label of the button that confirms. Default: "Yes". */
   readonly action = input<TextKey>();
-  /** Whether the action can be undone. The button has no warning colour then. */
+  /** Whether the change can be undone. If so, the button that confirms has no warning colour. */
   readonly isHarmless = input(false);
   readonly confirmed = output();
   readonly refused = output();

@@ -73,7 +73,7 @@ export class VnDialog<Result> {
    * since the actions may appear and disappear.
    */
   readonly whole = input(false, { transform: booleanAttribute });
-  /** Whether another layer covers the whole dialog. The close button is inert then. */
+  /** Whether another layer covers the whole dialog. If so, the close button is inert. */
   readonly covered = input(false, { transform: booleanAttribute });
   /** Called before the user dismisses the dialog. Buttons that call `close` skip it. */
   readonly mayDismiss = input<MayDismiss>(() => true);
@@ -89,8 +89,8 @@ export class VnDialog<Result> {
   /** Unsaved input of the form in this dialog, set by `vnUnsaved`. */
   unsaved?: UnsavedWords<object>;
   /**
-   * Whether the dialog was closed, or the user has agreed to leave the page. If not, the dialog is being removed
-   * without a question because the session has ended.
+   * Whether the dialog was closed, or the user has agreed to leave the page. If it is destroyed before that, for
+   * example because the session has ended, `vnUnsaved` keeps the input.
    */
   isOver = false;
 
@@ -104,7 +104,7 @@ export class VnDialog<Result> {
     afterNextRender(() => this.dialog().nativeElement.showModal());
     const height = computed(() => this.visible().height);
     afterRenderEffect(() => {
-      // The on-screen keyboard has opened or closed. Keep the focused field visible.
+      // Keep the focused field visible when the on-screen keyboard opens or closes.
       height();
       this.dialog()
         .nativeElement.querySelector(':is(input, select, textarea):focus')
@@ -117,7 +117,7 @@ export class VnDialog<Result> {
     });
   }
 
-  /** Ignores the second half of a double click, which was meant for the button that opened the dialog. */
+  /** Ignores the second click of a double click on the button that opened the dialog. */
   private readonly leaveOut = (event: MouseEvent): void => {
     if (event.detail > 1 && !this.isClicked) {
       event.preventDefault();
@@ -134,11 +134,12 @@ export class VnDialog<Result> {
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
-    // Don't wait for the browser's `close` event: if the user goes back before it fires, a question would appear again.
+    // Emit the result now, not after the browser's `close` event: if the user goes back in between, a question that is
+    // already answered would hold up the navigation.
     this.closed.emit(result);
   }
 
-  /** Dismisses the dialog as if the user had done so, which asks first if there is unsaved input. */
+  /** Closes the dialog as if the user had dismissed it. Asks first if there is unsaved input. */
   async dismiss(by: Dismissal): Promise<void> {
     if ((await this.ask(by)) && !this.over.signal.aborted) {
       this.close();
@@ -204,8 +205,8 @@ export class VnDialog<Result> {
     if (this.isOver) {
       this.closed.emit(undefined);
     } else {
-      // Browsers ignore `preventDefault` on a second `cancel` event in a row, and close the dialog. Open it again and
-      // ask.
+      // Open the dialog again and ask: browsers ignore `preventDefault` on a second `cancel` event in a row, and have
+      // closed it.
       this.dialog().nativeElement.showModal();
       if (this.focused instanceof HTMLElement) {
         this.focused.focus();

@@ -39,7 +39,7 @@ export class VnDrawer {
   protected readonly cross = close;
   protected pressed: EventTarget | null = null;
 
-  /** Moves the focus to the panel after a step has removed the focused element. */
+  /** Moves the focus to the drawer. Call this after removing the element that had the focus. */
   focus(): void {
     this.panel().focus();
   }

@@ -15,7 +15,7 @@ export class VnHoldFocus {
     });
   }
 
-  /** Call this after a step that has removed the focused control. */
+  /** Moves the focus to the element. Call this after removing the control that had the focus. */
   focus(): void {
     this.host.focus();
   }

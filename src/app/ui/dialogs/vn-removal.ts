@@ -17,7 +17,7 @@ export interface Removal {
   readonly run: () => Promise<unknown>;
   /** Text during the request. Default: "Deleting". */
   readonly progress?: TextKey;
-  /** Whether the change can be undone. The button has no warning colour then. */
+  /** Whether the change can be undone. If so, the button that confirms has no warning colour. */
   readonly isHarmless?: true;
   /** Label of the button that confirms. Default: "Yes". */
   readonly action?: TextKey;
@@ -28,7 +28,7 @@ export interface Removal {
   readonly done: Deed | Outcome;
 }
 
-/** Asks for confirmation, and stays open until the request has finished. */
+/** Dialog that asks for confirmation, and stays open until the request has finished. */
 @Component({
   selector: 'vn-removal',
   imports: [VnDeleteQuestion, VnDialog, VnOutcome],
@@ -62,7 +62,7 @@ export class VnRemoval {
   private readonly toasterService = inject(ToasterService);
 
   readonly removal = input.required<Removal>();
-  /** `true` if the request succeeded, else `undefined`. */
+  /** Emits `true` if the request has succeeded, else `undefined`. */
   readonly closed = output<true | undefined>();
 
   protected readonly isGone = signal(false);

@@ -19,7 +19,7 @@ export class CalendarDays extends NativeDateAdapter {
   }
 
   override getDayOfWeekNames(style: 'long' | 'short' | 'narrow'): string[] {
-    // A single letter can stand for two days, such as Tuesday and Thursday.
+    // Never shorten the names to a single letter: "T" would stand for both Tuesday and Thursday.
     return weekdays(this.lang, style === 'long' ? 'long' : 'short');
   }
 

@@ -4,17 +4,15 @@ import { changesIn } from '../../core/beside-others';
 import type { Create } from '../../core/once';
 import { WritingScope } from '../../session/session-scope';
 
-/**
- * Creates a single thing. Retries continue the same creation, even from a reopened form, so that no duplicate is made.
- */
+/** Creates a single record, however often `run` is called: a retry creates no duplicate, even from a reopened form. */
 export class Creation<Values, Thing> {
   private madeWith?: Values;
 
   constructor(private readonly create: Create<Values, Thing>) {}
 
   /**
-   * Returns the thing, and the field values that it was created with. These may be older than `words`: an earlier
-   * attempt can turn out to have worked, although the user has corrected the text since.
+   * Returns the record, and the field values that it was created with. These are older than `words` if an earlier
+   * attempt has worked after all, and the user has corrected the text since.
    */
   async run(words: Values): Promise<{ thing: Thing; words: Values }> {
     this.madeWith = words;
@@ -24,8 +22,8 @@ export class Creation<Values, Thing> {
 }
 
 /**
- * Creations that got no response, but may have worked. If another form submits the same values again, it continues the
- * earlier creation, which finds the existing thing instead of making a duplicate.
+ * Stores creations that got no response, but may have worked. When a form submits the same values again, it continues
+ * with the stored creation, which finds the existing record and creates no duplicate.
  */
 @Injectable({ providedIn: 'root' })
 export class LostCreations {

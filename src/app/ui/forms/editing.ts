@@ -23,23 +23,23 @@ export interface Outcome {
 }
 
 /**
- * What an `Editing` form changes, and how it is saved. `Values` has a property for each field. `Thing` is the type of
- * what the fields describe, and includes `undefined` if the form can create a new one as well.
+ * Defines the record that an `Editing` form changes, and how it is saved. `Values` has a property for each field.
+ * `Thing` is the type of the record, and includes `undefined` if the form can also create one.
  */
 export interface Edited<Values extends object, Thing> {
-  /** Identifies the form. Unsaved text is kept under this key, and restored when a form with the same key opens. */
+  /** Key of the form. Unsaved text is stored under this key, and restored when a form with the same key opens. */
   key: (thing: Thing) => string;
-  /** The thing as it was last loaded. `undefined` to create a new one. */
+  /** The record as it was last loaded. `undefined` to create one. */
   thing: () => Thing;
   /** Initial values of the fields. */
   words: (thing: Thing) => Values;
-  /** Name of the thing in toasts, such as "Saved: Spring trip". */
+  /** Name of the record in toasts, such as "Saved: Spring trip". */
   name: (words: Values) => string;
-  /** Toast after saving, if the name alone doesn't say enough. */
+  /** Text of the toast after saving. By default, it is "Saved" with the name of the record. */
   notice?: (isNew: boolean) => TextKey;
-  /** Loads the thing anew when the form opens: other users may have changed it. */
+  /** Reloads the record when the form opens, since other users may have changed it. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
-  /** Whether other users have deleted the thing. Called when `find` returns nothing. */
+  /** Returns whether other users have deleted the record. Called when `find` returns nothing. */
   isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
   /**
    * Saves the differences between `before` and `after`, and keeps what other users have changed meanwhile: see
@@ -47,7 +47,8 @@ export interface Edited<Values extends object, Thing> {
    */
   change: (before: Values, after: Values, thing: NonNullable<Thing>) => Promise<unknown>;
   /**
-   * Called when the form opens without a thing. The returned function creates it, and makes no duplicate when retried.
+   * Called when the form opens to create a record. The returned function creates it, and makes no duplicate when it is
+   * called again.
    */
   create?: () => Create<Values, NonNullable<Thing>>;
   /** Values that are chosen outside of the fields and saved with them. Alone, they don't count as unsaved changes. */
@@ -68,7 +69,7 @@ export interface Edited<Values extends object, Thing> {
 interface Kept<Values> {
   readonly before: Values;
   readonly words: Values;
-  /** Field values of the last attempt to create the thing, if it got no response. */
+  /** Field values of the last attempt to create the record, if it got no response. */
   readonly tried?: Values;
 }
 
@@ -91,8 +92,8 @@ export function fieldsOf<Values extends object>(
 }
 
 /**
- * State of a form with `vnEditing`, from opening it until everything is saved. The view passes what is edited, and
- * binds its controls to `fields`.
+ * State of a form with `vnEditing`, from opening it until everything is saved. The component defines what is `edited`,
+ * and binds its controls to `fields`.
  *
  * Closing the form during a request loses nothing: a toast shows the result, and after a failure the next form with the
  * same key restores the text.
@@ -103,11 +104,11 @@ export class Editing<Values extends object, Thing = Values> {
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
   private creation?: Creation<Values, NonNullable<Thing>>;
-  /** Field values of the last attempt to create the thing, if it got no response. */
+  /** Field values of the last attempt to create the record, if it got no response. */
   private tried?: Values;
 
   protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
-  /** The edited thing. `undefined` until a new one has been created. */
+  /** The edited record. `undefined` until a new one has been created. */
   readonly thing = linkedSignal(() => this.start().thing);
   /** The field values as loaded or last saved. */
   readonly before = linkedSignal(() => this.start().before);
@@ -126,11 +127,11 @@ export class Editing<Values extends object, Thing = Values> {
   });
   readonly saving = this.unsaved.sending;
   private readonly gone = signal(false);
-  /** Whether other users have deleted the thing. The form can't be saved then, but its text can still be copied. */
+  /** Whether other users have deleted the record. The form can't be saved then, but its text can still be copied. */
   readonly isGone = this.gone.asReadonly();
   private readonly isSaved = signal(false);
   private readonly isSent = signal(false);
-  /** Texts to show in place of the form, once it was sent. */
+  /** Texts that replace the form once it was sent. */
   readonly outcome = computed(() =>
     this.isSent() && (this.saving.underWay() || this.saving.failure() || this.isSaved())
       ? this.edited.outcome
@@ -164,7 +165,7 @@ export class Editing<Values extends object, Thing = Values> {
     }
   }
 
-  /** Discards everything that was typed. */
+  /** Discards all input of the user. */
   reset(): void {
     this.saving.forgive();
     this.isSaved.set(false);
@@ -234,7 +235,7 @@ export class Editing<Values extends object, Thing = Values> {
     }
   }
 
-  /** Loads the thing anew. The result is ignored if the user has typed something meanwhile. */
+  /** Reloads the record. The result is ignored if the user has typed something meanwhile. */
   private async readAnew(thing: NonNullable<Thing>): Promise<void> {
     const before = this.before();
     const now = await this.edited.find?.(thing).catch(() => undefined);

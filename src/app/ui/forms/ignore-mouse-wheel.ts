@@ -3,7 +3,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
 import { nextFrame } from '../../core/next-frame';
 
 /** Keeps the value of a focused number field when the user scrolls over it. The page scrolls instead. */
-// eslint-disable-next-line @angular-eslint/directive-selector -- it reads like an attribute of the browser's own
+// eslint-disable-next-line @angular-eslint/directive-selector -- without a prefix, it reads like a native attribute
 @Directive({ selector: 'input[type=number][ignoreMouseWheel]', host: { '(wheel)': 'giveWay()' } })
 export class IgnoreMouseWheel {
   private readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;

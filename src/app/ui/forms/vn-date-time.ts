@@ -137,7 +137,7 @@ export class VnDateTime {
     const max = this.max();
     return value !== undefined && max !== undefined && hasDateExceeded(max, value);
   });
-  /** Whether to show the error for a value before `min`, which waits until the user has finished typing. */
+  /** Whether to show the error for a value before `min`. It appears when the user has finished typing. */
   protected readonly tellsEarly = computed(() => this.isEarly() && !this.isTyping());
   protected readonly minDay = computed(() => formatFieldDate(this.min() ?? new Date(), this.lang()));
   protected readonly maxDay = computed(() => formatFieldDate(this.max() ?? new Date(), this.lang()));
@@ -168,8 +168,8 @@ export class VnDateTime {
   }
 
   /**
-   * Shows an error when the focus leaves an incomplete date. The date has no `value` then, and the user wouldn't know
-   * why.
+   * Shows an error when the user leaves an incomplete date. It has no `value`, which the user wouldn't notice
+   * otherwise.
    */
   protected leave({ relatedTarget }: FocusEvent): void {
     if (!this.host.contains(relatedTarget as Node | null)) {
@@ -177,7 +177,7 @@ export class VnDateTime {
     }
   }
 
-  /** Enter ends the typing: an impossible date gets its error immediately, even where Enter submits no form. */
+  /** Shows the error for an impossible date when the user presses Enter, even where Enter submits no form. */
   protected enter(): void {
     this.isTyping.set(false);
     this.tellProblem();
@@ -196,11 +196,12 @@ export class VnDateTime {
     }
   }
 
-  /** Clears the time together with the day. */
+  /** Clears the time if the user has cleared the day. */
   protected dropTime(day: HTMLInputElement): void {
     if (!this.required() && !day.value) {
       this.change({ time: '' });
-      // Enter submits the form before the next render, and the empty field would prevent that.
+      // Update the element immediately: Enter submits the form before the next render, and a required but empty field
+      // would prevent that.
       day.required = false;
     }
   }
@@ -228,7 +229,7 @@ export class VnDateTime {
     if (!this.calendar.answer()) {
       void this.calendar.ask(() => this.load());
     }
-    // Focus the sheet until the calendar has loaded and focuses a day.
+    // Focus the sheet around the calendar for now. Once the calendar has loaded, it focuses a day.
     afterNextRender(() => this.sheet()?.nativeElement.focus({ preventScroll: true }), {
       injector: this.injector,
     });

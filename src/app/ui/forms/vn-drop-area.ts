@@ -47,7 +47,7 @@ export class VnDropArea {
     this.areFilesOver.set(areFiles);
     if (areFiles && !(this.disabled() && event.defaultPrevented)) {
       event.dataTransfer!.dropEffect = this.disabled() ? 'none' : 'copy';
-      // Otherwise the browser would open a dropped file in place of the client.
+      // Without this, the browser would open a dropped file in place of the client.
       event.preventDefault();
     }
   }
@@ -74,8 +74,9 @@ export class VnDropArea {
   }
 
   /**
-   * Whether files from outside are dragged. Some browsers list a dragged image of the page as a file too. An element
-   * that was removed during its drag fires no `dragend`, and doesn't count.
+   * Returns whether the user is dragging files from outside this page. Drags that began on the page are excluded, since
+   * some browsers list a dragged image as a file. A `source` that was removed from the page is outdated: it fires no
+   * `dragend`.
    */
   private carriesFiles({ dataTransfer }: DragEvent): boolean {
     const isOurs = this.source instanceof Node && this.source.isConnected;

@@ -17,7 +17,7 @@ const close = vi.fn();
 const find = vi.fn();
 const change = vi.fn();
 const create = vi.fn();
-/** Called by each form that opens. Returns the function that creates the thing. */
+/** Called by each form that opens. Returns the function that creates a course. */
 const begin = vi.fn(() => create);
 let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
 
@@ -98,7 +98,7 @@ it('updates the thing instead of creating a second one when the text changes dur
 });
 
 it('updates what a creation without a response has made, even from another form with corrected text', async () => {
-  // Behaves like `CreateOnce`: the first attempt works but gets no response, and the second one finds that out.
+  // Behaves like `CreateOnce`: the first attempt creates the course but gets no response, and the second one finds it.
   let arrived: (() => void) | undefined;
   create.mockImplementation(async (_, tell) => {
     if (arrived) {

@@ -1,17 +1,19 @@
-/** A person, group or thing that the user can tick in a list. */
+/** Item of a list with checkboxes, such as a person or a group. */
 export interface Choice {
   readonly id: number;
   readonly name: string;
   readonly image?: string;
 }
 
-/** A tick of the user: adds an item to the selection, or removes it. */
+/** A change of the selection: the user has selected or deselected `choice`. */
 export interface Change<Row extends Choice = Choice> {
   readonly choice: Row;
   readonly isChosen: boolean;
 }
 
-/** Applies changes to the selected items. New items come first, the latest on top, so that the user sees them. */
+/**
+ * Applies changes to the selected items. Newly selected ones come first, the latest on top, so that the user sees them.
+ */
 export function withChanges<Row extends Choice>(
   present: readonly Row[],
   changes: readonly Change<Row>[],

@@ -32,7 +32,7 @@ it('keeps a tick when the response to an earlier request arrives', async () => {
   await vi.waitFor(() => expect(ticks.loading.answer()).toBe(true));
   expect(ticks.enabled()).toEqual([teachers]);
 
-  // Groups that are requested after the ticks were saved replace the ticks.
+  // All changes were saved before this request, so its response replaces them.
   ticks.load();
   answers[1]([guests]);
   await vi.waitFor(() => expect(ticks.enabled()).toEqual([guests]));

@@ -11,27 +11,31 @@ import { noticedSending } from '../dialogs/noticed-sending';
 import { HeldList } from '../table/held-list';
 import { Change, Choice, withChanges } from './choice';
 
-/** Something that can be enabled or disabled for each group, such as a permission. */
+/** A setting that can be enabled or disabled for each group, such as a permission. */
 export interface GroupSetting<Group extends Choice> {
-  /** Loads all groups, and those of them for which it is enabled. */
+  /** Loads all groups, and those for which the setting is enabled. */
   groups(): Promise<readonly [all: readonly Group[], enabled: readonly Group[]]>;
   enable(group: Group): Promise<unknown>;
   disable(group: Group): Promise<unknown>;
 }
 
 /**
- * Groups with a checkbox each. A tick is shown immediately (optimistic update), and saved once the ones before it are.
+ * Groups with a checkbox each, which enables a setting for the group. Changes are shown immediately (optimistic
+ * update), and saved one after the other.
  */
 export class GroupTicks<Group extends Choice> {
   private readonly leaving = inject(Leaving);
   private readonly translations = inject(Translations);
   private readonly all = signal<readonly Group[]>([]);
   private readonly present = signal<readonly Group[]>([]);
-  /** Ticks that are not saved yet, in the order in which they are sent. */
+  /** Changes that are not saved yet, in the order in which they are sent. */
   private readonly changes = signal<readonly Change<Group>[]>([]);
-  /** Result of the last tick of each group, with the error if saving failed. */
+  /** Result of the last change of each group, with the error if saving failed. */
   private readonly results = signal<readonly (Change<Group> & { failure?: string })[]>([]);
-  /** Ticks saved since the groups were last requested. They may be missing in the response, and are applied to it. */
+  /**
+   * Changes that were saved since the groups were last requested. The response may lack them, so they are applied to
+   * it.
+   */
   private sent: readonly Change<Group>[] = [];
 
   readonly loading = new Loading<true>();
@@ -44,18 +48,18 @@ export class GroupTicks<Group extends Choice> {
     private readonly sending = noticedSending(),
   ) {}
 
-  /** Whether a tick of the group is still being saved. */
+  /** Whether a change of the group is still being saved. */
   isAwaited({ id }: Group): boolean {
     return this.changes().some(({ choice }) => sameId(choice.id, id));
   }
 
-  /** Returns why the last tick of the group failed. `undefined` if the group has the wanted state. */
+  /** Returns the error of the last change of a group. `undefined` if the group has the state that the user wanted. */
   failureOf(group: Group): string | undefined {
     const last = this.results().find(({ choice }) => sameId(choice.id, group.id));
     return last && last.isChosen !== isIn(this.enabled(), group) ? last.failure : undefined;
   }
 
-  /** Reloads the groups. The present ones stay visible meanwhile, and ticks that are being saved continue. */
+  /** Reloads the groups. The old ones stay visible until the response arrives, and unsaved changes are kept. */
   load(): void {
     void this.loading.ask(async (abortSignal) => {
       this.sent = [];
@@ -75,7 +79,7 @@ export class GroupTicks<Group extends Choice> {
       return;
     }
     const checkSession = holdSession();
-    // Until all ticks are saved, the browser asks before it closes the window.
+    // Until all changes are saved, the browser asks before it closes the window.
     const allowClosing = this.leaving.hold(() => true);
     try {
       for (let [change] = this.changes(); change; [change] = this.changes()) {
@@ -103,7 +107,7 @@ export class GroupTicks<Group extends Choice> {
             async () => !isIn((await groups())[1], group),
           ));
     } catch (failure) {
-      // Despite the error, the change may have worked, or the group may have been deleted.
+      // Reload the groups: the change may have been saved despite the error, or the group may have been deleted.
       this.load();
       const words = this.translations.get(isChosen ? 'MISC.NOT_ENABLED' : 'MISC.NOT_DISABLED');
       throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
@@ -113,7 +117,7 @@ export class GroupTicks<Group extends Choice> {
   }
 }
 
-/** Adds a tick, in place of an earlier one of the same group. */
+/** Adds a change, and removes an earlier one of the same group. */
 const withLatest = <Tick extends Change>(changes: readonly Tick[], change: Tick) => [
   ...changes.filter(({ choice }) => !sameId(choice.id, change.choice.id)),
   change,

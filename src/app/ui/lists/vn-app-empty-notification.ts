@@ -11,7 +11,10 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnNoWriting } from '../vn-no-writing';
 import { VnEmpty } from './vn-empty';
 
-/** Placeholder for an app that has no content in the open box. Offers to open the box, or to create the first item. */
+/**
+ * Placeholder for an app without content in the open box, with a link to the dashboard of the box and a button that
+ * creates the first item.
+ */
 @Component({
   selector: 'vn-app-empty-notification',
   imports: [RouterLink, TranslatePipe, VnEmpty, VnNoWriting],
@@ -46,7 +49,7 @@ export class VnAppEmptyNotification {
 
   readonly messageTitle = input.required<string>();
   readonly message = input<string>();
-  /** Id of the empty app. Accepts a text as well: appId="6". */
+  /** Id of the empty app. Also accepts a string, as in appId="6". */
   readonly appId = input(CONTEXTS, { transform: (id: AppId | `${AppId}`) => Number(id) as AppId });
 
   private readonly box = computed(() => this.openBox() ?? rootBox);

@@ -28,7 +28,7 @@ const RENDERED_FIRST = 6;
 /** Milliseconds per frame for rendering further cards. A slow device renders one card per frame. */
 const FRAME_BUDGET = 8;
 
-/** Shows the cards of a list, with placeholders and errors of loading. */
+/** Shows the cards of a list, with placeholders while they are loading, and an error if that fails. */
 @Component({
   selector: 'vn-card-list',
   imports: [VnCell, VnListEnd, VnLoading],
@@ -60,7 +60,7 @@ export class VnCardList {
   protected readonly cell = computed(() => this.card() as TemplateRef<{ $implicit: Identified }>);
   protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
 
-  /** Whether the rest of a very long list waits until the user scrolls near the end. */
+  /** Whether the rest of a very long list is only rendered when the user scrolls near the end. */
   protected readonly isCut = computed(() => {
     const { length } = this.list().items();
     return length > LONGEST_PAGE && this.due() < length;
@@ -74,7 +74,7 @@ export class VnCardList {
   protected readonly places = Array(6);
 
   readonly showMore = showingMore('.card');
-  /** To be called when another page has replaced the former one. Scrolls to its start. */
+  /** Scrolls to the first card and focuses it. Call this after another page of the list has been opened. */
   readonly begin = turningPages(() => this.list().items(), '.card');
 
   constructor() {

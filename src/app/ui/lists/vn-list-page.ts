@@ -81,7 +81,9 @@ export class VnListPage {
   /** Text for an empty list. */
   readonly text = input.required<string>();
 
-  /** Whether the listed items are shared by messages, which the user may not write in this box. */
+  /**
+   * Whether the user can't create any items, because they are sent with messages and the user can't write in this box.
+   */
   protected readonly isReadOnly = computed(() => {
     const box = this.box();
     return !this.app().needsCreatePermission && !!box && !!noWriting(box);

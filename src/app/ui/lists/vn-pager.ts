@@ -44,12 +44,11 @@ export const hasPages = ({ pages, total, choice }: Pages, sizes = PAGE_SIZES): b
 })
 export class VnPager {
   readonly list = input.required<Pages>();
-  /** Available page sizes. */
   readonly sizes = input(PAGE_SIZES);
   /** Emits when another page has loaded, even if it took a retry. */
   readonly turned = output();
 
-  /** Includes the initial page size of the list, so that the user can return to it. */
+  /** Page sizes to choose from. They include the initial size of the list, so that the user can return to it. */
   protected readonly offered = linkedSignal<number, readonly number[]>({
     source: () => this.list().choice().perPage,
     computation: (perPage, before) =>

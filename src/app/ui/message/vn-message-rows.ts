@@ -59,12 +59,12 @@ export class VnMessageRows {
    */
   readonly isAwaited = input(false);
   readonly opened = output<Message>();
-  /** Emits when a link in a card opens another page. */
+  /** Emits when the user follows a link in a card to another page. */
   readonly left = output();
 
   readonly isAtTop = signal(true);
   readonly isHidden = signal(false);
-  /** How many cards may be rendered so far. */
+  /** Number of cards that may be rendered so far. */
   private readonly due = signal(1);
   /** Whether all visible cards have been rendered. */
   readonly isComplete = computed(() => this.due() === Infinity);
@@ -84,9 +84,9 @@ export class VnMessageRows {
       // nothing moves.
       anchorTo: untracked(this.isAtTop) ? 'start' : 'end',
       overscan: 2,
-      // An estimate, since measuring the list would delay the first cards.
+      // Estimate the height, since measuring the list would delay the first cards.
       initialRect: { width: 0, height: isAwaited ? innerHeight : 0 },
-      // A hidden list has no height. Ignore that, so that its cards are still there when it reappears, with the focus.
+      // Ignore the height 0 of a hidden list. Otherwise its cards would be removed, and the focus would be lost.
       observeElementRect: (virtualizer, callback) =>
         observeElementRect(virtualizer, (rect) => {
           if (rect.height > 0) {
@@ -123,7 +123,7 @@ export class VnMessageRows {
     }
   }
 
-  /** Returns how many messages the user has scrolled to the end of. */
+  /** Returns the number of messages whose end the user has reached by scrolling. */
   passed(): number {
     const { scrollTop, clientHeight } = this.host.parentElement!;
     const lowest = this.virtualizer.getVirtualItemForOffset(scrollTop + clientHeight);
@@ -131,7 +131,7 @@ export class VnMessageRows {
       return 0;
     }
     const passed = lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
-    // The position of a card is only an estimate until it is rendered.
+    // Count only rendered cards, since the position of all others is an estimate.
     const last = this.drawn().at(-1)?.nativeElement.dataset['index'];
     return last ? Math.min(passed, Number(last) + 1) : 0;
   }
@@ -143,7 +143,7 @@ export class VnMessageRows {
     this.host.parentElement!.dispatchEvent(new Event('scroll'));
   }
 
-  /** Focuses a card after rendering, such as the first one of those that were just loaded. */
+  /** Focuses a card after the next render, for example the first of those that were just loaded. */
   focus(index: number): void {
     afterNextRender(
       () => this.host.querySelector<HTMLElement>(`[data-index="${index}"]`)?.focus({ preventScroll: true }),

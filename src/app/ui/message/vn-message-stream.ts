@@ -27,8 +27,8 @@ import { VnMessageRows } from './vn-message-rows';
 import { VnMoreMessages } from './vn-more-messages';
 
 /**
- * List of messages that stays open: it offers new messages, marks read ones as seen, and can show a single one with all
- * its replies. Its content is shown above the messages.
+ * Shows a list of messages, and keeps it up to date: a banner announces new messages, and those that the user has read
+ * are marked as seen. The user can open a message to see all its replies. Projected content appears above the list.
  */
 @Component({
   selector: 'vn-message-stream',
@@ -48,9 +48,9 @@ export class VnMessageStream {
    */
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
-  /** Emits when a link in a message opens another page. */
+  /** Emits when the user follows a link in a message to another page. */
   readonly left = output();
-  /** Emits when the search has to end, since the user has written a message. */
+  /** Emits when the user writes a message during a search. The search has to end, so that the message appears. */
   readonly widened = output();
   /** Emits when the user clears a search without results. */
   readonly cleared = output();
@@ -68,7 +68,7 @@ export class VnMessageStream {
 
   private readonly openedId = signal<string | undefined>(undefined);
   private opener: Element | null = null;
-  /** The message that is shown alone. When it is deleted from the stream, it disappears here too. */
+  /** The message that the user has opened to see all its replies. It closes if the message is deleted. */
   protected readonly single = computed(() => this.stream.rows().find(({ id }) => id === this.openedId()));
   protected readonly arrow = mdiArrowLeft;
   /** Search text, announced to screen readers when there are results. If there are none, `vn-nothing-found` says so. */
@@ -84,7 +84,7 @@ export class VnMessageStream {
       this.seenMarking.look(READING_TIME);
     });
     effect(() => {
-      // The banner disappears. If it has the focus, the first new message gets it.
+      // Before the banner disappears, move the focus from it to the first new message.
       if (this.news.isOver() && this.banner()?.nativeElement === document.activeElement) {
         this.rows()?.focus(0);
       }

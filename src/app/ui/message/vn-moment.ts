@@ -4,7 +4,7 @@ import { formatDayTime, formatMoment, readTime } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 
-/** Shows when something was written in a short form, with the full date as a tooltip. */
+/** Shows when something was written, such as "yesterday, 2:30 PM". The tooltip has the full date. */
 @Directive({
   selector: 'time[vnMoment]',
   host: { '[textContent]': 'short()', '[title]': 'full()' },

@@ -77,7 +77,7 @@ export class VnPicker<Thing> {
 
   readonly label = input.required<string>();
   /**
-   * Items to choose from. Absent while they are loading: if the user presses Enter meanwhile, the first match is
+   * Items to choose from. `undefined` while they are loading: if the user presses Enter meanwhile, the first match is
    * selected after loading.
    */
   readonly from = input.required<Source<Thing> | undefined>();
@@ -97,9 +97,8 @@ export class VnPicker<Thing> {
    * field.
    */
   readonly read = input<(text: string) => Reading<Thing>>();
-  /** Error text if text is left in the field. Default: a request to choose from the list. */
+  /** Error text if the field contains text that matches no item. Default: a request to choose from the list. */
   readonly unfit = input('');
-  /** Text in the field. */
   readonly text = model('');
 
   /**
@@ -139,7 +138,7 @@ export class VnPicker<Thing> {
     () => this.typed().found.length === 0 && this.text().trim() !== '',
   );
   protected readonly fits = (): boolean => !this.typed().rest;
-  /** By default, the library would write the selected item into the field. */
+  /** Keeps the typed text. By default, the library would replace it by the selected item. */
   protected readonly keepText = (): string => this.text();
 
   /** Text for which the user has pressed Enter before there were any results. */
@@ -162,13 +161,14 @@ export class VnPicker<Thing> {
         });
       }
     });
-    // The library activates the first option only when the options change.
+    // Activate the first suggestion if none is active. The library does this only when the options change.
     afterRenderEffect(() => {
       if (this.isFirstMeant() && !untracked(this.offer).activeOption) {
         untracked(this.panel)?._keyManager.setFirstItemActive();
       }
     });
-    // The library moves the suggestions when the window scrolls, but not when a scroll container such as a dialog does.
+    // Keep the suggestions at the field when a scroll container such as a dialog scrolls. The library does this only
+    // for the window.
     fromEvent(document, 'scroll', { capture: true, passive: true })
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => {
@@ -194,8 +194,8 @@ export class VnPicker<Thing> {
   }
 
   /**
-   * Pasted text, or text that ends with a separator, is turned into items at once. If nothing can be parsed and there
-   * are suggestions, the user may still be searching.
+   * Turns text into items immediately if it was pasted or ends with a separator. Text that can't be parsed stays as
+   * long as there are suggestions, since the user may still be searching.
    */
   protected type(event: Event): void {
     const isPasted = (event as InputEvent).inputType?.startsWith('insertFrom');
@@ -255,7 +255,7 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** Selects an item. The row with a failure has no `thing`, and selecting it repeats the request. */
+  /** Selects an item. The option that shows an error has no `thing`, and selecting it repeats the request. */
   protected async choose(thing: Thing | undefined): Promise<void> {
     if (thing) {
       this.add([thing]);
@@ -269,7 +269,7 @@ export class VnPicker<Thing> {
   protected remove(thing: Thing): void {
     const isByKey = document.activeElement?.matches(':focus-visible');
     this.picked.update((picked) => picked.filter((other) => other !== thing));
-    // As long as there are chips, the library focuses the next one.
+    // Move the focus to the text field after removing the last chip. If chips remain, the library focuses the next one.
     if (isByKey && this.picked().length === 0) {
       this.area().nativeElement.focus();
     }

@@ -10,12 +10,12 @@ import { Settings, settingsOf } from './sheet-settings';
 const MODULES: readonly ImportModule[] = ['mansione', 'group'];
 export const isModule = (kind: string): kind is ImportModule => MODULES.some((module) => module === kind);
 
-/** Form for the import of a spreadsheet: what it contains, and the settings for reading it. */
+/** State of the form that imports a spreadsheet: what the spreadsheet contains, and the settings for reading it. */
 export class ImportForm {
   private readonly registry = inject(OpenRegistry);
   private readonly translations = inject(Translations);
 
-  /** What the spreadsheet can contain: people or things, which are the first option, or their roles or groups. */
+  /** What the spreadsheet can contain: people or things, and also their roles and groups if the registry has any. */
   readonly kinds = computed(() => {
     const { id, title } = this.registry.tabs()!.tab1;
     const { modules = [], registryType } = this.registry.schema() ?? {};
@@ -35,7 +35,7 @@ export class ImportForm {
   readonly kind = computed(() => this.kinds().find(({ id }) => id === this.chosenKind()) ?? this.kinds()[0]);
 
   readonly loadingFields = new Loading<readonly SchemaField[]>();
-  /** Fields of the settings for the chosen kind, or `undefined` until they are loaded. */
+  /** Form fields for the settings of the chosen import. `undefined` until they are loaded. */
   readonly fields = computed(() => {
     const forms: Partial<Record<string, readonly SchemaField[]>> =
       this.registry.schema()?.module_schema ?? {};

@@ -10,13 +10,15 @@ import { ItemColumn, columnsOf } from '../item-columns';
 /** What an import does to a person or thing. */
 export type Fate = 'new' | 'updated' | 'removed';
 
-/** Number of people or things for each `Fate`. A fate that this kind of import can't cause is absent. */
+/**
+ * Number of people or things for each `Fate`. An import of roles has no `new`, for example, since it creates nobody.
+ */
 export type Counts = Readonly<Partial<Record<Fate, number>>>;
 
 /** Texts of one row, by the names of its fields. */
 export type Texts = Readonly<Record<string, string>>;
 
-/** Preview of the changes by an import. Nothing is saved yet. */
+/** What an import would change. The user checks this before saving. */
 export interface Review {
   readonly ref_id: string;
   readonly counts: Counts;

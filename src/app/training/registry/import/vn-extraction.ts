@@ -25,7 +25,7 @@ const words = {
 const artworks = { one: 'TRAINING.ARTWORK', many: 'TRAINING.ARTWORKS' } as const;
 const items = { one: 'TRAINING.ITEM', many: 'TRAINING.ITEMS' } as const;
 
-/** Preview of the changes by an import, with the button to save them. */
+/** Shows what an import would change, with the button that saves it. */
 @Component({
   selector: 'vn-extraction',
   imports: [TranslatePipe, VnKmxExtractedItems],
@@ -40,8 +40,8 @@ export class VnExtraction {
 
   readonly review = input.required<Review>();
   /**
-   * Emitted to read the spreadsheet again after saving has failed. If other users have changed the registry since, this
-   * review can never be saved.
+   * Emits when the user wants to read the spreadsheet again after saving has failed. If other users have changed the
+   * registry since, this review can never be saved.
    */
   readonly readAgain = output();
 
@@ -63,8 +63,8 @@ export class VnExtraction {
   });
   private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
   /**
-   * Whether all parts are rendered. The first part fills the screen, so a slow device shows that before it renders the
-   * others.
+   * Whether all tables of the preview are rendered. At first only one is: it fills the screen, and the others take long
+   * on slow devices.
    */
   private readonly isWhole = linkedSignal({ source: this.parts, computation: () => false });
   protected readonly drawn = computed(() => (this.isWhole() ? this.parts() : this.parts().slice(0, 1)));

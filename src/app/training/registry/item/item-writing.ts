@@ -18,12 +18,12 @@ export class ItemWriting {
   private readonly scope = inject(TrainingScope);
 
   /**
-   * Emitted after a change. Lists have to reload, since only the service knows whether and where the person or thing
-   * appears.
+   * Emits after a person or thing was created or changed. Lists then have to reload, since only the service knows
+   * whether and where it appears.
    */
   readonly saved = new Subject<void>();
 
-  /** Called when a form opens. The returned function creates a person or thing. */
+  /** Call this when a form opens. The returned function creates a person or thing. */
   creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
     const begin = (): Create<ItemWords, WrittenItem> => {
@@ -41,7 +41,8 @@ export class ItemWriting {
         return found ?? item;
       };
     };
-    // Other systems identify people by their tax code, so a corrected one means another person.
+    // If the user corrects the tax code before a retry, create another person instead of changing the existing one:
+    // other systems identify people by this code.
     return createAnewFor((words) => textOf(itemOf(schema, words), 'tax_code'), begin);
   }
 

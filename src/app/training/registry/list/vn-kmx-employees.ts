@@ -25,7 +25,7 @@ import { KmxEmployeesService } from '../kmx-employees-service';
 import { OpenRegistry } from '../open-registry';
 import { FIRST_FILTERS, ItemFilters, askedFilters, choicesFor, isByRole } from './item-filters';
 
-/** The list of the Records app: people, or things of one kind. */
+/** List of the people or things in a registry, in the Records app. */
 @Component({
   selector: 'vn-kmx-employees',
   imports: [DayPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnLoading, VnSearchField, VnTable],
@@ -71,14 +71,14 @@ export class VnKmxEmployees {
       .subscribe(() => void this.list.refresh());
   }
 
-  /** Applies all filters, and the text in the search field even if the user hasn't submitted it. */
+  /** Filters the list. Also applies the text in the search field if the user hasn't submitted it yet. */
   protected search(changes: Partial<ItemFilters> = {}): void {
     void this.list.filterBy({ ...changes }, { search: this.text().trim() });
   }
 
   protected choose(filter: keyof ItemFilters, value: string): void {
     if (filter === 'search_type') {
-      // Reset the filters that this search doesn't offer, since the user couldn't remove them.
+      // Clear the search text, role and contract: their fields may be hidden now, so the user couldn't clear them.
       this.text.set('');
       this.search({ search_type: value, role: FIRST_FILTERS.role, contract: FIRST_FILTERS.contract });
     } else {
