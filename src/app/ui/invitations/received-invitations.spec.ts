@@ -14,53 +14,50 @@ interface PendingRequest {
   reject: (failure: unknown) => void;
 }
 
-/**
- * Loads two invitations. `received` answers them, and `view()` returns another instance, as for a second view of the
- * same list.
- */
+/** Loads two invitations. Each component that lists them calls `createReceived` for an instance of its own. */
 async function begin() {
-  const lists: PendingRequest[] = [];
-  const answers: PendingRequest[] = [];
+  const listRequests: PendingRequest[] = [];
+  const answerRequests: PendingRequest[] = [];
   const recordIn = (asked: PendingRequest[]) => () =>
     new Promise((resolve, reject) => asked.push({ resolve, reject }));
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementRef, useValue: new ElementRef(document.body) },
-      { provide: HttpHandler, useValue: { get: recordIn(lists), post: recordIn(answers) } },
+      { provide: HttpHandler, useValue: { get: recordIn(listRequests), post: recordIn(answerRequests) } },
     ],
   });
   const invSynchronizer = TestBed.inject(InvSynchronizer);
-  const view = () => TestBed.runInInjectionContext(() => new ReceivedInvitations(() => undefined));
+  const createReceived = () => TestBed.runInInjectionContext(() => new ReceivedInvitations(() => undefined));
   const first = invSynchronizer.load();
-  lists[0].resolve([choir, market]);
+  listRequests[0].resolve([choir, market]);
   await first;
-  return { lists, answers, invSynchronizer, view, received: view() };
+  return { listRequests, answerRequests, invSynchronizer, createReceived, received: createReceived() };
 }
 
 it('a response from before an invitation was declined does not bring it back', async () => {
-  const { lists, answers, invSynchronizer, received } = await begin();
+  const { listRequests, answerRequests, invSynchronizer, received } = await begin();
   void invSynchronizer.load();
   const declined = received.decline(choir);
-  answers[0].resolve([]);
-  await vi.waitFor(() => expect(lists).toHaveLength(3));
+  answerRequests[0].resolve([]);
+  await vi.waitFor(() => expect(listRequests).toHaveLength(3));
   expect(received.items()).toMatchObject([market]);
-  lists[1].resolve([choir, market]);
-  lists[2].reject({ error: 'Nothing came back', unanswered: true });
+  listRequests[1].resolve([choir, market]);
+  listRequests[2].reject({ error: 'Nothing came back', unanswered: true });
   await declined;
   expect(received.items()).toMatchObject([market]);
 });
 
 it('other views on the page are blocked while an answer is sent, until another user signs in', async () => {
-  const { answers, view, received } = await begin();
+  const { answerRequests, createReceived, received } = await begin();
   void received.decline(choir);
-  const other = view();
+  const other = createReceived();
   expect(other.isAnswering(choir)).toBe(true);
   await other.accept(choir);
-  expect(answers).toHaveLength(1);
+  expect(answerRequests).toHaveLength(1);
   TestBed.inject(SessionScope).end();
   void other.accept(market);
-  answers[0].resolve([]);
+  answerRequests[0].resolve([]);
   await new Promise((later) => setTimeout(later));
-  expect(answers).toHaveLength(2);
+  expect(answerRequests).toHaveLength(2);
   expect(other.isAnswering(market)).toBe(true);
 });

@@ -118,7 +118,7 @@ export class GroupTicks<Group extends Choice> {
 }
 
 /** Adds a change, and removes an earlier one of the same group. */
-const withLatest = <Tick extends Change>(changes: readonly Tick[], change: Tick) => [
+const withLatest = <Item extends Change>(changes: readonly Item[], change: Item) => [
   ...changes.filter(({ choice }) => !sameId(choice.id, change.choice.id)),
   change,
 ];
