@@ -16,7 +16,7 @@ export abstract class Plan {
   readonly from = signal<Date | undefined>(new Date(new Date().setSeconds(0, 0)));
   private readonly proposedEnd = linkedSignal<Date | undefined, Date | undefined>({
     source: this.from,
-    // While the user is typing the start, it is `undefined`, and the previous proposal stays.
+    // Keep the proposed end while the user is still typing the start, which is `undefined` until it is complete.
     computation: (start, before) => (start ? this.endFor(start) : before?.value),
   });
   /** The end follows the start until the user sets another one. */
@@ -33,10 +33,7 @@ export abstract class Plan {
 
   protected abstract endFor(start: Date): Date | undefined;
 
-  /**
-   * Whether start and end can be days without a time, which are the same in every time zone. Events can be all-day,
-   * tasks always have a time.
-   */
+  /** Whether a start and an end without a time are allowed. Events can be all-day, tasks always have a time. */
   protected mayTakeDays(): boolean {
     return false;
   }

@@ -5,7 +5,7 @@ import { CellSelection, cellAround } from '@tiptap/pm/tables';
 
 import { styleOf, withStyle } from './styles';
 
-/** Pixels per indentation step, close to a level of a list. */
+/** Pixels by which one step indents a block. */
 const STEP = 40;
 
 export function alignment({ state }: Editor): string {
@@ -31,7 +31,10 @@ export function indent(direction: 1 | -1): Command {
   };
 }
 
-/** Returns the value of a CSS property at the selection. The innermost mark that sets it counts. */
+/**
+ * Returns the value of a CSS property at the start of the selected text. If several marks set it, the innermost one
+ * counts.
+ */
 export function wordStyle({ state }: Editor, name: string): string {
   const { $from } = state.selection;
   const marks = $from.nodeAfter?.marks ?? $from.marks();
@@ -44,7 +47,7 @@ export function wordStyle({ state }: Editor, name: string): string {
 }
 
 /**
- * Sets a CSS property of the selected words; `''` removes it. Without a selection, it applies to the words typed next.
+ * Sets a CSS property of the selected text; `''` removes it. Without a selection, it applies to the text typed next.
  */
 export function styleWords(name: string, value: string): Command {
   return ({ tr, state }) => {
@@ -82,7 +85,7 @@ export const isRightToLeft = ({ state }: Editor): boolean =>
 export const turnLines: Command = ({ commands, editor }) =>
   isRightToLeft(editor) ? commands.unsetTextDirection() : commands.setTextDirection('rtl');
 
-/** Removes all formatting from the selected words, but keeps links. */
+/** Removes all formatting from the selected text, but keeps links. */
 export const clearLooks: Command = ({ tr, state, dispatch }) => {
   if (!dispatch) {
     return true;
@@ -141,8 +144,8 @@ export function changeCells(styles: Readonly<Record<string, string>>): Command {
 }
 
 /**
- * Sets a CSS property of all selected lines, and returns whether any line differs from before. Without `dispatch` the
- * lines stay as they are, and the search ends at the first difference.
+ * Sets a CSS property of the selected lines, and returns whether that changes any of them. Without `dispatch`, it only
+ * returns whether it would.
  */
 function changeLines(
   { tr, dispatch }: CommandProps,

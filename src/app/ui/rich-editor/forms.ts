@@ -7,7 +7,7 @@ import { cell, table, tableForm } from './table-forms';
 import type { ToolForm } from './tool-form';
 import { linkAddress } from './web-link';
 
-/** Whether the user has to enter the words of a new link: nothing is selected, and the cursor is in no link. */
+/** Whether the form has a field for the text of the link: nothing is selected, and the cursor is in no link. */
 const needsWords = (editor: Editor): boolean => editor.state.selection.empty && !editor.isActive('link');
 
 const link: ToolForm = {
@@ -82,7 +82,7 @@ const anchor: ToolForm = {
   ],
   read: (editor) => ({ name: editor.getAttributes('anchor')['name'] ?? '' }),
   apply: (editor, { name }) => {
-    // Insert before the selected words, or the anchor would replace them.
+    // Insert the anchor before the selected text, or it would replace that text.
     const { from } = editor.state.selection;
     editor.commands.insertContentAt(from, { type: 'anchor', attrs: { name: name.trim() } });
   },
@@ -105,7 +105,7 @@ const code: ToolForm = {
   },
 };
 
-/** Default colours of the page. Choosing one of them removes the colour from the words. */
+/** Default colours of a text and its background. Choosing one of them removes the colour from the selected text. */
 const DEFAULT_COLOURS = { color: '#000000', 'background-color': '#ffffff' };
 const COLOURS = Object.entries(DEFAULT_COLOURS);
 

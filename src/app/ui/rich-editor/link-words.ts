@@ -3,7 +3,8 @@ import type { Transaction } from '@tiptap/pm/state';
 import type { EditorView } from '@tiptap/pm/view';
 
 /**
- * Returns the marks for words that replace the given range. If it begins and ends in the same link, they stay linked.
+ * Returns the marks for text that replaces the given range. The text is linked if the range begins and ends in the same
+ * link.
  */
 export function marksBetween(text: Node, from: number, to: number): readonly Mark[] {
   const [start, end] = [text.resolve(from), text.resolve(to)];
@@ -13,8 +14,8 @@ export function marksBetween(text: Node, from: number, to: number): readonly Mar
 }
 
 /**
- * Inserts typed text into a link if it replaces words of the link or continues its last word. Other text typed after a
- * link is not linked. Returns whether the input was handled.
+ * Links typed text if it replaces a part of a link or continues its last word. Any other text after a link is not
+ * linked. Returns whether the input was handled.
  */
 export function typeInLink(
   view: EditorView,
@@ -35,8 +36,8 @@ export function typeInLink(
 }
 
 /**
- * Prepares the replacement of the last words of a link from a phone's keyboard, which composes words. The browser would
- * start the new word after the link and write its first letter twice, so the old words are deleted first.
+ * Deletes the selected end of a link before an input method, such as the keyboard of a phone, replaces it. The browser
+ * would insert the new text after the link, and its first letter twice.
  */
 export function composeInLink(view: EditorView): void {
   const { doc, selection, tr } = view.state;

@@ -33,7 +33,7 @@ export function writeMarkup(text: Node): string {
   const blocks = [...text.children];
   const last = blocks.at(-1)!;
   if (blocks.length > 1 && last.isTextblock && last.eq(last.type.create())) {
-    // Drop the empty paragraph that the editor appends, so that users can go on writing after a table.
+    // Leave out the empty paragraph at the end. The editor adds it to let users write below a table, for example.
     blocks.pop();
   }
   return blocks.map(writeBlock).join('');
@@ -90,7 +90,7 @@ function isBlankText(text: Node): boolean {
   return !isFound;
 }
 
-/** Moves the words out of a named anchor, since `Anchor` in the schema is an empty element that marks a position. */
+/** Separates a named anchor from its text: in the editor, an anchor is an empty element that marks a position. */
 function separateAnchor(anchor: HTMLAnchorElement): void {
   if (anchor.hasAttribute('href')) {
     const target = anchor.ownerDocument.createElement('a');
@@ -133,7 +133,8 @@ function fillRows({ rows }: HTMLTableElement): void {
 }
 
 /**
- * Unwraps a plain paragraph at the start of a list item or cell, unless another one follows. It would only add margins.
+ * Unwraps a plain paragraph at the start of a list item or cell, where it would only add margins. It is kept if another
+ * paragraph follows.
  */
 function unwrap(paragraph: Element): void {
   const { attributes, nextElementSibling } = paragraph;

@@ -8,7 +8,7 @@ import { listTypedLines } from './typed-lists';
 
 const STRUCTURE = ['font-style', 'font-weight', 'text-align', 'text-decoration', 'vertical-align'];
 
-/** Inserts the content of the clipboard. Rejects if the browser or the user denies access. */
+/** Pastes the content of the clipboard. Rejects if the browser or the user denies access to it. */
 export async function pasteInto(view: EditorView, isPlain: boolean): Promise<void> {
   const [item] = await navigator.clipboard.read();
   const read = async (type: string) => (await item.getType(type)).text();
@@ -19,7 +19,7 @@ export async function pasteInto(view: EditorView, isPlain: boolean): Promise<voi
   }
 }
 
-/** Options for an editor that clean what is pasted. `onLoss` is called if pictures had to be left out. */
+/** Options for an editor that clean pasted content. `onLoss` is called if pictures had to be left out. */
 export function pasting(onLoss: () => void): EditorProps {
   let isForeign = false;
   return {
@@ -32,10 +32,11 @@ export function pasting(onLoss: () => void): EditorProps {
       return pasted.markup;
     },
     transformPasted: (slice, { state }) => {
-      // When words of a heading are copied, the editor copies the heading as well. Return such a slice unchanged, so
-      // that its words join the text at the cursor.
+      // Insert text that was copied from a single block of this editor into the line at the cursor. `keepForms` would
+      // insert it as a block of its own, such as a heading.
       const isWords = !isForeign && isWithinBlock(slice.content);
-      // Reset the flag: text dragged within the editor passes this function only, without `transformPastedHTML`.
+      // Reset the flag for text that is dragged within the editor: `transformPastedHTML`, which sets it, is not called
+      // then.
       isForeign = false;
       return isWords ? slice : keepForms(slice, state.selection);
     },
@@ -43,7 +44,7 @@ export function pasting(onLoss: () => void): EditorProps {
 }
 
 /**
- * Cleans pasted HTML. Structure such as headings and bold words stays; fonts, sizes and colours are removed. `isLossy`
+ * Cleans pasted HTML. Headings, bold text and other structure stays; fonts, sizes and colours are removed. `isLossy`
  * tells whether pictures were left out.
  */
 export function pastedMarkup(markup: string): { markup: string; isLossy: boolean } {
@@ -72,8 +73,8 @@ const isWithinBlock = (content: Fragment): boolean =>
   content.childCount === 1 && (content.firstChild!.isTextblock || isWithinBlock(content.firstChild!.content));
 
 /**
- * Keeps pasted headings, lists and the like as blocks of their own; the editor would merge their words into the line at
- * the cursor. Only plain paragraphs are merged. Items of a list that is pasted into another one join that list.
+ * Merges plain paragraphs into the line at the cursor, but keeps headings, lists and other blocks. The items of a list
+ * that is pasted into another list join that list.
  */
 function keepForms({ content, openStart, openEnd }: Slice, { $from }: Selection): Slice {
   const [block] = content.content;

@@ -3,7 +3,7 @@ import type { Node } from '@tiptap/pm/model';
 import { Plugin, PluginKey } from '@tiptap/pm/state';
 import { Decoration, DecorationSet } from '@tiptap/pm/view';
 
-/** What the editor can make visible: outlines of blocks, or signs for spaces and line ends. */
+/** What the editor can make visible: outlines of blocks, or symbols for spaces and line ends, such as "¶". */
 type HiddenMark = 'blocks' | 'signs';
 
 const key = new PluginKey<Readonly<Record<HiddenMark, boolean>>>('sight');

@@ -17,10 +17,10 @@ export interface FormField {
 export interface ToolForm {
   readonly heading: TextKey;
   readonly fields: (editor: Editor) => readonly FormField[];
-  /** Returns the current values for the fields, by name. */
+  /** Returns the current value of each field, by its name. */
   readonly read: (editor: Editor) => Values;
   readonly apply: (editor: Editor, values: Values) => void;
-  /** Removes what the form edits, such as a link. Absent if the form has no such button. */
+  /** Button of the form that removes, for example, the selected link. */
   readonly remove?: {
     readonly isPossible: (editor: Editor) => boolean;
     readonly run: (editor: Editor) => void;

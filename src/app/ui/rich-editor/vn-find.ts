@@ -96,11 +96,11 @@ export class VnFind {
   }
 
   protected run(command: Command): void {
-    // Enter may be pressed before the effect has passed the latest input to the editor.
+    // Pass the latest input to the editor: the user may press Enter before the `effect` above has done so.
     this.show(this.query());
     const { view } = this.editor();
     command(view.state, view.dispatch);
-    // The editor itself scrolls only while it has the focus, which is in this panel.
+    // Scroll to the match here: the editor only does so while it has the focus, which is in this panel.
     view.dom.querySelector('.ProseMirror-active-search-match')?.scrollIntoView({ block: 'center' });
   }
 

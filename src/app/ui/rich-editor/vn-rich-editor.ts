@@ -102,8 +102,8 @@ export class VnRichEditor {
   protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
   protected readonly isCovered = computed(() => ['preview', 'source'].includes(this.panel() ?? ''));
   /**
-   * HTML at the moment when the source view was opened. It does not follow `markup`, which would rewrite the user's
-   * input.
+   * HTML of the text when the user opened the HTML source. It is not updated while the user edits the source, since
+   * that would overwrite the input.
    */
   protected readonly source = computed(() =>
     this.panel() === 'source' ? inLines(untracked(this.markup)) : '',
@@ -153,8 +153,8 @@ export class VnRichEditor {
   }
 
   /**
-   * Escape closes a panel or moves the focus from the toolbar to the text. Only with the focus in the text does it
-   * reach the surrounding dialog.
+   * Closes the open panel on Escape, or moves the focus from the toolbar to the text. If the text already has the
+   * focus, Escape closes the surrounding dialog instead.
    */
   protected leaveTools(event: Event): void {
     if (this.panel() || !this.editor.isFocused) {
@@ -209,7 +209,7 @@ export class VnRichEditor {
     this.toaster.error(this.translations.get('EDITOR.PICTURES_LOST'));
   }
 
-  /** Returns to the cursor, which a panel may have moved out of view. */
+  /** Focuses the text and scrolls to the cursor, which a panel may have moved out of view. */
   private goOn(): void {
     this.focus();
     this.editor.commands.scrollIntoView();

@@ -70,7 +70,7 @@ export class VnToolForm implements OnInit {
       .map((field) => ({ ...field, value: signal(current[field.name] ?? '') }));
   }
 
-  /** Stops the event, which would otherwise also submit the form around the editor. */
+  /** Stops the `submit` event, which would also submit the form around the editor. */
   protected keep(event: Event): void {
     event.stopPropagation();
   }

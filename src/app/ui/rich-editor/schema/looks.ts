@@ -2,14 +2,14 @@ import { Attribute, Extension, Mark, Node } from '@tiptap/core';
 import { Paragraph } from '@tiptap/extension-paragraph';
 
 /**
- * Presentational HTML attributes that existing texts may have. The editor keeps them on their elements, although no
- * tool sets most of them.
+ * Presentational HTML attributes that existing texts may have. The editor keeps them, although no tool sets most of
+ * them.
  */
 const ATTRIBUTES =
   'align bgcolor border cellpadding cellspacing color dir face height lang size style title valign width';
 
 /**
- * CSS equivalents of marks such as bold. They are removed from `style`, or the words would stay bold after the user
+ * CSS equivalents of marks such as bold. They are removed from `style`, or the text would stay bold after the user
  * removes the mark.
  */
 const STYLES_OF_MARKS: readonly [name: string, value: RegExp][] = [
@@ -43,7 +43,7 @@ function styleBeyondMarks(element: HTMLElement): string | null {
   return (marks.length > 0 ? style.cssText : element.getAttribute('style')) || null;
 }
 
-/** Adds the attributes to all blocks, and `style` to the marks that the tools set. */
+/** Lets blocks keep all `ATTRIBUTES` of their element, and marks such as links their `style`. */
 export const BlockLooks = Extension.create({
   name: 'blockLooks',
   addGlobalAttributes: () => [
@@ -57,7 +57,7 @@ export const BlockLooks = Extension.create({
         'orderedList',
         'listItem',
         'horizontalRule',
-        // `<br style="clear: both">` ends the flow of text around a picture.
+        // Needed for `<br style="clear: both">`, which ends the flow of text around a picture.
         'hardBreak',
         'image',
         'table',
@@ -68,7 +68,8 @@ export const BlockLooks = Extension.create({
       ],
       attributes,
     },
-    // Coloured links and bold words are usually a single element, such as `<a style="color: red">`.
+    // Keep the `style` of links and bold text: their colour is usually set on the same element, as in `<a style="color:
+    // red">`.
     { types: MARKS.split(' '), attributes: { style: attributes['style'] } },
     { types: ['bulletList'], attributes: { type: { default: null } } },
   ],
@@ -78,14 +79,14 @@ export const BlockLooks = Extension.create({
 export const WordLooks = Mark.create({
   name: 'wordLooks',
   excludes: '',
-  // Higher than the default of 100, so that marks such as bold are rendered inside of this one.
+  // Higher than the default of 100, so that marks such as bold are rendered inside of this mark.
   priority: 500,
   addAttributes: () => ({ ...attributes, tag: { ...tag, default: 'span' } }),
   parseHTML: () => [
     { tag: 'abbr, big, cite, dfn, font, ins, kbd, mark, q, samp, small, tt, var' },
-    // A `<span>` that only makes its words bold or italic is parsed as that mark.
+    // Ignore a `<span>` that only makes text bold or italic: it is parsed as the mark for bold or italic text.
     { tag: 'span', getAttrs: (span) => (hasLooks(span) ? null : false) },
-    // Words of normal weight within bold text lose the bold mark.
+    // Remove the bold mark from text of normal weight within bold text.
     {
       style: 'font-weight',
       getAttrs: (weight) => (/^(normal|lighter|[1-4]00)$/.test(weight) ? null : false),
@@ -102,8 +103,8 @@ function hasLooks(element: HTMLElement): boolean {
 }
 
 /**
- * `<pre>` with formatted words or links. A code block holds plain characters only, so the editor reads this as a text
- * block.
+ * A `<pre>` that contains formatted text or links. The editor reads it as a text block, since a code block can only
+ * contain plain text.
  */
 export const FORMATTED_PRE = 'pre:not([class], :has(code)):has(:not(br))';
 

@@ -9,7 +9,7 @@ export type Panel = keyof typeof forms | 'date' | 'find' | 'preview' | 'source' 
 /** Actions that the editor runs at once, without a panel. */
 type EditorAction = 'copy' | 'cut' | 'newText' | 'paste' | 'pasteText' | 'print' | 'restore';
 
-/** Panel to open, or action to run, by `VnRichEditor`. */
+/** What a tool requests from `VnRichEditor`: to open a panel, or to run an action. */
 export type ToolRequest = Panel | EditorAction;
 
 export interface Tool {
@@ -17,7 +17,7 @@ export interface Tool {
   readonly icon: string;
   readonly run: ToolRequest | ((chain: ChainedCommands) => ChainedCommands);
   readonly isOn?: (editor: Editor) => boolean;
-  /** Element that the cursor has to be in. Only read for tools whose `run` is a name. */
+  /** Element that the cursor has to be in. Only used by tools that open a panel or run an `EditorAction`. */
   readonly inside?: 'table';
 }
 
@@ -33,6 +33,6 @@ export function canUse({ run, inside, isOn }: Tool, editor: Editor): boolean {
   if (typeof run === 'string') {
     return !inside || editor.isActive(inside);
   }
-  // An active tool stays enabled, even if using it again would change nothing.
+  // Keep an active tool enabled, even if using it again would change nothing.
   return isOn?.(editor) || run(editor.can().chain()).run();
 }
