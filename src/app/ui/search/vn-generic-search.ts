@@ -31,8 +31,8 @@ import { VnSearchOverlay } from './vn-search-overlay';
 export type ListView = 'default' | 'list';
 
 /**
- * Toolbar above a list, in one row: search, filters, order, view and the button to add an item. Apps can project a
- * further button into the row, and a panel with filters that opens below it.
+ * Toolbar above a list: a search field, filters, the order, a switch between tiles and rows, and a button to add an
+ * item. Apps can project another button into it, and a panel with filters that opens below it.
  */
 @Component({
   selector: 'vn-generic-search',
@@ -68,21 +68,20 @@ export class VnGenericSearch {
   readonly subLevelsLabel = input<string>();
   /** Whether typing a search text switches the filter "Sublevels" on. */
   readonly subLevelsOnType = input(false);
-  /** Whether the user can change the order of the list. */
   readonly isSortable = input(true);
   /** Whether the user can arrange the items by hand. The toolbar then offers this arrangement as an order. */
   readonly hasSavedOrder = input(false);
-  /** Shows the items as tiles or rows. Absent if there is only one view. */
+  /** Whether the items are shown as tiles or as rows. Absent if the user can't choose. */
   readonly view = model<ListView>();
   /** Label of the button to add an item. Absent if the user can't add any. */
   readonly buttonLabel = input<string>();
-  /** Whether the list is empty. An empty list has its own button to add the first item, so this one is hidden. */
+  /** Whether the list is empty. The toolbar then hides its button to add an item, since an empty list shows its own. */
   readonly hasNothing = input(false);
   readonly added = output();
 
   private readonly searched = computed(() => this.list().choice().search);
   private readonly searchedDeeper = computed(() => this.list().choice().subLevels);
-  /** Text in the field. Text that was not searched for yet stays when the list reloads. */
+  /** Text in the search field. If the user has not searched for it yet, it stays when the list reloads. */
   protected readonly text = linkedSignal(this.searched);
   protected readonly subLevels = linkedSignal(this.searchedDeeper);
   protected readonly suggestions = computed(() =>

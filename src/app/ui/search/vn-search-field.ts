@@ -42,7 +42,7 @@ export class VnSearchField {
   readonly cleared = output();
   /** Fires on a click on `scope`, since the user wants to change it. */
   readonly scopeChosen = output();
-  /** Fires when a suggestion was chosen. `text` has its value by then. */
+  /** Fires when the user has chosen a suggestion. `text` already contains it. */
   readonly recalled = output();
 
   private readonly application = inject(ApplicationRef);
@@ -58,8 +58,8 @@ export class VnSearchField {
   }
 
   /**
-   * Focuses the field after its text was cleared. This renders first, or the next letter would be added to the old
-   * text.
+   * Focuses the field after its text was cleared. The empty field is rendered first, or the next letter would be added
+   * to the old text.
    */
   typeOn(): void {
     this.application.tick();
@@ -108,7 +108,10 @@ export class VnSearchField {
     }
   }
 
-  /** The first Escape only closes the suggestions. Without them, it acts on the text or on the surrounding panel. */
+  /**
+   * Closes the suggestions. If there are none, the browser handles Escape: it clears the text or closes the surrounding
+   * dialog.
+   */
   protected escape(event: Event): void {
     if (this.offered().length > 0) {
       event.preventDefault();

@@ -44,8 +44,7 @@ export class VnSearchPanel {
       this.dialog().nativeElement.showModal();
       this.field().focus();
     });
-    // The page of this panel may stay in the DOM when another one opens. An open modal dialog would then block the next
-    // page.
+    // Close the dialog when the user goes back or forward: it fills the screen and would cover the next page.
     outlived()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.dialog().nativeElement.close());
