@@ -22,7 +22,7 @@ interface RenderedRows {
   readonly spaceAfter: number;
 }
 
-/** A visible row, and its distance from the top of the window. */
+/** A visible row, and its distance in pixels from the top of the window. */
 interface Anchor {
   readonly row: Element;
   readonly top: number;
@@ -33,16 +33,14 @@ const firstRows = (count: number): RenderedRows => ({
   spaceAfter: 0,
 });
 
-/** Scrolling renders other rows only after this many pixels. */
+/** Number of pixels to scroll until other rows are rendered. */
 const STEP = 200;
 
 /**
- * Virtual scrolling for `vn-table`: of a list longer than `LONGEST_PAGE`, only the rows near the viewport are rendered, and
- * spacers stand for the others.
+ * Virtual scrolling for `vn-table`: if a page has more than `LONGEST_PAGE` rows, only those near the viewport are
+ * rendered.
  *
- * TanStack Virtual, which renders the messages, was tried here with 5,000 rows and the processor slowed down six times.
- * On a phone each frame took up to twice as long, and a table that became wider or narrower moved the row that the user was
- * reading. Here that row is the anchor: it keeps its place while rows above it are measured for the first time.
+ * TanStack Virtual, which renders the messages, would take up to twice as long for each frame on a phone.
  */
 export class NearRows {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -52,7 +50,7 @@ export class NearRows {
   });
   /** Height of each row including its opened details, by index. 0 until the row is rendered. */
   private heights = new Float64Array();
-  /** Assumed for rows that were never rendered. */
+  /** Assumed height of rows that were never rendered. */
   private estimatedHeight = 0;
   private scrollContainer?: Element;
   private anchor?: Anchor;
@@ -75,7 +73,7 @@ export class NearRows {
     };
     afterRenderEffect((onCleanup) => {
       if (this.isVirtual()) {
-        // The table's width also changes when a column opens beside it, and when the hidden page is shown again.
+        // Measure the rows again when the table or the window changes its size, since their text may wrap differently.
         const resized = new ResizeObserver(() => measureAnew(this.anchor));
         resized.observe(this.host.querySelector('thead')!);
         resized.observe(document.documentElement);
@@ -94,11 +92,12 @@ export class NearRows {
     });
   }
 
-  /** Renders the rows near the viewport, with the anchor where it was. */
+  /** Renders the rows near the viewport. The anchor keeps its position on the screen. */
   private update(anchor = this.firstVisible()): void {
     const body = this.host.querySelector('tbody');
     if (!body?.offsetHeight) {
-      // The table is hidden. When it is shown again, the page may be scrolled to another place.
+      // The table is hidden. Forget the anchor, since the page may have another scroll position when the table is
+      // visible again.
       this.anchor = undefined;
       return;
     }
@@ -108,14 +107,14 @@ export class NearRows {
     const before = this.nearViewport();
     this.nearViewport.set(this.rowsNear(scrolled, offsets));
     if (this.nearViewport() !== before) {
-      // Render within this frame, or the user would see the spacer for a moment.
+      // Render within this frame, or the user would see empty space for a moment.
       this.changeDetector.detectChanges();
     }
     this.keepInPlace(anchor);
     this.anchor = anchor ?? this.firstVisible();
   }
 
-  /** Returns the distance of each row from the top of the table body, and the height of all rows as the last item. */
+  /** Returns the distance of each row from the top of the table body. The last item is the height of all rows. */
   private offsets(): number[] {
     const offsets = [0];
     this.heights.forEach((height, index) => offsets.push(offsets[index] + (height || this.estimatedHeight)));
@@ -127,7 +126,7 @@ export class NearRows {
     const count = this.heights.length;
     const from = Math.floor(Math.min(scrolled, offsets[count]) / STEP) * STEP - innerHeight / 2;
     const to = from + STEP + 2 * innerHeight;
-    // The row with the focus stays, with its neighbours: the Tab key continues from there.
+    // Keep the row with the focus and its neighbours, so that Tab can move the focus to them.
     const focused = indexOf(this.host.querySelector('tbody > :focus-within'));
     const rows: RenderedRow[] = [];
     let end = 0;
@@ -140,9 +139,9 @@ export class NearRows {
     return { rows, spaceAfter: offsets[count] - end };
   }
 
-  /** Scrolls by as much as the anchor was moved by newly measured rows above it. */
+  /** Scrolls the anchor back to its position on the screen, after newly measured rows above it have moved it. */
   private keepInPlace(anchor?: Anchor): void {
-    // At the top of the page there is nothing to correct: rows only push others down.
+    // Don't scroll if the page is at its top, since that would hide its first lines.
     if (anchor?.row.isConnected && this.scrollContainer?.scrollTop) {
       const top = Math.round(anchor.row.getBoundingClientRect().top - anchor.top);
       this.scrollContainer.scrollBy({ top, behavior: 'instant' });
@@ -164,7 +163,10 @@ export class NearRows {
     return undefined;
   }
 
-  /** A row and its opened details are two elements with the same index: their heights add up. */
+  /**
+   * Measures the rendered rows. Opened details are a separate element with the index of their row, so the heights are
+   * added up.
+   */
   private measure(): void {
     const elements = this.rowElements();
     elements.forEach((row) => (this.heights[indexOf(row)] = 0));
@@ -172,5 +174,5 @@ export class NearRows {
   }
 }
 
-/** `NaN` without an element. */
+/** Returns the index of a row, or `NaN` without an element. */
 const indexOf = (row: Element | null): number => Number(row?.getAttribute('data-index') ?? NaN);

@@ -19,8 +19,8 @@ interface NumberedPage<Row> extends PageResponse<Row> {
  */
 export class PartList<Row extends Identified> extends HeldList<Row> {
   /**
-   * `shown` returns the last result of `read`. `ask` is called when another page is needed, and has to load it by
-   * `read`.
+   * `shown` returns the last page that was loaded by `read()`. `ask` is called when the user opens another page, and
+   * has to call `read()` again.
    */
   constructor(
     loading: Loading<unknown>,
@@ -31,7 +31,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     super(loading, () => shown()?.rows ?? [], first);
   }
 
-  /** Requests the open page. If it no longer exists, because there are fewer rows now, the first one is returned. */
+  /** Requests the open page, or the first one if the list has become shorter and the open page no longer exists. */
   async read<Reply extends PageResponse<Row>>(
     request: (page: number, perPage: number) => Promise<Reply>,
   ): Promise<Reply & NumberedPage<Row>> {
@@ -51,7 +51,10 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     return shown && !isWhole(shown) ? shown : undefined;
   }
 
-  /** Sorts only the loaded rows. If the server has more of them, the current page therefore stays open. */
+  /**
+   * Sorts the loaded rows. If these are only one page of the list, that page stays open; otherwise the first page
+   * opens.
+   */
   override restart(changes: Partial<ListChoice>): void {
     const page = this.place() ? this.wantedPage() : 1;
     super.restart(changes);

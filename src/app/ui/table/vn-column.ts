@@ -13,19 +13,25 @@ export class VnColumn<Row extends Identified, By extends string> {
   readonly vnColumnOf = input.required<TableList<Row, By>>();
   readonly vnColumnName = input.required<string>();
   /**
-   * Role of the column on narrow screens, where each row is a block. The first line contains the 'name' of the row, its
-   * 'state', and its buttons ('deeds'). Each 'value' follows on a line with the name of the column, the 'id' as the
-   * last one. The 'rest' is hidden until the user opens the row. If no column is a 'name', the first one is.
+   * Position of the cell in a narrow table, where each row is a block:
+   * - 'name', 'state' and 'deeds' (buttons): in the first line
+   * - 'value': below, in a line with the name of the column
+   * - 'id': like 'value', but in the last line
+   * - 'rest': like 'value', but hidden until the user opens the row
+   *
+   * If no column is a 'name', the first column is.
    */
   readonly vnColumnAs = input<'name' | 'state' | 'deeds' | 'value' | 'id' | 'rest'>('value');
-  /** Field by which the column sorts the list. By default the column can't be sorted. */
+  /**
+   * Field by which the list is sorted when the user clicks the column header. Without it, the column can't be sorted.
+   */
   readonly vnColumnBy = input<NoInfer<By>>();
   /**
    * Text of the cells, in place of a template: a field of the row, or a function of it. A slow device renders such
    * cells in half the time.
    */
   readonly vnColumnText = input<(keyof NoInfer<Row> & string) | ((row: NoInfer<Row>) => unknown)>();
-  /** For numbers that users compare. They are aligned at the end of the column. */
+  /** Whether the column contains numbers that users compare. They are aligned at the end of the column. */
   readonly vnColumnIsFigure = input(false);
 
   readonly cell = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);

@@ -38,8 +38,8 @@ type Id = Identified['id'];
 /** Tables up to this number of rows are rendered in one go. */
 const RENDERED_AT_ONCE = 20;
 /**
- * Number of rows that a longer table renders first, about as many as fit on the screen. Further pages start at the top
- * of the window, and have room for more.
+ * Number of rows that a longer table renders first: about as many as fit on the screen. More rows fit when the user
+ * opens another page, which scrolls the table to the top of the window.
  */
 const renderedFirst = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
@@ -78,7 +78,6 @@ export class VnTable<Row extends Identified> {
   /** Whether a click anywhere in a row counts as a click on its first button. */
   readonly isPressable = input(false);
 
-  /** Available page sizes. */
   readonly pageSizes = input(PAGE_SIZES);
 
   private readonly given = contentChildren<VnColumn<Row, string>>(VnColumn);
@@ -106,7 +105,10 @@ export class VnTable<Row extends Identified> {
   );
   protected readonly opened = signal<readonly Id[]>([]);
 
-  /** The list, if a search or a filter may hide its rows. The user is then offered to clear that. */
+  /**
+   * The list if a search or filter is active, otherwise `undefined`. If nothing is found, the user can clear the search
+   * and the filters.
+   */
   protected readonly narrowed = computed(() => {
     const list = this.list();
     return list instanceof PagedList && list.isNarrowed() ? list : undefined;
@@ -123,9 +125,9 @@ export class VnTable<Row extends Identified> {
   );
 
   /**
-   * Assigns each row to an element of the page, identified by a number. A row keeps its element as long as it is
-   * listed, and with it the focus. If none of the former rows is left, the next page reuses their elements: on a slow
-   * device that takes half as long as creating new ones.
+   * Assigns each row the number of the element that displays it. Rows keep their element, and with it the focus, while
+   * they are in the list. If all rows are new, they reuse the existing elements, which is twice as fast on slow
+   * devices.
    */
   private readonly places = linkedSignal<readonly Row[], Places>({
     source: () => this.list().items(),
@@ -136,7 +138,7 @@ export class VnTable<Row extends Identified> {
       if (known && staying > 0) {
         const next = Math.max(...known.values()) + 1;
         const drawn = Math.min(before.value.due, before.source.length);
-        // When a few rows are inserted, those already rendered stay.
+        // If rows were inserted, render as many more rows, so that those below them don't disappear.
         const added = Math.max(0, Math.min(rows.length - before.source.length, RENDERED_AT_ONCE));
         return {
           byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
@@ -175,15 +177,15 @@ export class VnTable<Row extends Identified> {
 
   constructor() {
     const drawing = inject(Drawing);
-    // With a listener in `host`, each click would trigger change detection for all rows.
+    // Add the listener here, since a listener in `host` would trigger change detection for all rows with each click.
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) =>
       this.press(event),
     );
     afterRenderEffect(() => {
       const { due } = this.places();
       if (due < this.nearRows.rendered().rows.length) {
-        // The steps are large, so that a page of 150 rows takes only two: each makes the browser lay out the whole
-        // table again.
+        // Render 20 times as many rows with each step. A page of 150 rows then takes only two steps, each of which
+        // makes the browser lay out the whole table again.
         void drawing.inTurn(() =>
           this.places.update((places) => (places.due === due ? { ...places, due: due * 20 } : places)),
         );
