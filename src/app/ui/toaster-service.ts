@@ -48,7 +48,7 @@ export class ToasterService {
   }
 
   /**
-   * Shows a failure after the user has left the view concerned. The name is shortened first, so that the reason stays
+   * Shows a failure such as "Verbale.pdf: The file is too large". A long name is shortened, but the reason stays
    * complete.
    */
   failed(name: string, reason: string): void {
@@ -83,7 +83,7 @@ export class ToasterService {
     setTimeout(() => this.dismiss(toast), this.displayTime);
   }
 
-  /** Creates the view with the first toast, since most users never see one. */
+  /** Creates the component that displays the toasts when the first one is added, since most users never see any. */
   private createView(): ComponentRef<VnToasts> {
     const view = createComponent(this.viewType, {
       environmentInjector: this.environmentInjector,

@@ -26,8 +26,8 @@ export class VnLoading {
   readonly retried = output();
 
   /**
-   * The retry button disappears at once, so this element takes the focus. After a success, this element disappears too,
-   * and the focus moves to the one beside it.
+   * Focuses this element, since the retry button disappears at once. After a success, the focus moves to the element
+   * beside it, since this one disappears too.
    */
   protected async retry(): Promise<void> {
     const restoreFocus = focusBeside(this.host);
@@ -35,7 +35,7 @@ export class VnLoading {
     const answer = this.of().retry();
     this.retried.emit();
     await answer;
-    // After another failure, the retry button is back in its place.
+    // Keep the focus here after another failure: the retry button is visible again.
     if (!this.of().failure()) {
       await restoreFocus();
     }

@@ -22,7 +22,7 @@ import { outlived } from './outlived';
   selector: 'vn-menu-panel',
   template: '<ng-content />',
   styleUrl: './vn-menu-panel.scss',
-  // The styles apply to the surrounding panel of Angular Material, which is outside of this view.
+  // The styles apply to the surrounding panel of Angular Material, which is outside of this component.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [CdkTrapFocus],
@@ -39,13 +39,14 @@ export class VnMenuPanel {
 
   constructor() {
     const { focusTrap } = inject(CdkTrapFocus);
-    // Angular Material focuses menu items only.
+    // Focus the first control if the panel has no menu items. Angular Material only focuses menu items.
     afterNextRender(() => {
       if (!this.host.querySelector('[mat-menu-item]') && !focusTrap.focusFirstTabbableElement()) {
         this.host.focus();
       }
     });
-    // Angular Material creates the panel anew each time it opens, and items may be added later.
+    // Repeat this after each render: Angular Material creates its panel anew each time the menu opens, and items may be
+    // added later.
     afterEveryRender(() => this.becomeDialog());
     outlived()
       .pipe(takeUntilDestroyed())

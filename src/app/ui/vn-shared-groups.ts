@@ -31,7 +31,7 @@ export class VnSharedGroups implements OnInit {
   private readonly messageService = inject(MessageService);
 
   readonly contentId = input.required<string | number>();
-  /** Name of the request, which depends on the type of the content. */
+  /** Tells the service whether `contentId` is the id of a message, a note, an event or a task. */
   readonly action = input.required<GroupsAction>();
 
   protected readonly groups = new Loading<SharedGroup[]>();

@@ -42,8 +42,8 @@ export class VnToasts {
     const { depth } = inject(DialogBoxService);
     let depthBefore = depth();
     effect(() => {
-      // Opening another dialog means that the user has moved on. On a phone, a success toast would cover the first
-      // field of that dialog.
+      // On a phone, remove success toasts when another dialog opens: they would cover its first field, and the user has
+      // moved on.
       if (depth() > depthBefore && innerWidth < 600) {
         untracked(this.toasts)
           .filter(({ kind, title }) => kind === 'success' && title === undefined)
@@ -57,7 +57,7 @@ export class VnToasts {
         this.list().nativeElement.hidePopover();
         return;
       }
-      // A new dialog opens only with the next frame.
+      // Wait until a new dialog has opened, which takes until the next frame.
       const frame = requestAnimationFrame(() => this.show());
       onCleanup(() => cancelAnimationFrame(frame));
     });

@@ -4,7 +4,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { VnIcon } from './vn-icon';
 import { VnToasts } from './vn-toasts';
 
-/** Toasts below the header of the page, instead of at its lower edge. */
+/** Toasts at the top of the window, below the header. `vn-toasts` displays them at the bottom. */
 @Component({
   selector: 'vn-top-toasts',
   imports: [TranslatePipe, VnIcon],

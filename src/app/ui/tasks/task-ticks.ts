@@ -12,8 +12,8 @@ import { DialogBoxService } from '../dialogs/dialog-box-service';
 type TaskState = Pick<Task, 'id' | 'done'>;
 
 /**
- * Marks tasks as done or not done. The optimistic update is visible wherever the task is shown. After a failure, the
- * state of the service is restored, and the user sees the reason.
+ * Marks tasks as done or not done. The change is visible at once wherever the task is shown. If the request fails, the
+ * task returns to the status that the service has, and the user sees the reason.
  */
 @Injectable({ providedIn: 'root' })
 export class TaskTicks {
@@ -21,7 +21,7 @@ export class TaskTicks {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly taskSrv = inject(TaskSrv);
   private readonly translations = inject(Translations);
-  /** The state that the user wants, by the id of the task, while a request is running. */
+  /** The status that the user has chosen, by the id of the task, while a request is running. */
   private readonly wishes = sessionSignal<ReadonlyMap<number, WritableSignal<Bit>>>(new Map());
 
   doneOf({ id, done }: TaskState): Bit {
@@ -33,7 +33,7 @@ export class TaskTicks {
     const done = this.doneOf(task) === '1' ? '0' : '1';
     const underWay = this.wishes().get(id);
     if (underWay) {
-      // The user has changed the state again. `fulfil` sends it after the response to the current request.
+      // The user has changed the status again. `fulfil` sends it after the response to the current request.
       underWay.set(done);
       return;
     }
@@ -43,7 +43,8 @@ export class TaskTicks {
   }
 
   private async fulfil(id: number, wish: Signal<Bit>): Promise<void> {
-    // `wishes` is cleared when the session ends: the next user may change the same task.
+    // Whether the response still matters. `wishes` is cleared when the session ends, since the next user may change the
+    // same task.
     const isWanted = () => this.wishes().get(id) === wish;
     let failure: RequestFailure | undefined;
     for (let sent: Bit | undefined; isWanted() && sent !== wish();) {

@@ -37,7 +37,10 @@ function createPurifier(onOtherLink: (link: Element) => void): Purifier {
   return purifier;
 }
 
-/** Removes ids, which could clash with those of the page. Anchors keep theirs as a name, which only links use. */
+/**
+ * Removes ids, which could clash with those of the page. The id of an anchor becomes its name, so that links to it
+ * still work.
+ */
 function nameAnchor(element: Element): void {
   const name = element.getAttribute('name') || element.getAttribute('id');
   element.removeAttribute('id');
@@ -47,7 +50,7 @@ function nameAnchor(element: Element): void {
   }
 }
 
-/** Removes all classes except for the language of a code block: styles of the page could apply to them. */
+/** Removes all classes, since styles of the page could apply to them. Only the language of a code block is kept. */
 function keepLanguage(element: Element): void {
   const language = /(?:^|\s)(language-[\w+#-]+)/.exec(element.className)?.[1];
   element.removeAttribute('class');
@@ -66,8 +69,8 @@ export function cleanMarkup(markup: string, { links = true, addresses = false } 
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
-    // By default, anchors lose a name such as "title", because some elements replace the property of `document` that
-    // has their name. Anchors don't, so they can keep it.
+    // Keeps anchor names such as "title". By default, DOMPurify removes them, since a picture or form with that name
+    // would replace `document.title`.
     SANITIZE_DOM: false,
     FORBID_ATTR: links ? [] : ['href'],
   });
