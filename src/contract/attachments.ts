@@ -31,7 +31,7 @@ export interface ContentItem {
   title: string;
   description: string;
   filename: string;
-  /** URL of an uploaded document for external viewers; needs no session. Empty if there is none. */
+  /** URL of an uploaded document that external viewers can open without a session. May be empty. */
   preview_url: string;
   link: string;
   /** URL of a picture. */
@@ -83,6 +83,5 @@ export interface TaskAttachment {
   task_homework_status: '' | 'SUBMITTED' | 'CHECKED';
   /** 1 if the reader is the teacher of this homework. */
   is_admin_author: 0 | 1;
-  /** Whether the task has files attached. */
   task_attachment: boolean;
 }

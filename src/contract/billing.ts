@@ -1,7 +1,7 @@
 /** A subscription plan for organizations. Sizes are in bytes. */
 export interface Plan {
   id: number;
-  /** Word shown in front of the title. */
+  /** Displayed in front of the title, such as "vontrel" in "Vontrel Studio". */
   type: string;
   plan_title: string;
   /** "FREE" for the free plan. */
@@ -22,7 +22,7 @@ export interface Plan {
   allowed_global_guests: number;
   allowed_global_spaces: number;
   allowed_place_spaces: number;
-  /** Text shown after the size. */
+  /** Displayed after the size, which already has a unit, such as "10 GB". May be empty. */
   allowed_global_spaces_unit: string;
   allowed_place_spaces_unit: string;
   assistance_name: string;
@@ -91,7 +91,12 @@ export interface PlanPaymentIntentReply {
 export type BillingType = 'INVOICE' | 'RECEIPT';
 
 export interface PlanPaymentRequest {
-  /** In this order: `order_id`, then `stripeToken`, or `saved_cc_id` and `free_trail` "YES", then `discount_code`. */
+  /**
+   * The fields of the payment, in this order:
+   * - `order_id`
+   * - `stripeToken` of the card payment, or `saved_cc_id` and `free_trail` "YES" if nothing has to be paid yet
+   * - `discount_code`, if the user has entered one
+   */
   billing: { name: string; value: string | number }[];
   organization_id: number;
   receipt?: BillingType;

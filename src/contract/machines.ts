@@ -1,6 +1,6 @@
 /**
- * A machine was switched on or off. Its counters hold the values at that moment; which of them exist depends on the
- * production line.
+ * A machine was switched on or off. The record also contains the counters of the machine at that moment, which depend
+ * on the production line.
  */
 export interface MachineOnOffRecord {
   id: number;
@@ -10,7 +10,7 @@ export interface MachineOnOffRecord {
   verified?: 0 | 1;
   action: 0 | 1;
   timestamp?: string;
-  /** Name of `timestamp` on some production lines. */
+  /** Time of the record. Some production lines send it instead of `timestamp`. */
   iso_time?: string;
   program?: string;
   total_pieces?: number;
@@ -21,7 +21,7 @@ export interface MachineOnOffRecord {
   work_piece_set_id?: string;
 }
 
-/** Pieces made by a robot. */
+/** Record of a robot: how many parts it produced in one run of a program. */
 export interface RobotRecord {
   id: number;
   timestamp: string;
@@ -34,7 +34,7 @@ export interface RobotRecord {
 /** Value of a machine's counter or sensor at a point in time. */
 export interface MachineNodeValue {
   time?: string;
-  /** Name of `time` on some production lines. */
+  /** Time of the value. Some production lines send it instead of `time`. */
   deviceTime?: string;
   value: string | number;
 }

@@ -48,7 +48,6 @@ export interface Reply {
   authorimage: string;
 }
 
-/** The users who have seen a message. */
 export interface SeenByRecord {
   total: number;
   users: Pick<SessionUser, 'image' | 'name' | 'surname'>[];

@@ -1,6 +1,6 @@
 import type { Bit } from './basics';
 
-/** A period of work by an operator or a machine, or a record made by a robot (`pimsel`). */
+/** A period of work by an operator or a machine, or the record of a robot. The service calls robots "pimsel". */
 export interface MorvikJob {
   id: string;
   type: 'user' | 'machine' | 'pimsel';
@@ -24,7 +24,7 @@ export interface MorvikJob {
   duration: number;
   /** "1" if the job has been verified. */
   checked: Bit;
-  /** "YES" once the job was transferred to the customer's management system. It can't be changed any more. */
+  /** "YES" once the job was transferred to the customer's management system, after which it can't be changed. */
   synch_gamma_env: 'YES' | '';
   error: 0 | 1;
   error_message: string;
@@ -40,13 +40,16 @@ export interface MorvikJobs {
   'total-duration': string;
 }
 
-/** Additional detail of a job, such as its pieces. `extraEntries` names the entry for each `id`. */
+/**
+ * An additional detail of a job, such as the number of parts produced. The constant `extraEntries` contains the name of
+ * each detail by its `id`.
+ */
 export interface MorvikExtraEntry {
   id: number | string;
   value: number | string;
 }
 
-/** A `MorvikExtraEntry` as it is read and saved together with its job. */
+/** A `MorvikExtraEntry` in a response that also contains its job. */
 export interface MorvikExtraInfoEntry {
   extra_info_id: number | string;
   value: number | string;
@@ -198,7 +201,7 @@ export interface MorvikOnOffDay {
 
 /** Running time of a machine on one day. */
 export interface MorvikMachineHours {
-  /** The first job names the machine. */
+  /** The first job contains the name of the machine. */
   data: MorvikJob[];
   'last-operation': { operation_id: string };
   'error-operation': 0 | 1;
@@ -278,6 +281,6 @@ export interface MorvikJobChange {
 export interface MorvikGivenExtra {
   extra_info_id: number;
   value: number | string;
-  /** Only for a class barcode: the entries that belong to it. */
+  /** Only for the detail "class barcode": the number of parts in each of the classes A, B and C. */
   data?: Omit<MorvikGivenExtra, 'data'>[];
 }

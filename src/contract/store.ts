@@ -20,7 +20,7 @@ interface CountryEntry {
   code: string;
 }
 
-/** Fields of every seller. Countries are English names; days are written as "2026-12-31". */
+/** Fields that all sellers have. */
 export interface ProviderProfile {
   type: ProviderType;
   title: string;
@@ -83,7 +83,10 @@ export interface OrganizationProvider {
   org_invoice_pec: string;
 }
 
-/** A stored seller. Has either the personal or the organization fields, depending on `type`. */
+/**
+ * A stored seller. Depending on `type`, it has the personal or the organization fields. Countries are English names,
+ * days are written as "2026-12-31".
+ */
 export interface ServiceProvider
   extends ProviderProfile, Partial<PersonalProvider>, Partial<OrganizationProvider> {
   id: number;
@@ -136,11 +139,14 @@ export interface ProductText {
   allergens?: string;
 }
 
-/** An offer of a seller: a course, event, membership etc., or a product of the food shop. */
+/**
+ * A product that a box sells: a course, an event, a membership, or food. Buyers choose one of its variants, each a
+ * `SimpleProduct`.
+ */
 export interface ConfigurableProduct {
   id: number;
   provider_id: number | null;
-  /** Id of the box where the offer is sold. */
+  /** Id of the box that sells the product. */
   context_id: number;
   context_name: string;
   real_context_name: string;
@@ -158,7 +164,7 @@ export interface ConfigurableProduct {
 /** A text in each of the languages that it was written in. */
 export type TextByLanguage = Partial<Record<Language, string>>;
 
-/** Fields of the request body that all kinds of offers share. */
+/** Fields that `CourseForm` and `ProductForm` have in common. */
 interface OfferFields {
   default_language: Language;
   title: TextByLanguage;
@@ -170,7 +176,7 @@ interface OfferFields {
 
 export interface CourseForm {
   product: OfferFields & { description: TextByLanguage };
-  /** "yes" creates a new context for the offer, "no" sells it in the box `context_id` itself. */
+  /** "yes" creates a new context that sells the course. "no" sells it in the box `context_id` itself. */
   acceptedRule: 'yes' | 'no';
 }
 
@@ -190,7 +196,7 @@ export interface ProductForm {
   acceptedRule: 'no';
 }
 
-/** Request body that changes only the pictures of an offer. */
+/** Request body that changes only the pictures of a product. */
 export interface ProductPictureForm {
   product: Record<'cover_image' | 'image', string>;
 }
@@ -236,7 +242,7 @@ export interface SimpleProductForm {
     description: TextByLanguage;
     weight: number;
     weight_unit: WeightUnit;
-    /** Pieces per week. */
+    /** Number of units that are available per week. */
     total_qty: number;
     /** Centimetres; `package_weight` in kilograms. */
     dimension: Record<'length' | 'width' | 'height' | 'package_weight', number>;
@@ -285,7 +291,7 @@ export interface CourseSubscription {
   orderCode: string;
 }
 
-/** Whether the members of a group may create and edit offers in a box. */
+/** Whether the members of a group may create and edit products in a box. */
 export interface ProductSetting {
   groupId: number;
   groupName: string;

@@ -76,7 +76,10 @@ export interface TaskAnswer {
   total_answers: number;
 }
 
-/** Interval in days, weeks or months. With "WEEKDAYS", the day of the week from "monday" to "sunday". */
+/**
+ * Number of days, weeks or months between two repetitions. If `repeats` is "WEEKDAYS", it is a day from "monday" to
+ * "sunday" instead.
+ */
 export type RepeatEvery = number | string;
 
 /** A recurring task. The service creates a new task from it at every repetition. */

@@ -1,4 +1,4 @@
-/** What the registry of a box lists: people (`EMPLOYEE`), or things of one kind. */
+/** Type of the items in a registry, such as people (`EMPLOYEE`) or works of art. */
 export type RegistryType = 'EMPLOYEE' | 'ARTPIECE' | 'PROJECT' | 'SEDE' | 'SOCIETA' | 'FORNITORI';
 
 /** A category of documents, with its own doc types and access rights. */
@@ -14,11 +14,11 @@ export interface DocCategoriesReply {
   registry_type?: RegistryType;
 }
 
-/** A document that an item of the registry (a person or a thing) holds, such as a course certificate. */
+/** A document that an item of the registry has, such as the course certificate of a person. */
 export interface Certificate {
   id: number;
   employee_id: number;
-  /** First name of a person. Where the registry lists things, the title of the thing. */
+  /** First name of a person. In other registries, the title of the item. */
   employee_first_name: string;
   employee_last_name: string;
   course_id: number;
@@ -80,7 +80,7 @@ export interface DocTypesReply {
   access_token_download: string;
 }
 
-/** A role of people, or a category of things. It determines which doc types they need. */
+/** A role of people, or a category of other items. It determines which doc types they need. */
 export interface Mansione {
   id: number;
   title: string;
@@ -94,7 +94,7 @@ export interface Mansione {
 export interface MansioniReply {
   items: Mansione[];
   total: number;
-  /** Kinds of groups that are listed like roles, such as teams or shifts. */
+  /** Types of groups that the user can list instead of roles, such as teams or shifts. */
   groups: { id: number; title: string }[];
   registry_type?: RegistryType;
 }
@@ -110,10 +110,10 @@ export interface DesignationsReply {
   registry_type?: RegistryType;
 }
 
-/** A person or thing in the registry. Has further text fields, one for each `model` of the registry's schema. */
+/** A person or another item of the registry. Has further text fields, one for each `model` of the registry's schema. */
 export interface Employee {
   id: number;
-  /** First name of a person. Where the registry lists things, the title of the thing. */
+  /** First name of a person. In other registries, the title of the item. */
   first_name: string;
   last_name: string;
   /** Distinguishes people with the same name. */
@@ -238,7 +238,10 @@ export interface KmxGroupSetting {
   kmx_enabled: boolean;
 }
 
-/** Imports besides the registry's own items, whose import type is the `id` of `RegistryTabs.tab1`. */
+/**
+ * `import_type` of a sheet that assigns roles or groups to items. For a sheet that contains the items themselves, it is
+ * the `id` of `RegistryTabs.tab1`.
+ */
 export type ImportModule = 'mansione' | 'group';
 
 /** Preview of an import. The service applies the changes once, when `ref_id` is confirmed. */
@@ -278,7 +281,7 @@ export interface RolesImportResult {
   removed_user_role_count: number;
 }
 
-/** Number of documents that a person or thing has and needs. */
+/** How many documents an item of the registry has, and how many it needs. */
 export interface EmployeeStatsRow {
   user_id: number;
   first_name: string;
@@ -332,7 +335,7 @@ export interface EmployeeStatsDetail {
   mansioni?: { id: number; role_type: 'MANSIONE' | 'GROUP'; role_title: string; title: string }[];
   /** Doc types required by an attribute: `designation_title` requires `title`. */
   designation?: { id: number; designation_title: string; title: string }[];
-  /** Doc types that the person or thing is exempted from. */
+  /** Doc types that a role or attribute exempts the item from. */
   excluded_courses?: { id: number; title: string }[];
 }
 
