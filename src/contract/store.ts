@@ -165,7 +165,7 @@ export interface ConfigurableProduct {
 export type TextByLanguage = Partial<Record<Language, string>>;
 
 /** Fields that `CourseForm` and `ProductForm` have in common. */
-interface OfferFields {
+interface ProductFields {
   default_language: Language;
   title: TextByLanguage;
   summary: TextByLanguage;
@@ -175,14 +175,14 @@ interface OfferFields {
 }
 
 export interface CourseForm {
-  product: OfferFields & { description: TextByLanguage };
+  product: ProductFields & { description: TextByLanguage };
   /** "yes" creates a new context that sells the course. "no" sells it in the box `context_id` itself. */
   acceptedRule: 'yes' | 'no';
 }
 
 /** Request body for a product of the food shop. */
 export interface ProductForm {
-  product: OfferFields &
+  product: ProductFields &
     Record<
       | 'description'
       | 'variant'

@@ -1,6 +1,6 @@
 import { Editor } from '@tiptap/core';
 
-import { styleWords } from './commands';
+import { styleText } from './commands';
 import { readMarkup, writeMarkup } from './markup';
 import { schema } from './schema/schema';
 
@@ -19,6 +19,6 @@ it.each([
 ])('the colour "%s" replaces others within the selection only', (colour, after) => {
   const editor = new Editor({ element: null, extensions: [...schema] });
   editor.commands.setContent(readMarkup(text, editor.schema));
-  editor.chain().setTextSelection({ from: 3, to: 5 }).command(styleWords('color', colour)).run();
+  editor.chain().setTextSelection({ from: 3, to: 5 }).command(styleText('color', colour)).run();
   expect(writeMarkup(editor.state.doc)).toBe(after);
 });

@@ -35,7 +35,7 @@ export function indent(direction: 1 | -1): Command {
  * Returns the value of a CSS property at the start of the selected text. If several marks set it, the innermost one
  * counts.
  */
-export function wordStyle({ state }: Editor, name: string): string {
+export function textStyle({ state }: Editor, name: string): string {
   const { $from } = state.selection;
   const marks = $from.nodeAfter?.marks ?? $from.marks();
   return (
@@ -49,7 +49,7 @@ export function wordStyle({ state }: Editor, name: string): string {
 /**
  * Sets a CSS property of the selected text; `''` removes it. Without a selection, it applies to the text typed next.
  */
-export function styleWords(name: string, value: string): Command {
+export function styleText(name: string, value: string): Command {
   return ({ tr, state }) => {
     const { wordLooks } = state.schema.marks;
     const look = wordLooks.create({ style: withStyle(null, name, value) });
@@ -86,7 +86,7 @@ export const turnLines: Command = ({ commands, editor }) =>
   isRightToLeft(editor) ? commands.unsetTextDirection() : commands.setTextDirection('rtl');
 
 /** Removes all formatting from the selected text, but keeps links. */
-export const clearLooks: Command = ({ tr, state, dispatch }) => {
+export const clearFormatting: Command = ({ tr, state, dispatch }) => {
   if (!dispatch) {
     return true;
   }

@@ -1,14 +1,14 @@
 import type { Editor } from '@tiptap/core';
 
 import { webAddress } from '../../core/web-address';
-import { joinLines, styleWords, wordStyle } from './commands';
+import { joinLines, styleText, textStyle } from './commands';
 import { hexColour } from './styles';
 import { cell, table, tableForm } from './table-forms';
 import type { ToolForm } from './tool-form';
 import { linkAddress } from './web-link';
 
 /** Whether the form has a field for the text of the link: nothing is selected, and the cursor is in no link. */
-const needsWords = (editor: Editor): boolean => editor.state.selection.empty && !editor.isActive('link');
+const asksForText = (editor: Editor): boolean => editor.state.selection.empty && !editor.isActive('link');
 
 const link: ToolForm = {
   heading: 'EDITOR.LINK',
@@ -21,12 +21,12 @@ const link: ToolForm = {
       fits: (text) => linkAddress(text) !== undefined,
       hint: 'EDITOR.LINK_HINT',
     },
-    ...(needsWords(editor) ? [{ name: 'words', label: 'EDITOR.WORDS_SHOWN' } as const] : []),
+    ...(asksForText(editor) ? [{ name: 'words', label: 'EDITOR.WORDS_SHOWN' } as const] : []),
   ],
   read: (editor) => ({ address: editor.getAttributes('link')['href'] ?? '' }),
   apply: (editor, { address, words }) => {
     const href = linkAddress(address)!;
-    if (needsWords(editor)) {
+    if (asksForText(editor)) {
       const marks = [{ type: 'link', attrs: { href } }];
       editor.commands.insertContent({ type: 'text', text: words || address.trim(), marks });
     } else {
@@ -116,20 +116,20 @@ const colour: ToolForm = {
     { name: 'background-color', label: 'EDITOR.BACKGROUND', type: 'color' },
   ],
   read: (editor) =>
-    Object.fromEntries(COLOURS.map(([name, plain]) => [name, hexColour(wordStyle(editor, name), plain)])),
+    Object.fromEntries(COLOURS.map(([name, plain]) => [name, hexColour(textStyle(editor, name), plain)])),
   apply(editor, values) {
     const current = this.read(editor);
     const chain = editor.chain();
     for (const [name, plain] of COLOURS.filter(([name]) => values[name] !== current[name])) {
-      chain.command(styleWords(name, values[name] === plain ? '' : values[name]));
+      chain.command(styleText(name, values[name] === plain ? '' : values[name]));
     }
     chain.run();
   },
   remove: {
-    isPossible: (editor) => COLOURS.some(([name]) => wordStyle(editor, name)),
+    isPossible: (editor) => COLOURS.some(([name]) => textStyle(editor, name)),
     run: (editor) => {
       const chain = editor.chain();
-      COLOURS.forEach(([name]) => chain.command(styleWords(name, '')));
+      COLOURS.forEach(([name]) => chain.command(styleText(name, '')));
       chain.run();
     },
   },

@@ -3,7 +3,7 @@ import { BLOCKS } from './schema/looks';
 const HOLDERS = 'blockquote, center, dd, div, figure, li, td, th';
 
 /** Wraps text between blocks in a `<div>`. The editor would wrap it in a paragraph, which has margins. */
-export function frameLooseWords(page: HTMLElement): void {
+export function wrapLooseText(page: HTMLElement): void {
   for (const holder of [page, ...page.querySelectorAll(HOLDERS)]) {
     if ([...holder.children].some(isBlock)) {
       let line: Element | undefined;

@@ -1,7 +1,7 @@
 import { DOMParser as DocumentParser, DOMSerializer, Node, Schema } from '@tiptap/pm/model';
 
 import { cleanMarkup } from '../text/clean-markup';
-import { endsBlock, frameLooseWords } from './lines';
+import { endsBlock, wrapLooseText } from './lines';
 import { FORMATTED_PRE } from './schema/looks';
 
 /** Cleans HTML and parses it into a document of the editor. */
@@ -10,7 +10,7 @@ export function readMarkup(markup: string, schema: Schema): Node {
   for (const anchor of body.querySelectorAll<HTMLAnchorElement>('a[name]')) {
     separateAnchor(anchor);
   }
-  frameLooseWords(body);
+  wrapLooseText(body);
   for (const lineBreak of body.querySelectorAll('br')) {
     if (lineBreak.closest('pre') && !lineBreak.closest(FORMATTED_PRE)) {
       lineBreak.replaceWith('\n');
@@ -64,7 +64,7 @@ function writeBlock(block: Node): string {
       }
     }
     body.querySelectorAll(':is(li, td, th) > :is(div, p):first-child').forEach(unwrap);
-    keepBlanks(body);
+    keepSpaces(body);
     markup = body.innerHTML;
     written.set(block, markup);
   }
@@ -144,12 +144,12 @@ function unwrap(paragraph: Element): void {
 }
 
 /** Replaces all but the last of several consecutive spaces by non-breaking ones, since browsers collapse spaces. */
-function keepBlanks(page: HTMLElement): void {
-  const words = page.ownerDocument.createTreeWalker(page, NodeFilter.SHOW_TEXT);
-  while (words.nextNode()) {
-    const word = words.currentNode as Text;
-    if (!word.parentElement!.closest('pre')) {
-      word.data = word.data.replace(/ (?= )/g, '\u00a0');
+function keepSpaces(page: HTMLElement): void {
+  const texts = page.ownerDocument.createTreeWalker(page, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    if (!text.parentElement!.closest('pre')) {
+      text.data = text.data.replace(/ (?= )/g, '\u00a0');
     }
   }
 }

@@ -32,13 +32,13 @@ export function pasting(onLoss: () => void): EditorProps {
       return pasted.markup;
     },
     transformPasted: (slice, { state }) => {
-      // Insert text that was copied from a single block of this editor into the line at the cursor. `keepForms` would
+      // Insert text that was copied from a single block of this editor into the line at the cursor. `keepBlocks` would
       // insert it as a block of its own, such as a heading.
-      const isWords = !isForeign && isWithinBlock(slice.content);
+      const isWithinLine = !isForeign && isWithinBlock(slice.content);
       // Reset the flag for text that is dragged within the editor: `transformPastedHTML`, which sets it, is not called
       // then.
       isForeign = false;
-      return isWords ? slice : keepForms(slice, state.selection);
+      return isWithinLine ? slice : keepBlocks(slice, state.selection);
     },
   };
 }
@@ -76,7 +76,7 @@ const isWithinBlock = (content: Fragment): boolean =>
  * Merges plain paragraphs into the line at the cursor, but keeps headings, lists and other blocks. The items of a list
  * that is pasted into another list join that list.
  */
-function keepForms({ content, openStart, openEnd }: Slice, { $from }: Selection): Slice {
+function keepBlocks({ content, openStart, openEnd }: Slice, { $from }: Selection): Slice {
   const [block] = content.content;
   if (content.childCount === 1 && /List$/.test(block.type.name) && $from.node(-1)?.type.name === 'listItem') {
     return new Slice(block.content, 0, 0);

@@ -8,8 +8,8 @@ import { marksBetween } from './link-words';
 export class PlainQuery extends SearchQuery {
   override getReplacements({ doc, schema }: EditorState, { from, to }: SearchResult) {
     const marks = marksBetween(doc, from, to);
-    const words = this.replace ? Fragment.from(schema.text(this.replace, marks)) : Fragment.empty;
-    return [{ from, to, insert: new Slice(words, 0, 0) }];
+    const replacement = this.replace ? Fragment.from(schema.text(this.replace, marks)) : Fragment.empty;
+    return [{ from, to, insert: new Slice(replacement, 0, 0) }];
   }
 
   countIn(state: EditorState): number {

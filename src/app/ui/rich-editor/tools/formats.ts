@@ -29,7 +29,7 @@ import {
 } from '@mdi/js';
 
 import type { TextKey } from '../../../startup/translations';
-import { alignTo, alignment, clearLooks, indent, isRightToLeft, turnLines } from '../commands';
+import { alignTo, alignment, clearFormatting, indent, isRightToLeft, turnLines } from '../commands';
 import type { Tool, ToolMenu } from './tool';
 
 const mark = (label: TextKey, icon: string, name: string): Tool => ({
@@ -103,7 +103,7 @@ export const formats: ToolMenu['groups'] = [
     mark('EDITOR.SUBSCRIPT', mdiFormatSubscript, 'subscript'),
     mark('EDITOR.CODE', mdiCodeTags, 'code'),
     { label: 'EDITOR.COLOR', icon: mdiFormatColorText, run: 'colour' },
-    { label: 'EDITOR.CLEAR_FORMAT', icon: mdiFormatClear, run: (chain) => chain.command(clearLooks) },
+    { label: 'EDITOR.CLEAR_FORMAT', icon: mdiFormatClear, run: (chain) => chain.command(clearFormatting) },
   ],
   [
     align('left', 'EDITOR.ALIGN_LEFT', mdiFormatAlignLeft),
