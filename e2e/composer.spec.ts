@@ -54,7 +54,7 @@ test('adding a file, note, event or task opens its form focused, and keeps the d
     await follow(page, `context/${BOX}/${app}`);
     await page
       .getByRole('main')
-      .getByRole('button', { name: `Aggiungi ${thing}` })
+      .getByRole('button', { name: `Aggiungi ${thing}`, exact: true })
       .click();
   };
   await page.setViewportSize({ width: 390, height: 844 });

@@ -1,3 +1,8 @@
+/*
+ * Virtual scrolling for `vn-table`. Messages use TanStack Virtual instead. It was tried for tables as well, with 5,000 rows
+ * and a processor slowed down six times, and had two drawbacks: on a phone, each frame took up to twice as long, and the row
+ * that the user was reading moved when the table changed its width.
+ */
 import {
   ChangeDetectorRef,
   ElementRef,
@@ -37,10 +42,8 @@ const firstRows = (count: number): RenderedRows => ({
 const STEP = 200;
 
 /**
- * Virtual scrolling for `vn-table`: if a page has more than `LONGEST_PAGE` rows, only those near the viewport are
- * rendered.
- *
- * TanStack Virtual, which renders the messages, would take up to twice as long for each frame on a phone.
+ * Renders only the rows near the viewport if a page has more than `LONGEST_PAGE` rows. The first visible row is the
+ * anchor: it keeps its position on the screen while the rows above it are measured.
  */
 export class NearRows {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
