@@ -129,8 +129,8 @@ export class VnMachine {
   }
 
   /**
-   * Reloads data for the selected tab, day and value. The first tab reloads the on/off records and the parameters, any
-   * other tab with a day picker reloads the log.
+   * Reloads the list on the selected tab, except for the parameters: these are reloaded together with the on/off
+   * records.
    */
   private ask(): void {
     if (this.tabId() === 'production-on-off') {

@@ -1,6 +1,6 @@
 import type { TextKey } from '../../startup/translations';
 
-/** Names of the additional entries of a job, such as its pieces, by the id of the entry. */
+/** Names of the additional details that a job can have, such as the number of good pieces, by the id of the detail. */
 export const extraEntries: Readonly<Partial<Record<number | string, TextKey>>> = {
   1: 'MORVIK.PHRASE.EXTRA_1',
   2: 'MORVIK.PHRASE.EXTRA_2',
@@ -17,7 +17,7 @@ export const extraEntries: Readonly<Partial<Record<number | string, TextKey>>> =
   13: 'MORVIK.USED_PIECES',
 };
 
-/** Ids of the entries that a user can edit or that need special treatment. */
+/** Ids of the additional details that the form of a job edits or calculates. */
 export const EXTRA_IDS = {
   total: 1,
   quality: 2,

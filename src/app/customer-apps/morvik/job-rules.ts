@@ -4,7 +4,7 @@ import type { MorvikJob } from '../../../contract/morvik';
 import type { TextKey } from '../../startup/translations';
 
 /**
- * Icon and name of each kind of job. Operators, machines and robots ("pimsel") record jobs; an alarm is a kind of its
+ * Icons and names that tell who has recorded a job: a machine, a robot ("pimsel") or an operator. Alarms have their
  * own.
  */
 export const JOB_KINDS = {
@@ -38,8 +38,8 @@ export const isLocked = (job: MorvikJob): boolean =>
   job.type !== 'user' || job.synch_gamma_env === 'YES' || isAlarm(job) || Number(job.operation_id) >= 7000;
 
 /**
- * Whether a job can be changed. Jobs that the management system has received are final, and so are records of robots
- * and tests. Some lists don't contain `test`.
+ * Whether a job can be changed. Records of robots and tests can't, nor can jobs that the customer's management system
+ * has received. A missing `test` counts as 0.
  */
 export const isEditable = ({ synch_gamma_env, test, type }: MorvikJob): boolean =>
   !synch_gamma_env && !Number(test) && type !== 'pimsel';

@@ -3,7 +3,7 @@ import { formatTime, isTime, readTime } from '../../core/dates';
 
 const formats = new Map<Language, Intl.NumberFormat>();
 
-/** Formats the duration of a job: "45.00 sec", or "2.50 min" from a minute on. */
+/** Formats the duration of a job: "45.00 sec", or "2.50 min" if it is a minute or longer. */
 export function formatDuration(seconds: number, lang: Language): string {
   // Creating a formatter is slow, and a day may have thousands of jobs.
   const format =

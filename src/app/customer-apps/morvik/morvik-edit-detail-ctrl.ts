@@ -16,7 +16,7 @@ export type JobTask =
       /** Barcode of the order. */
       readonly barcode?: string;
     }
-  /** The next two kinds are for the list of jobs, whose form always has a start and an end. */
+  /** Opened from the list of jobs. There, the form always has a start and an end instead of a single time. */
   | { readonly kind: 'change-in-list'; readonly id: string }
   | { readonly kind: 'new-in-list' };
 

@@ -94,8 +94,8 @@ export interface RequiredHours {
 }
 
 /**
- * The working hours of one operator, as three different views: the jobs of a day, the days of a month, and the "on" and
- * "off" records of a day.
+ * The lists with the working hours of an operator: the jobs of a day, the days of a month, and the "on" and "off"
+ * records of a day.
  */
 export interface HoursViews {
   day: MorvikUserJob[];
@@ -128,8 +128,8 @@ export class MorvikSrv {
   }
 
   /**
-   * The day that is selected on all tabs. It is stored, so that it is selected again on the next visit. A browser
-   * window that is already open keeps its own day. Signing out clears the storage, which resets the day to today.
+   * The day that is selected on all tabs. A new browser window starts with the day that was selected last, or with
+   * today after the user has signed out.
    */
   getFilterDate(): string {
     const stored = localStorage.getItem(DAY) ?? '';
@@ -275,7 +275,10 @@ export class MorvikSrv {
     return this.server.postChange(path`user-working-hours/${uId}` + this.query(), hours);
   }
 
-  /** Isn't repeated automatically after a lost response. Use `settled` to find out whether the request succeeded. */
+  /**
+   * Confirms the required hours of a day. Send this with `sendOrLookUp`, which checks after a lost response whether the
+   * hours were confirmed.
+   */
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
     return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);
   }
@@ -321,7 +324,10 @@ export class MorvikSrv {
     });
   }
 
-  /** Isn't repeated automatically after a lost response. Use `settled` to find out whether the request succeeded. */
+  /**
+   * Verifies the jobs of a machine on a day. Send this with `sendOrLookUp`, which checks after a lost response whether
+   * the jobs were verified.
+   */
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;
     return this.server.patiently.post(address + this.query(), { data: jobIds });
@@ -339,7 +345,7 @@ export class MorvikSrv {
     return this.getAll(path`list/jobs/quality-test/${day}` + this.query());
   }
 
-  /** Loads all rows. If there are none, the server may send something else than an array. */
+  /** Loads all rows. If there are none, the server may send something other than an array. */
   private async getAll<Row>(address: string): Promise<readonly Row[]> {
     const rows = await this.server.get<unknown>(address);
     return Array.isArray(rows) ? rows : [];

@@ -2,12 +2,11 @@ import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 
 /**
- * Sends a change, up to `tries` times. If the response is lost, `look` finds out whether the change was made.
+ * Sends a change. If the response is lost, `look` checks whether the change was made; if it wasn't, the change is sent
+ * again.
  *
- * If the server refuses the first try, the error is thrown without calling `look`. Somebody else may have made the same
- * change, but the user has to know about the refusal.
- *
- * Use a single try for requests that create something, which could otherwise be created twice.
+ * `tries` limits the number of attempts. Use 1 for requests that create something, since a second attempt could create
+ * it twice.
  */
 export async function sendOrLookUp<Done>(
   send: () => Promise<Done>,
@@ -20,7 +19,8 @@ export async function sendOrLookUp<Done>(
       return await send();
     } catch (failure) {
       const isRefused = isRefusal(failure) && !failure.unanswered;
-      // The second try may be refused just because the first one succeeded.
+      // Don't look after a refused first attempt: it could only find the same change by somebody else. The second
+      // attempt may be refused just because the first one succeeded.
       const done = isRefused && tried === 1 ? undefined : await look().catch(() => undefined);
       if (done) {
         return done;

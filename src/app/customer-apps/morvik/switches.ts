@@ -31,7 +31,7 @@ export class Switches {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly wishes = new Map<string, Wish>();
-  /** Incremented after each change of `wishes`, so that views update although a `Map` is no signal. */
+  /** Incremented after each change of `wishes`, so that views update although a `Map` is not a signal. */
   private readonly changes = signal(0);
   private time = 0;
 
@@ -100,7 +100,7 @@ export class Switches {
     void nextFrame().then(() => this.changes.update((count) => count + 1));
   }
 
-  /** Shows a single message for several changes in a row. */
+  /** Shows that a change was saved. Several changes in a row share one message. */
   private tellDone(): void {
     const done = this.translations.get('MORVIK.SAVED');
     if (!this.toasterService.toasts().some(({ text }) => text === done)) {

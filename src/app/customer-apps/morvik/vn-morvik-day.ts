@@ -47,7 +47,7 @@ import type { DayData } from './day-data';
       font: var(--mat-sys-body-medium);
     }
 
-    // Narrow tabs have the day and the number of rows in one line, with a control between them.
+    // In a narrow tab, make the date field and the number of rows narrow enough to share a line with one button.
     @container (max-width: 38rem) {
       vn-filter-day {
         flex: 1 0 12.5rem;

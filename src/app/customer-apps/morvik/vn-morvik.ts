@@ -45,7 +45,7 @@ const TABS = [
   },
 ] as const;
 
-/** A day of production: one page with a tab for each view of it. */
+/** Page about a day of production, with tabs for jobs, working hours, machines, orders and leak tests. */
 @Component({
   selector: 'vn-morvik',
   imports: [TranslatePipe, VnEmpty, VnTabViews],

@@ -51,7 +51,7 @@ export class VnMachineParams {
   protected async edit(param?: MachineParam): Promise<void> {
     const machine = this.machineParamWriting.hold(this.of());
     const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
-    // An empty table has its own "add" button, which disappears with the first parameter. Keep the focus nearby.
+    // The "add" button of an empty table disappears as soon as a parameter is added. Keep the focus nearby.
     const restoreFocus = focusBeside();
     await this.dialogBoxService.open(load, { machine, param });
     await restoreFocus();

@@ -6,7 +6,7 @@ import type { MorvikSrv } from '../morvik-srv';
 
 type Type = MorvikJob['type'];
 
-/** How the form of a job looks and what it can do. That depends on the task that the form was opened for. */
+/** Options of the form for a job. They depend on the task that the form was opened for. */
 export interface JobForm {
   readonly heading: TextKey;
   readonly save: readonly TextKey[];
@@ -17,7 +17,7 @@ export interface JobForm {
   readonly length: (type?: Type) => 'told' | 'fixed' | 'none';
   readonly canVerify: (job?: MorvikJob) => boolean;
   readonly canRemove: (job: MorvikJob) => boolean;
-  /** Whether the form has fields for additional entries, such as pieces. */
+  /** Whether the form has fields for additional details, such as the number of pieces. */
   readonly hasExtra: (job: MorvikJob) => boolean;
   /** Whether to calculate the number of bad pieces even if the job had none before. */
   readonly countsBad: boolean;
@@ -78,7 +78,7 @@ export const JOB_FORMS: Readonly<Record<JobTask['kind'], JobForm>> = {
       ]);
       const isOfDay = ({ operation_id }: MorvikOperation) =>
         ofDay.some((operation) => operation.operation_id === operation_id);
-      // Offer the other operations as well: the missing job may be the first of its operation on that day.
+      // Include all other operations, since the new job may be the first of its operation on that day.
       return [...ofDay, ...all.filter((operation) => !isOfDay(operation))];
     },
     isMoment: never,

@@ -75,8 +75,8 @@ const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
   entries.find(({ extra_info_id }) => Number(extra_info_id) === EXTRA_IDS[name]);
 
 /**
- * The additional entries that can be written. The pieces of a class are sent together with the barcode of the classes,
- * so they can be written only if the barcode can.
+ * Names of the additional details that can be edited. The number of pieces in a class is saved together with the class
+ * barcode, so it can only be edited if the barcode can.
  */
 export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraName> {
   const isOpen = (name: ExtraName) => Math.trunc(Number(entryOf(extraInfo, name)?.extraInfoExist ?? 0)) !== 0;
@@ -93,11 +93,8 @@ const lengthOf = ({ start_time, end_time }: Record<JobTime, string>): string =>
   String(Math.max(0, Math.floor((Date.parse(end_time) - Date.parse(start_time)) / 1000)));
 
 /**
- * Returns the fields to change when the user picks a start or an end, including the duration. Picking the minute that
- * the job had originally also restores its seconds.
- *
- * With `isMoment` the job has a single time. If start and end of another job were equal, a new start moves the end as
- * well, until the user picks an end.
+ * Returns the fields to change when the user picks a start or an end: both times and the duration. With `isMoment` the
+ * job has a single time.
  */
 export function withTime(
   before: JobWords,
@@ -106,11 +103,13 @@ export function withTime(
   picked: Date | undefined,
   isMoment: boolean,
 ): Partial<JobWords> {
+  // Picking the original minute also restores its seconds.
   const isAsBefore = before[name] !== '' && toMinute(new Date(before[name])).getTime() === picked?.getTime();
   const time = isAsBefore ? before[name] : toIsoText(picked);
   if (isMoment) {
     return { start_time: time, end_time: isAsBefore ? before.end_time : time };
   }
+  // If start and end were equal originally, a new start moves the end as well, until the user picks another end.
   const wasAtOnce = before.start_time !== '' && before.start_time === before.end_time;
   const isAtOnce = name === 'start_time' && wasAtOnce && words.start_time === words.end_time;
   const moved: JobWords = { ...words, [name]: time };
@@ -126,8 +125,8 @@ export function withTime(
 }
 
 /**
- * Merges the user's changes with those of other users. If one has moved the start and the other the end, the duration
- * is calculated from both, unless the user has typed one.
+ * Merges the user's changes with those of other users. If one user has moved the start and another one the end, the
+ * duration is calculated from both, unless the user has typed it.
  */
 export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords): JobWords {
   const words = besideOthers(before, after, now);
@@ -154,8 +153,8 @@ export const jobRecord = (
 });
 
 /**
- * The additional entries to send. Emptied entries are included, because the server would keep their old values otherwise.
- * With `countsBad` the bad pieces are calculated even if the job had none before.
+ * The additional details to send. Emptied ones are included, because the server would keep their old values otherwise.
+ * With `countsBad` the number of bad pieces is calculated even if the job had none before.
  */
 export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
   const stored = extraWordsOf(info.extraInfo);

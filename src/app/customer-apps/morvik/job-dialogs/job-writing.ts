@@ -17,10 +17,11 @@ export class JobWriting {
   private readonly events = inject(MorvikEvents);
 
   /**
-   * Call this when a form opens. The returned function creates a job. After a lost response it can be called again
-   * without creating a second one.
+   * Returns a function that creates a job. It can be called again after a lost response without creating a second job,
+   * so use one function for as long as a form is open.
    *
-   * It resolves to a function that looks up the id of the new job, because the server doesn't send it.
+   * The server doesn't send the id of the new job. The returned function therefore resolves to another one, which looks
+   * up the id.
    */
   creation(morvik: MorvikSrv): Create<NewJob, () => Promise<string>> {
     const once = new CreateOnceAmong((job: NewJob) => loadSimilarJobs(job, morvik));

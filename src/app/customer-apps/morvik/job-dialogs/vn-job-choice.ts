@@ -26,7 +26,7 @@ export interface Choice {
           <option disabled>{{ 'VERBS.LOADING' | translate }}</option>
         }
         @for (choice of choices(); track choice.id) {
-          <!-- Bound here as well, since the options may load after the value was set. -->
+          <!-- Mark the chosen option itself: the select ignores its value while the options are loading. -->
           <option [value]="choice.id" [selected]="choice.id === chosen()">{{ choice.name }}</option>
         }
       </select>

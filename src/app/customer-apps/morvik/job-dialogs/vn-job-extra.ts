@@ -28,7 +28,9 @@ const FIELDS: readonly Field[] = [
   { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
 ];
 
-/** Fields for what a job has produced. Entries that can't be written are left out. */
+/**
+ * Fields for the additional details of a job, such as the number of pieces. Those that can't be edited are left out.
+ */
 @Component({
   selector: 'vn-job-extra',
   imports: [CapitalPipe, IgnoreMouseWheel, TranslatePipe, VnControl, VnField],

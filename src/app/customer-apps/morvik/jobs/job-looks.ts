@@ -9,8 +9,8 @@ interface JobLook {
   /** Operator and operation, for the accessible names of buttons. */
   readonly name: string;
   /**
-   * Barcode, order code and article. Each is on a line of its own, or followed by a wide space where the style ignores
-   * line breaks.
+   * Barcode, order code and article. A wide table shows each on its own line. A card ignores the line breaks and
+   * separates them by a wide space.
    */
   readonly order: string;
   readonly hours: string;

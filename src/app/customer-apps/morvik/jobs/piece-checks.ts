@@ -9,7 +9,6 @@ import { MorvikSrv } from '../morvik-srv';
 
 /** Id of the operation whose jobs count pieces. */
 const COUNTING_OPERATION = '66';
-/** Maximum number of parallel requests. */
 const MAX_PARALLEL_REQUESTS = 3;
 
 /**
@@ -49,7 +48,7 @@ export class PieceChecks {
   private async checkOne(job: MorvikJob, abortSignal: AbortSignal): Promise<void> {
     const end = await this.turns.take();
     try {
-      // Sorting the same rows must not repeat the requests.
+      // Check each job only once, even if the user sorts the rows.
       if (!abortSignal.aborted && !this.asked.has(job)) {
         const entries = await this.morvikSrv.getExtraJobInfo(job.id);
         this.asked.add(job);

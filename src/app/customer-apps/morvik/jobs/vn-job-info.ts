@@ -10,7 +10,7 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { EXTRA_IDS, extraEntries } from '../extra-entries';
 import type { MorvikSrv } from '../morvik-srv';
 
-/** Dialog with the additional entries of a job, such as its pieces. */
+/** Dialog with the additional details of a job, such as the number of good pieces. */
 @Component({
   selector: 'vn-job-info',
   imports: [CapitalPipe, TranslatePipe, VnDialog, VnLoading],
@@ -74,7 +74,7 @@ export class VnJobInfo implements OnInit {
 
   protected readonly nameOf = ({ id }: MorvikExtraEntry): TextKey | undefined => extraEntries[id];
 
-  /** The value as "Yes" or "No" if the entry is the quality check. All other values are shown as they are. */
+  /** The quality check as "Yes" or "No". `undefined` for all others, whose values are displayed unchanged. */
   protected answerOf({ id, value }: MorvikExtraEntry): TextKey | undefined {
     if (Number(id) !== EXTRA_IDS.quality) {
       return undefined;

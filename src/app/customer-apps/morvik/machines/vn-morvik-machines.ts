@@ -52,8 +52,8 @@ export class VnMorvikMachines {
       day: this.hours.day(),
       morvik: this.morvikSrv.hold(),
     });
-    // While the dialog was open, others may have changed jobs of this machine. A page that the user has left needs no
-    // reload: it loads the hours whenever it opens.
+    // Reload the hours, since others may have changed jobs of this machine meanwhile. If the user has left the page, it
+    // loads them when it opens again.
     if (!this.destroyRef.destroyed) {
       void this.hours.load();
     }

@@ -41,8 +41,8 @@ export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
 ];
 
 /**
- * Groups the records of an operator on a day by kind of work and station. A warning concerns a kind of work at all
- * stations, and is shown only in the first of its groups.
+ * Groups an operator's "on" and "off" records of a day by kind of work and station. If there is a warning about a kind
+ * of work, only the first of its groups displays it.
  */
 export const groupsOf = (day: readonly MorvikOnOffWork[]): OnOffGroup[] =>
   day.flatMap(({ data = [], warning }, kind) => {

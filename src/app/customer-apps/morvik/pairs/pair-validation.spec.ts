@@ -37,7 +37,7 @@ const corrected = { ...open, off: record('2', '2026-03-06 05:00:00', '8'), raw: 
 const refused = { error: 'Not now' };
 const lost = { error: 'Not now', unanswered: true };
 
-/** `lists` are the responses to one lookup after the other. The last one is repeated. */
+/** `lists` are the responses to successive lookups. The last one is repeated. */
 function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue({})) {
   const morvik = { hold: () => morvik, newJobInfo } as unknown as MorvikSrv;
   const lookUp = vi.fn(async () => [

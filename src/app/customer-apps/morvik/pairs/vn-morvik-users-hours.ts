@@ -12,7 +12,10 @@ import type { OnOffGroup } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
 import { VnOnOffPairs } from './vn-on-off-pairs';
 
-/** When operators started and ended work at each station. These records can be made into jobs. */
+/**
+ * Tab with the "on" and "off" records of a day: when operators started and ended work at each station. A pair of these
+ * records can be made into a job.
+ */
 @Component({
   selector: 'vn-morvik-users-hours',
   imports: [TranslatePipe, VnFilter, VnMorvikDay, VnOnOffPairs],

@@ -9,7 +9,7 @@ import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikState } from '../vn-morvik-state';
 import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
 
-/** Shows that a pair of "on" and "off" records was made into a job, or a button that does this. */
+/** Shows whether a pair of "on" and "off" records was made into a job. If not, a button creates that job. */
 @Component({
   selector: 'vn-pair-state',
   imports: [TranslatePipe, VnMorvikState],

@@ -17,7 +17,10 @@ export const problemOfMinutes = (text: string): TextKey | undefined =>
 const problemOf = (text: string, most: number, tooMany: TextKey): TextKey | undefined =>
   /^\d+$/.test(text.trim()) ? (Number(text) > most ? tooMany : undefined) : 'MORVIK.NO_TIME';
 
-/** Returns how many seconds `worked` falls short of the typed time, or a problem if that is invalid or already reached. */
+/**
+ * Returns how many seconds `worked` falls short of the typed time, or an error message if that time is invalid or
+ * already reached.
+ */
 export function remainingOf(
   { hours, minutes }: TypedTime,
   worked: number,
@@ -40,7 +43,9 @@ export const requiredOn = ({ workingDuration_hour, workingDuration_minute }: Mor
   minutes: `${workingDuration_minute ?? ''}`,
 });
 
-/** Formats a duration as "0:40:00". Seconds are shown only if it is shorter than a minute. */
+/**
+ * Formats a duration as "0:40:00", rounded down to minutes. Only a duration below a minute shows its seconds: "0:0:45".
+ */
 export function remainingText(seconds: number): string {
   const minutes = Math.floor(seconds / 60);
   return `${Math.floor(minutes / 60)}:${minutes % 60}:${minutes > 0 ? '00' : seconds}`;

@@ -44,7 +44,7 @@ import { VnMorvikState } from '../vn-morvik-state';
     </vn-table>
   `,
   styles: `
-    // Only the table scrolls, so that the button above it, which closes the view, stays visible.
+    // Let only the table scroll, so that the close button of the surrounding dialog or drawer stays visible.
     :host {
       position: relative;
       display: block;

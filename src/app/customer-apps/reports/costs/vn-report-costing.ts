@@ -69,7 +69,7 @@ export class VnReportCosting {
   /** Opens the dialog that changes `row`, or adds a row if there is none. */
   protected async edit(row?: CostReportRow): Promise<void> {
     const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
-    // An empty table has its own "add" button, which disappears with the first row. Keep the focus nearby.
+    // The "add" button of an empty table disappears as soon as a row is added. Keep the focus nearby.
     const restoreFocus = focusBeside();
     await this.dialogBoxService.open(load, { list: this.list, row });
     await restoreFocus();

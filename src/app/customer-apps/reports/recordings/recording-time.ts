@@ -1,8 +1,8 @@
 import { formatDigits, isDayString, isTime, readTime } from '../../../core/dates';
 
 /**
- * Formats a time as "05/03/2021 09:07", or only the date if the hour is unknown. Text that is no time is returned
- * unchanged.
+ * Formats a time as "05/03/2021 09:07", or only the date if the text contains no time of day. Text that isn't a date is
+ * returned unchanged.
  */
 export function recordingTime(value: string | null | undefined): string {
   const text = value ?? '';

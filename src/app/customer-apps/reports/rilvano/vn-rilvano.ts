@@ -32,7 +32,7 @@ const stop: readonly Field[] = [
   'TEMPO_FER',
 ];
 
-/** How the table shows a field: as the id or the name of its row. All other fields are plain values. */
+/** Fields that contain the id and the name of a row. The table displays all other fields as plain values. */
 const looks: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
 
 /** What a production line reports today: production, alarms and stops. */
