@@ -24,8 +24,8 @@ export class SharedSources {
   private readonly shared = new Map<string, Shared>();
 
   /**
-   * Returns the source for a card. The card calls the function that `onLeave` receives when it no longer needs the
-   * source.
+   * Returns the source for a card. Pass a function like `onCleanup` of an effect as `onLeave`: it receives the callback
+   * that releases the source.
    */
   show(name: SourceName, box: number, onLeave: (leave: () => void) => void): Source {
     const key = `${name} ${box}`;

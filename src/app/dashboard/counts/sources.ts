@@ -25,7 +25,7 @@ export type Figures = Partial<Record<'total' | 'active' | 'owner' | 'space' | 'm
 /** Text that replaces the figures of a card or is added to them. */
 export interface Remark {
   readonly words: TextKey;
-  /** Shown in brackets behind the title. */
+  /** Shown in brackets after the title. */
   readonly isInTitle?: true;
   /** Tooltip for a remark that is added as a warning. Without it, the remark replaces the figures. */
   readonly warning?: TextKey;
@@ -42,7 +42,7 @@ export interface Source {
 export type SourceName = keyof typeof sources;
 
 /**
- * Functions that create a `Source` each. They run in an injector of their own, which is destroyed with the source.
+ * Functions that each create a `Source`. They run in an injector of their own, which is destroyed with the source.
  * `box` is 0 for the figures of everything that the user has.
  */
 export const sources = {
@@ -85,7 +85,10 @@ export const sources = {
     return requested(async () => ({ owner: await summaryService.getPlaceOwner(box) }));
   },
 
-  /** Used and allowed space and members of the user's plan, or of the chosen organization's. */
+  /**
+   * How much space and how many members the user's plan allows, and how much of that is used. If an organization is
+   * selected, its plan counts instead.
+   */
   quota: () => {
     const plan = inject(PlcSynchronizer);
     const { brand } = inject(TenantChoice);
@@ -124,8 +127,8 @@ export const sources = {
   },
 
   /**
-   * The members that the plan of a box allows, and the space that its owner's plan allows for all Oxels together, both
-   * with what is used. The open box already contains these figures, any other one has to be requested.
+   * Used and allowed members of a box, and used and allowed space of all Oxels that its owner has. Only the open box
+   * already contains these figures; for any other they are requested.
    */
   plan: (id: number) => {
     const boxRefresh = inject(BoxRefresh);

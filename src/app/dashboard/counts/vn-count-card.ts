@@ -26,7 +26,7 @@ import type { Source, SourceName } from './sources';
 import { VnCount } from './vn-count';
 
 /**
- * Card with counts, such as the number of people in a box or of the user's Oxels. `countCards` defines each one by its
+ * Card with counts, for example of the people in a box or of the user's Oxels. `countCards` defines the card for each
  * tag name.
  */
 @Component({

@@ -4,7 +4,6 @@ import type { Loading } from '../../core/loading';
 import type { Identified } from '../../core/merged';
 import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
 
-/** Maximum number of lines in a card. */
 export const MAX_LINES = 5;
 
 /** A line of a card: the component that renders it, and the component's inputs. */
@@ -13,7 +12,7 @@ interface Line {
   readonly inputs: Record<string, unknown>;
 }
 
-/** The lines of a card, for a list of any kind. */
+/** The first items of a list as lines of a card, and the state of their request. */
 export interface Lines {
   readonly loading: Loading<unknown>;
   /** Number of loaded items, including those that don't fit into the card. */

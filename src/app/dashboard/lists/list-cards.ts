@@ -32,8 +32,8 @@ import { VnListedTask } from './vn-listed-task';
 interface ListCard {
   readonly heading: TextKey;
   /**
-   * Heading of a card with everything that the user has, instead of the items of one box. Cards without this heading
-   * need an open box, unless `isOfUser` is set.
+   * Heading for the items of all boxes together, as shown at the top level above all Oxels. Without it, the card is
+   * hidden there, unless `isOfUser` is set.
    */
   readonly headingAbove?: TextKey;
   /** The app that shows the whole list. */
@@ -44,9 +44,9 @@ interface ListCard {
   readonly lines: (box: BoxOfCard) => Lines;
   /** Text for an empty list. */
   readonly empty: TextKey;
-  /** Number of items from which the card links to the whole list. */
+  /** Minimum number of items for a link to the whole list. */
   readonly allFrom: number;
-  /** Words behind the number of items: for one item, and for several. */
+  /** Label after the number of items, in the singular and in the plural. Without it, the number isn't shown. */
   readonly counted?: readonly [one: TextKey, several: TextKey];
 }
 

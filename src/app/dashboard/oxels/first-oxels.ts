@@ -21,7 +21,8 @@ export function firstOxels(): PagedList<OxelRow> {
   boxesSynchronizer
     .on('placeAdded')
     .pipe(takeUntilDestroyed())
-    // The service may list a new Oxel behind the first few. `add` keeps it at the front, even if a request is running.
+    // Add a new Oxel here instead of reloading the list: the service sends only the first few Oxels, and may sort the
+    // new one after them.
     .subscribe((oxel) => list.add(oxel));
   // After a deletion, reload the list, so that the next Oxel fills the gap.
   boxesSynchronizer

@@ -4,7 +4,6 @@ import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { OrganizationSrv } from '../../session/organization-srv';
 
-/** Loads the organizations that the user belongs to. */
 export function myOrganizations(): Loading<readonly Organization[]> {
   const organizationSrv = inject(OrganizationSrv);
   const organizations = new Loading<readonly Organization[]>();

@@ -30,7 +30,10 @@ export class VnTenantSwitch {
   private readonly tenantChoice = inject(TenantChoice);
 
   protected readonly clusterSynchronizer = inject(ClusterSynchronizer);
-  /** The user's own dashboard has already loaded the organizations. */
+  /**
+   * Reuses the organizations that the user's own dashboard has loaded. Outside of this dashboard, the menu loads them
+   * itself.
+   */
   protected readonly organizations =
     inject(OxelFigures, { optional: true })?.organizations ?? myOrganizations();
   protected readonly organizationId = this.tenantChoice.organizationId;
