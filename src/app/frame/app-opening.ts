@@ -120,8 +120,8 @@ export class AppOpening {
       .subscribe(({ id }) => (this.placed = id));
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
     const document = inject(DOCUMENT);
-    // If the window was only covered by others, it just gets the focus back. If it was hidden, both events fire shortly
-    // after each other.
+    // Look for new rights whenever the user returns to this window. If it was only covered by others, just `focus`
+    // fires; if it was hidden, both events fire shortly after each other.
     merge(fromEvent(document, 'visibilitychange'), fromEvent(document.defaultView!, 'focus'))
       .pipe(
         auditTime(SHORT_WAIT),
@@ -271,7 +271,7 @@ export class AppOpening {
     }
   }
 
-  /** Loads the details of the box, which can be used without them if that fails. */
+  /** Adds further details to the open box. If they can't be loaded, the box is used without them. */
   private async addDetails(uid: string): Promise<void> {
     const details = await this.scenarioSrv.getDetails(uid).catch(() => undefined);
     if (details) {

@@ -26,8 +26,8 @@ export class CreateDispatch {
     effect(() => {
       const appId = toCreate();
       if (appId !== undefined) {
-        // A URL skips the first step of the dialog. Only an Oxel needs that step, since the user may have to choose a
-        // brand or an organization.
+        // Skip the first step of the dialog, since the URL leads directly to the form. Only a new Oxel keeps this step,
+        // in which the user may have to choose a brand or an organization.
         untracked(() => void this.statusCreate(appId, { isForced: appId !== MY_OXELS }));
       }
     });

@@ -34,7 +34,7 @@ const messageWith = (attachment: () => Promise<unknown>) => () => {
 const files = () => import('../messages/composer/uploads/attached-files');
 const box = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
 
-/** Dialog for each thing that can be created, loaded on first use. */
+/** Dialogs that create an item, by the `appId` of an `APP_CREATE` event. Each is loaded on first use. */
 export const editors: Readonly<Record<number, () => Promise<Editor>>> = {
   [MESSAGES]: message,
   [CONTEXTS]: box,

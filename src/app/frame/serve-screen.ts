@@ -36,12 +36,12 @@ export function serveScreen(): void {
   const dialogBoxService = inject(DialogBoxService);
   inject(TenantWatch);
   inject(DeepLinks);
-  // A typed URL or a bookmark reloads the client, so the purchase of a plan may not have noticed that the user has left
-  // it.
+  // Report that the user has left an unfinished purchase of a plan. Its page can't do this if a typed URL or a bookmark
+  // has reloaded the client.
   leavePurchases();
 
   const show = async (open: () => Promise<unknown>) => {
-    // The focused element may be deleted while the dialog is open.
+    // Keep the focus nearby, since the focused element may be deleted while the dialog is open.
     const restoreFocus = focusBeside();
     await open();
     await restoreFocus();

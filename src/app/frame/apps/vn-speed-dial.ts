@@ -81,7 +81,7 @@ export class VnSpeedDial {
 
   protected isDisabled({ id, composerTab }: Creation): boolean {
     if (id === MESSAGES) {
-      // Users who may not write in this box can send the message to another one.
+      // Never disable messages: users who may not write in this box can send one to another box.
       return false;
     }
     return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : !!this.refusal();

@@ -17,7 +17,7 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { shortAuthor } from './person-words';
 
-/** A message, or the latest reply to it, in a few lines: author, age, text and place. */
+/** A message, or the latest reply to it, in a few lines: who wrote it, how long ago, the text and the box. */
 @Component({
   selector: 'vn-notification-item',
   imports: [LowerCasePipe, TranslatePipe, VnAvatar, VnIcon],

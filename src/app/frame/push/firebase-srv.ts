@@ -49,12 +49,13 @@ export class FirebaseSrv {
     }
     this.isRegistered = true;
     const checkSession = holdSession();
-    // Only one window registers at a time. The next one finds its result.
+    // Register in one window at a time, so that the next one finds the browser already registered.
     await navigator.locks.request('push', () => this.registerBrowser(project, checkSession));
   }
 
   /**
-   * Starts listening on the phone. Called at startup, since the registration may arrive before anybody has signed in.
+   * Listens for push notifications on a phone. Called at startup, since the phone may report its registration before
+   * anybody has signed in.
    */
   join(shell: PhoneShell): void {
     document.addEventListener('resume', () => raise('CUSTOM_PUSH_NOTIFICATION_RESUME'));
@@ -89,7 +90,7 @@ export class FirebaseSrv {
         wasVisitor = isVisitor;
         const id = localStorage.getItem(DEVICE_ID);
         if (id) {
-          // The registration may have arrived before the login was complete.
+          // Send the registration now, since the phone may have reported it before the login was complete.
           void this.register(id);
         }
       });

@@ -70,7 +70,7 @@ const inBox: typeof anywhere = {
 
   'get-rel-groups-media': () => getGroups('get-rel-groups-media', samples.medium()),
   'get-rel-groups-file': () => getGroups('get-rel-groups-file', samples.file()),
-  // An exception: the menu of a task sends this request, too.
+  // An exception in this list of unsent requests: the menu of a task does send this one.
   'get-rel-groups-task': () => getGroups('get-rel-groups-task', samples.task()),
   'get-url': async () => http().post('doc/updateDoc', { action: 'get-url', fileid: await samples.file() }),
   'tasks/<id>/attachments': async () => http().get(path`tasks/${await samples.task()}/attachments`),

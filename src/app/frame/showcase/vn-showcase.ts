@@ -24,7 +24,7 @@ interface Named {
 })
 export class VnShowcase {
   private readonly stateRouter = inject(StateRouter);
-  /** Read only once, since this page is created anew when another box opens. */
+  /** Needs no signal, since this page is created anew when another box opens. */
   protected readonly isInBox = inject(BoxSyncService).value()?.objid !== '';
 
   /**
@@ -48,7 +48,7 @@ export class VnShowcase {
     () => this.groups.some(({ all }) => this.areWanted(all)) || this.areWanted(this.requests),
   );
 
-  /** Whether an entry matches the search. Other entries are only hidden, so that they reappear at once. */
+  /** Whether a view or request matches the search. All others are only hidden, so that they reappear at once. */
   protected isWanted({ name }: Named): boolean {
     const words = this.wanted().toLowerCase().split(' ');
     return words.every((word) => name.toLowerCase().includes(word));

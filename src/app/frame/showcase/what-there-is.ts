@@ -38,7 +38,7 @@ export const order = async () => idIn(await inject(OrderSrv).getMyOrders(FOOD_SH
 export const organization = async () =>
   idIn(Object.values(await inject(OrganizationSrv).requestMyOrganizations()), 'organization');
 
-/** Returns the id of the user, who may also be a teacher. */
+/** Returns the id of the signed-in user, who stands in for a teacher. */
 export const teacher = (): number => inject(Auth).user()!.id;
 
 /** Returns the id of an offer. Searches all Oxels, since not every one has a shop. */

@@ -30,10 +30,7 @@ export class AttachmentSlot {
   readonly loading = new Loading<Attachment>();
   readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
-  /**
-   * Whether files can be added. True without an attachment, and while its editor is loading: until then, `early` holds
-   * the files.
-   */
+  /** Whether the user can add files. True until an attachment that takes no files has loaded. */
   readonly takesFiles = computed(() => {
     const attachment = this.loading.answer();
     return !attachment || attachment.files !== undefined;
@@ -117,7 +114,7 @@ export class AttachmentSlot {
 
   /**
    * Returns a function to be called right before sending, for fields that expire soon. It uses the attachment that is
-   * open now, even if the slot has been cleared by then.
+   * open now, even if that has been closed by then.
    */
   latest(): (extradata: Extradata) => Promise<Partial<Extradata>> {
     const attachment = this.loading.answer();
@@ -125,7 +122,7 @@ export class AttachmentSlot {
   }
 
   /**
-   * Returns the attachment as a draft stores it. While the editor of a restored attachment is loading, that is its
+   * Returns the attachment as a draft stores it. While the editor of a restored attachment is loading, returns the
    * content from the previous draft.
    */
   keep(): KeptAttachment | undefined {

@@ -85,7 +85,8 @@ export class Composition {
     }
     const { doubt } = this.delivery.once;
     if (this.isLeft) {
-      // The draft was stored when the dialog closed, before its uploads were removed. Update only `doubt`.
+      // The draft was stored when the dialog closed, and its uploads were removed after that. Update only `doubt`:
+      // whether the message may have arrived.
       this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt });
       return;
     }

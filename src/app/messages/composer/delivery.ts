@@ -30,8 +30,8 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // The user has sent a message, perhaps with the same text from another window. After a lost response, only
-        // newer messages may be taken for the one sent from here.
+        // The user has sent a message, perhaps the same text from another window. Look up the latest id again, so that
+        // a lost response doesn't make that message count as the one sent from here.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }

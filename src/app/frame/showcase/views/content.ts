@@ -69,7 +69,7 @@ async function latest<Row>(request: Request<Row>, perPage: number): Promise<read
   return rows;
 }
 
-/** Returns the latest task that the user has set and for which `fits` returns true. */
+/** Returns the latest task that the user has created and for which `fits` returns true. */
 async function ownTask(fits: (task: Task) => boolean = () => true): Promise<Task> {
   const { id } = inject(Auth).user()!;
   const taskSrv = inject(TaskSrv);

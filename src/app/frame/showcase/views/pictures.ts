@@ -2,7 +2,7 @@ import { ShownGroup, dialog } from '../shown';
 
 const load = () => import('../../../shop/pictures/vn-shop-picture').then((m) => m.VnShopPicture);
 
-// The ids are arbitrary, since they are only sent along with the picture.
+// Any `id` will do, since it is only sent along with the uploaded picture.
 export const pictures: ShownGroup = {
   heading: 'Pictures',
   views: [
