@@ -6,12 +6,12 @@ import { Switches } from './switches';
 
 describe('Switches', () => {
   const reload = vi.fn();
-  const told = vi.fn();
+  const failed = vi.fn();
   /** The requests that were sent, each with a function that ends it. */
   let sent: { isOn: boolean; answer: (failure?: object) => void }[];
   let switches: Switches;
-  /** State of the switch in a list that was requested at `askedAt` and contains `told`. */
-  const isOn = (askedAt?: number, told = false) => switches.isOn('7', told, askedAt);
+  /** State that the switch displays if it is off in the list. The list was requested at `askedAt`. */
+  const isOn = (askedAt?: number) => switches.isOn('7', false, askedAt);
   const turn = (isOn: boolean, wasOn = switches.isOn('7', false)) =>
     switches.turn(
       {
@@ -32,7 +32,7 @@ describe('Switches', () => {
     sent = [];
     TestBed.configureTestingModule({
       providers: [
-        { provide: ToasterService, useValue: { failed: told, success: () => undefined, toasts: () => [] } },
+        { provide: ToasterService, useValue: { failed, success: () => undefined, toasts: () => [] } },
         { provide: Translations, useValue: { get: (key: string) => key } },
       ],
     });
@@ -60,7 +60,7 @@ describe('Switches', () => {
     sent[0].answer({ error: 'Locked' });
     await done;
     expect(isOn()).toBe(false);
-    expect(told).toHaveBeenCalledExactlyOnceWith('Ada, Taglio', 'Locked');
+    expect(failed).toHaveBeenCalledExactlyOnceWith('Ada, Taglio', 'Locked');
     expect(reload).toHaveBeenCalledOnce();
   });
 
@@ -76,7 +76,7 @@ describe('Switches', () => {
     sent[1]?.answer();
     await done;
     expect([isOn(), sent.map(({ isOn }) => isOn)]).toEqual([false, expected]);
-    expect(told).not.toHaveBeenCalled();
+    expect(failed).not.toHaveBeenCalled();
   });
 
   it('override a list that was requested before the change ended, but not a later one', async () => {

@@ -110,13 +110,13 @@ export function withTime(
     return { start_time: time, end_time: isAsBefore ? before.end_time : time };
   }
   // If start and end were equal originally, a new start moves the end as well, until the user picks another end.
-  const wasAtOnce = before.start_time !== '' && before.start_time === before.end_time;
-  const isAtOnce = name === 'start_time' && wasAtOnce && words.start_time === words.end_time;
+  const wereEqual = before.start_time !== '' && before.start_time === before.end_time;
+  const isEndMoved = name === 'start_time' && wereEqual && words.start_time === words.end_time;
   const moved: JobWords = { ...words, [name]: time };
   const start_time = moved.start_time;
   // A picked time has no seconds. An end in the same minute as the start could therefore be before the start.
   const isTooEarly = minuteOf(moved.end_time) === minuteOf(start_time) && moved.end_time < start_time;
-  const end_time = isAtOnce || isTooEarly ? start_time : moved.end_time;
+  const end_time = isEndMoved || isTooEarly ? start_time : moved.end_time;
   const times = { start_time, end_time };
   if (start_time === before.start_time && end_time === before.end_time) {
     return { ...times, duration: before.duration };

@@ -33,7 +33,7 @@ const stop: readonly Field[] = [
 ];
 
 /** Fields that contain the id and the name of a row. The table displays all other fields as plain values. */
-const looks: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
+const columnRoles: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
 
 /** What a production line reports today: production, alarms and stops. */
 @Component({
@@ -50,7 +50,7 @@ export class VnRilvano {
   private readonly today = serviceDay();
 
   protected readonly app = appWith(RILVANO);
-  protected readonly looks = looks;
+  protected readonly looks = columnRoles;
   private readonly lists = [
     this.tab('production', 'RILVANO.PRODUCTION', alarm),
     this.tab('alarm', 'RILVANO.ALARMS', alarm),
