@@ -10,8 +10,8 @@ export abstract class PlanForm extends Plan {
   override readonly earliest = undefined;
 
   /**
-   * `before` is the stored state. `words` contains the initial values of the fields, such as unsaved changes of the
-   * user.
+   * `before` is the stored event or task. `words` contains the initial values of the fields: those of `before`, or what
+   * the user left unsaved in an earlier form.
    */
   constructor(
     protected readonly before: PlanWords,

@@ -1,7 +1,7 @@
 /** Height of an event with one line of text, measured in minutes of the calendar. */
 export const LINE_MINUTES = 30;
 
-/** How many minutes below its start a short event may be drawn. */
+/** How far a short event may be moved down, in minutes, so that it doesn't cover the title of an earlier event. */
 const MAX_SHIFT = 2 * LINE_MINUTES;
 
 /** Latest minute of the day at which an event is drawn, so that its title fits in before midnight. */

@@ -161,8 +161,8 @@ export class VnHours implements OnInit {
     afterRenderEffect(() => {
       const date = this.date();
       const period = this.period();
-      // Scroll to the date if it is today or if the period has changed. When the user goes to another week, the same
-      // weekdays stay visible.
+      // Scroll to the date if the calendar has just switched to this period, for example from a day to a week, or if
+      // the date is today. When the user goes from one week to another, the same weekdays stay visible.
       if (period !== shown || isSameDay(date, new Date())) {
         untracked(() => this.showDay(date));
       }

@@ -78,7 +78,8 @@ export class VnPlanner {
   }
 
   /**
-   * Creates an event on the shown day if that is in the future. Otherwise the event form starts with its default time.
+   * Opens the form for a new event. The proposed start is the day that the user has last selected or moved to, or the
+   * form's default if that day isn't after today.
    */
   protected add(): void {
     this.create(this.date() > endOfDay(new Date()) ? this.date() : undefined);

@@ -25,7 +25,7 @@ import { VnIcon } from '../../ui/vn-icon';
 interface Mark {
   icon: string;
   label: TextKey;
-  /** Number beside the icon. Absent: only the icon is shown; 0 hides both. */
+  /** Number of replies or answers, shown beside `icon`. `undefined` shows only the icon, and 0 hides both. */
   total?: number;
 }
 

@@ -114,8 +114,8 @@ export class HandIns {
   private async register(handIn: HandIn): Promise<void> {
     const endTurn = await this.turns.take();
     try {
-      // If another file got no response, submit that one again first. Otherwise, its answer could be mistaken for that
-      // of the current file.
+      // If another file got no response, send it again first: `send` checks whether the service has received it, and
+      // submits it only if not. Otherwise, its answer could be mistaken for that of the current file.
       const doubtful = this.of(handIn.task.id).find((other) => other.doubt && other !== handIn);
       if (doubtful && this.isWanted(handIn)) {
         await this.send(doubtful);
