@@ -18,13 +18,17 @@ export interface AppRecord {
   readonly nameKey?: TextKey;
   /** Segment of the URL. An app of a box may have the same one as an app of the root above all Oxels. */
   readonly uri: string;
+  /** Where the app exists: in boxes ('codefinside'), at the root above all Oxels ('codefoxel'), or in both. */
   readonly layer: 'codefboth' | 'codefinside' | 'codefoxel';
   /**
-   * Where the app is listed: always in the app bar ('x'), in the list beside it ('z'), or only under its `parent`
-   * ('y').
+   * Where users find the app: always in the app bar ('x'), in the list of all apps ('z'), or only through its `parent`
+   * ('y'). The app bar also shows the 'z' app that was opened last.
    */
   readonly orientation: 'x' | 'z' | 'y';
-  /** Every box has the "default" apps; the others are switched on for single boxes. */
+  /**
+   * Every box has the 'default' apps. All others are switched on for single boxes; the client treats 'services' and ''
+   * alike.
+   */
   readonly group: 'default' | 'services' | '';
   readonly order: number;
   readonly parent?: number;

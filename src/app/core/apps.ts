@@ -100,7 +100,10 @@ const morvik = {
 } as const;
 const morvikPart = { ...morvik, orientation: 'y', parent: MORVIK_JOBS } as const;
 
-/** All apps with their properties. If two apps of the same `layer` share a `uri`, their URL opens the first one. */
+/**
+ * All apps with their properties. If two apps of a box have the same `uri`, such as "courses", their URL opens the
+ * first one.
+ */
 const table = [
   {
     id: MESSAGES,

@@ -18,7 +18,8 @@ export function keepChoiceInAddress(
   /** Id of the tab that contains the list. While another tab is open, the URL doesn't concern the list. */
   tab = inject(OpenPage).tab()?.id ?? '',
   /**
-   * Returns query parameters that select another list, such as its category. If they change, the list is loaded again.
+   * Returns further query parameters that determine the rows, such as the category of the documents. If they change,
+   * the list is cleared and loaded again.
    */
   of: () => Params = () => ({}),
 ): void {

@@ -9,7 +9,10 @@ export interface CreateData {
   files?: readonly File[];
   /** Ids of groups in the open box that are preselected as recipients. */
   groups?: readonly number[];
-  /** Skips the first step of the dialog, for example because a URL leads directly to the form. */
+  /**
+   * Skips the step before the form, in which the user chooses the seller of a new course or product, or the brand of a
+   * new Oxel.
+   */
   isForced?: boolean;
 }
 

@@ -27,7 +27,8 @@ export class Loading<Answer> {
     const leave = inject(SessionScope).join(() => this.clear());
     inject(DestroyRef).onDestroy(() => {
       leave();
-      // Abort the request, since a late answer must not change a store.
+      // Abort the request of a destroyed component. Otherwise, its late answer could still change a store that other
+      // components use.
       this.drop();
     });
   }

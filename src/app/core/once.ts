@@ -61,8 +61,8 @@ export class CreateOnce<Row extends Identified> {
     /** Recognizes the item among those of the service. */
     isIt: IsIt<Row>,
     /**
-     * Pass this if the next call may correct the item. If the item turns out to exist by then, that call runs `arrived`
-     * and returns the existing item, which its caller has to update.
+     * Should record that the item of this call exists. It is called by a later `run` with a corrected item, which then
+     * returns the existing one for its caller to update.
      */
     arrived?: () => void,
   ): Promise<Made | Row> {
@@ -159,7 +159,7 @@ export class CreateOnceAmong<Item, Row extends Identified> extends CreateOnce<Ro
 
 /**
  * For items with fields that can't be changed later, which `fixed` returns. If the user corrects one of them after a
- * failed attempt, a new item is created.
+ * failed attempt, another item is created; the first one stays if it exists after all.
  */
 export function createAnewFor<Words, Made>(
   fixed: (words: Words) => unknown,

@@ -19,7 +19,10 @@ export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
 /** The fields that the service sends in a second response. */
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
-/** Defaults for fields that the service may leave out. Without any quotas, a plan counts as full. */
+/**
+ * Defaults for fields that the service may leave out. If it sends no quotas, the plan counts as used up: it has no
+ * storage space and no room for members left.
+ */
 export const blankBox: Box = {
   id: 0,
   place_id: 0,
@@ -73,7 +76,8 @@ export function noWriting(box: Partial<OpenBox>): 'GUEST' | 'CROWDED' | undefine
 }
 
 /**
- * Whether the user may create items in a box. Course administrators may, even without the right to edit the box itself.
+ * Whether the user may create items in a box. This requires the right to edit the box, except for course
+ * administrators.
  */
 export function hasCreatePermission({
   edit,

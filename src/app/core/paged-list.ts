@@ -8,8 +8,8 @@ import { Identified, merged } from './merged';
 
 const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
 /**
- * `asc` and `desc` sort by title, `datefirst` and `datelast` by creation date; `savedorder` is the user's own
- * arrangement.
+ * `asc` and `desc` sort by title, or in a table by the column `ListChoice.by`. `datefirst` and `datelast` sort by
+ * creation date; `savedorder` is the user's own arrangement.
  */
 export type Order = (typeof ORDERS)[number];
 export const isOrder = (word: string): word is Order => ORDERS.some((order) => order === word);
@@ -20,7 +20,7 @@ export type ListFilters = Readonly<Record<string, string | readonly string[]>>;
 /** Search, order, filters and page size of a list, as chosen by the user. Every value can be written into a URL. */
 export interface ListChoice {
   readonly search: string;
-  /** Column that a table is sorted by, in the direction of `order`. */
+  /** Column that a table is sorted by, in ascending (`asc`) or descending `order` (`desc`). Empty for other lists. */
   readonly by: string;
   readonly order: Order;
   /** Whether to include items of the contexts below the open box. */
@@ -261,7 +261,7 @@ export class PagedList<Row extends Identified> {
 
   /**
    * Call after an item was changed or removed. Reloads the current page if a running request may return outdated rows,
-   * or if the page has become the last one and lacks rows that have moved up to it.
+   * or if the page is empty or the last one and lacks rows that have moved up; otherwise, the next page shows these.
    */
   catchUp(): void {
     const shown = this.items().length;

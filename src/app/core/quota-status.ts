@@ -2,7 +2,10 @@ import type { BoxBase } from '../../contract/boxes';
 
 export type QuotaStatus = 'EXCEED' | 'FULL' | 'WITHIN_LIMIT';
 
-/** How full the plan of an Oxel is. `...Global` is the plan of its owner, which covers all their Oxels together. */
+/**
+ * Whether the plan of an Oxel has storage space and room for members left. `...Global` is the plan of its owner, which
+ * covers all their Oxels together.
+ */
 export interface PlaceQuota {
   spaceStatus: QuotaStatus;
   spaceStatusGlobal: QuotaStatus;

@@ -59,7 +59,8 @@ export class Streamdatasynch {
   }
 
   private announce(box: OpenBox | undefined): void {
-    // End the scope first, so that the lists of one box are never visible under the name of another.
+    // Before opening another box, end the `BoxScope`, which empties the lists of the previous one. Otherwise, they
+    // would be visible under the name of the new box.
     if (!sameId(this.boxSyncService.value()?.objid, box?.objid)) {
       this.boxScope.end();
     }

@@ -14,7 +14,7 @@ export function timedName(folder: string, base?: string): Naming {
     const [stem, extension] = split(name);
     const keyAt = (seconds: number) => `${folder}${base ?? encodeURIComponent(stem)}_${seconds}${extension}`;
     let seconds = Math.floor(Date.now() / 1000);
-    // Files that are chosen together would get the same time.
+    // Take the next second if the name is already in use, for example by a file that was chosen together with this one.
     while (timedNames.has(keyAt(seconds))) {
       seconds += 1;
     }
