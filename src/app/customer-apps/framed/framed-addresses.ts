@@ -25,8 +25,8 @@ export function tabPages(settings: FramedPages | undefined, place: FramedPlace):
 }
 
 /**
- * URL of a page below the common `base`, in the folder of the box or the app. A box may have another base for its tabs,
- * but not for the pages that create something.
+ * URL of a page below `base`, in the folder of the box or, if it has none, in that of the app. Some boxes have another
+ * base for their tabs (`bases`), but not for the pages that create something.
  */
 export function pageInFolder(
   { base = '', folders = {} }: Partial<FramedPages> = {},

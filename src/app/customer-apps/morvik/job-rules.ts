@@ -38,8 +38,8 @@ export const isLocked = (job: MorvikJob): boolean =>
   job.type !== 'user' || job.synch_gamma_env === 'YES' || isAlarm(job) || Number(job.operation_id) >= 7000;
 
 /**
- * Whether a job can be changed. Records of robots and tests can't, nor can jobs that the customer's management system
- * has received. A missing `test` counts as 0.
+ * Whether a job can be changed. Records of robots and of leak tests (`test` is 1) can't, nor can jobs that the
+ * customer's management system has received.
  */
 export const isEditable = ({ synch_gamma_env, test, type }: MorvikJob): boolean =>
   !synch_gamma_env && !Number(test) && type !== 'pimsel';

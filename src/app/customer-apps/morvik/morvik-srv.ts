@@ -196,7 +196,7 @@ export class MorvikSrv {
     return filled(operations, [{ name: '' }]);
   }
 
-  /** Loads the operations that a person can carry out. */
+  /** Loads the operations of operators and machines, without those of robots and leak tests. */
   getUserOperations(): Promise<MorvikOperation[]> {
     return filled(this.server.get('list/user-operations' + this.query()), [{ name: '' }]);
   }
@@ -276,8 +276,8 @@ export class MorvikSrv {
   }
 
   /**
-   * Confirms the required hours of a day. Send this with `sendOrLookUp`, which checks after a lost response whether the
-   * hours were confirmed.
+   * Confirms how long an operator has to work on a day. Send this with `sendOrLookUp`, which checks after a lost
+   * response whether that was confirmed.
    */
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
     return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);

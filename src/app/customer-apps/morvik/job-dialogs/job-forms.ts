@@ -19,7 +19,7 @@ export interface JobForm {
   readonly canRemove: (job: MorvikJob) => boolean;
   /** Whether the form has fields for additional details, such as the number of pieces. */
   readonly hasExtra: (job: MorvikJob) => boolean;
-  /** Whether to calculate the number of bad pieces even if the job had none before. */
+  /** Whether to calculate the number of bad pieces even if the job doesn't contain that number yet. */
   readonly countsBad: boolean;
   /** The `type` to send with the job, or `undefined` to send none. */
   readonly type: (

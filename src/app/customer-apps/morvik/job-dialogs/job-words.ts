@@ -75,8 +75,8 @@ const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
   entries.find(({ extra_info_id }) => Number(extra_info_id) === EXTRA_IDS[name]);
 
 /**
- * Names of the additional details that can be edited. The number of pieces in a class is saved together with the class
- * barcode, so it can only be edited if the barcode can.
+ * Names of the additional details that can be edited. The numbers of pieces in the classes A, B and C are saved as a
+ * part of the detail "class barcode", so they can only be edited if that can.
  */
 export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraName> {
   const isOpen = (name: ExtraName) => Math.trunc(Number(entryOf(extraInfo, name)?.extraInfoExist ?? 0)) !== 0;
@@ -114,7 +114,8 @@ export function withTime(
   const isEndMoved = name === 'start_time' && wereEqual && words.start_time === words.end_time;
   const moved: JobWords = { ...words, [name]: time };
   const start_time = moved.start_time;
-  // A picked time has no seconds. An end in the same minute as the start could therefore be before the start.
+  // If the end is earlier than the start but in the same minute, set it to the start. This happens because picked times
+  // have no seconds.
   const isTooEarly = minuteOf(moved.end_time) === minuteOf(start_time) && moved.end_time < start_time;
   const end_time = isEndMoved || isTooEarly ? start_time : moved.end_time;
   const times = { start_time, end_time };
@@ -153,8 +154,8 @@ export const jobRecord = (
 });
 
 /**
- * The additional details to send. Emptied ones are included, because the server would keep their old values otherwise.
- * With `countsBad` the number of bad pieces is calculated even if the job had none before.
+ * The additional details to send, including emptied ones, whose old values the server would keep otherwise. With
+ * `countsBad`, the number of bad pieces is calculated even if the job doesn't contain that number yet.
  */
 export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
   const stored = extraWordsOf(info.extraInfo);

@@ -19,7 +19,10 @@ interface LoadedJobs {
   readonly areAllVerified: boolean;
   readonly status: string;
   readonly operationId: string;
-  /** When the jobs were requested, according to the logical clock of `Switches`. */
+  /**
+   * Value of the counter `Switches.now` when the jobs were requested. A "verified" switch that was saved later
+   * overrides the state in `rows`, which may be older.
+   */
   readonly askedAt: number;
 }
 

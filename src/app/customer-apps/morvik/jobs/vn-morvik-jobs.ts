@@ -109,7 +109,10 @@ export class VnMorvikJobs {
   );
   /** Whether the filters are expanded. Only a narrow page collapses them. */
   protected readonly isUnfolded = signal(false);
-  /** Whether all jobs can be verified at once. A status filter prevents that: users should see what they verify. */
+  /**
+   * Whether all jobs can be verified at once. Not with a status filter, since that would also verify the jobs that the
+   * filter hides.
+   */
   protected readonly canVerifyAll = computed(
     () =>
       this.list.total() > 0 &&

@@ -11,8 +11,8 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { MorvikSrv } from '../morvik-srv';
 
 /**
- * Lets the user ask the server to synchronise the jobs, which takes a while. Shows when that was last requested and
- * done.
+ * Lets the user start the transfer of the jobs to the customer's management system, which takes a while. Shows when
+ * that was last requested and done.
  */
 @Component({
   selector: 'vn-morvik-synch',

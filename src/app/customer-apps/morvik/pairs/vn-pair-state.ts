@@ -52,7 +52,10 @@ export class VnPairState {
 
   protected readonly sending = lastingSending(this.name);
   protected readonly isDone = computed(() => this.done() === this.pair());
-  /** Number of good pieces. Empty if nobody has entered any: `good_pcs` is 0 in that case as well. */
+  /**
+   * Number of good pieces, or empty if nobody has entered it. Only `extra` tells an entered 0 from a missing number;
+   * `good_pcs` is 0 for both.
+   */
   protected readonly goodPieces = computed(() => {
     const { extra, good_pcs } = this.pair();
     return `${extra?.[1]?.value ?? ''}` && `${good_pcs}`;

@@ -3,10 +3,10 @@ import { holdSession } from '../../../session/hold-session';
 import type { MorvikSrv } from '../morvik-srv';
 import { sendOrLookUp } from '../send-or-look-up';
 
-/** The hours that a user confirms for a day. */
+/** Required working time of an operator on a day, as confirmed by the user. */
 export interface Confirmed {
   readonly required: string;
-  /** In seconds. */
+  /** How much less than `required` the operator has worked, in seconds. */
   readonly remaining: number;
 }
 

@@ -53,7 +53,10 @@ interface HoursDialog {
   closed: OutputEmitterRef<unknown>;
 }
 
-/** Working hours of all operators on a day, to be corrected, confirmed and released for synchronisation. */
+/**
+ * Working hours of all operators on a day. Users can correct and confirm them, and allow their transfer to the
+ * customer's management system.
+ */
 @Component({
   selector: 'vn-morvik-users',
   imports: [
@@ -119,7 +122,10 @@ export class VnMorvikUsers {
     this.openAbout(user, () => import('./vn-user-hours-edit').then((m) => m.VnUserHoursEdit));
   }
 
-  /** Whether the hours may be synchronised, or `undefined` where the server doesn't offer that. */
+  /**
+   * Whether the hours may be transferred to the customer's management system. `undefined` if the operator has none to
+   * transfer.
+   */
   protected isAllowed(user: MorvikUserHours): boolean | undefined {
     const isAllowedInList = user.allowed_to_synch ?? undefined;
     return isAllowedInList === undefined

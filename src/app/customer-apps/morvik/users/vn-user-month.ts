@@ -76,7 +76,7 @@ export class VnUserMonth implements OnInit {
   /** Hours that were typed but not confirmed yet, by day. */
   protected readonly typed = signal<Readonly<Record<string, TypedTime | undefined>>>({});
   private readonly confirming = new Set<string>();
-  /** The day whose jobs are shown above the month. */
+  /** The day whose jobs are shown in a drawer that covers most of the month. */
   protected readonly opened = signal<string | undefined>(undefined);
   protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline };
 

@@ -14,7 +14,7 @@ export class CostList extends PagedList<CostReportRow> {
     super((query) => service.getReport(query, place), first);
   }
 
-  /** Loads the rows that were added last. */
+  /** Loads one page of rows, sorted from the newest to the oldest. */
   async newest(): Promise<readonly CostReportRow[]> {
     const { data } = await this.ask({ by: 'id', order: 'desc', page: 1 });
     return data;

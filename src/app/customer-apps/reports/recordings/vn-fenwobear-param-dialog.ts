@@ -41,7 +41,7 @@ export class VnFenwobearParamDialog implements OnInit {
   protected readonly scores = computed(() => {
     const details = this.details.answer();
     const scores = SCORES.map((score) => ({ ...score, value: details?.[score.field] }));
-    // The scores add up to 1 or to 100. Calculate their shares from the sum.
+    // The scores of the four moods add up to 1 or to 100. Calculate the share of each mood from this sum.
     const whole = scores.reduce((sum, { value }) => sum + Number(value ?? 0), 0);
     return scores.map((score) => ({ ...score, share: (100 * Number(score.value ?? 0)) / (whole || 1) }));
   });
