@@ -14,7 +14,7 @@ export interface CardFigure {
   readonly address?: (box: number) => readonly (string | number)[] | true;
   /** Cards whose `level` input is lower don't show this figure. */
   readonly fromLevel?: number;
-  /** Number of characters after which a text is cut off. */
+  /** Number of characters after which the value is cut off, if it is a text such as the owner's name. */
   readonly length?: number;
 }
 

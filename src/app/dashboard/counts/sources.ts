@@ -25,9 +25,12 @@ export type Figures = Partial<Record<'total' | 'active' | 'owner' | 'space' | 'm
 /** Text that replaces the figures of a card or is added to them. */
 export interface Remark {
   readonly words: TextKey;
-  /** Shown in brackets after the title. */
+  /**
+   * Shows the remark in brackets after the title instead of below it. The figures are hidden nevertheless, unless there
+   * is a `warning`.
+   */
   readonly isInTitle?: true;
-  /** Tooltip for a remark that is added as a warning. Without it, the remark replaces the figures. */
+  /** Tooltip for a remark that is shown as a warning, together with the figures. Without it, the figures are hidden. */
   readonly warning?: TextKey;
 }
 

@@ -44,7 +44,10 @@ export class VnCountCard {
 
   /** Id of the box to show. By default the open one. */
   readonly id = input<number>();
-  /** 0 hides the number of active groups. */
+  /**
+   * With 0, the card about groups hides how many of them are active (not disabled). By default (1), it shows that
+   * number beside the total.
+   */
   readonly level = input<0 | 1>();
   /** Whether the user owns the box. Only needed for a box that isn't open. */
   readonly placeOwner = input<boolean>();
