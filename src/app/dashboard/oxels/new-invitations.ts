@@ -17,7 +17,10 @@ export class NewInvitations {
       : 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATIONS',
   );
   readonly address = appAddress('', 'invitations');
-  /** Whether the request for invitations has succeeded or failed. Before that, it is unknown whether there are any. */
+  /**
+   * True once the request for invitations is over, whether it has succeeded or failed. Until then, it is unknown
+   * whether there are any.
+   */
   readonly haveCome = computed(() => {
     const { answer, failure } = this.invSynchronizer.loading;
     return answer() === true || !!failure();

@@ -19,8 +19,7 @@ import { FIRST_PEOPLE, firstPeople } from './first-people';
 export class VnVontrelSummaryPeople implements OnInit {
   readonly box = input<OpenBox['objid']>('');
   /**
-   * Whether to show only people who can read and write in the box. Members without the right to edit it see nobody
-   * else.
+   * Whether to show only people who can read and write in the box. The parent sets it for users who can't edit the box.
    */
   readonly isOnlyActive = input(false);
 

@@ -38,7 +38,8 @@ export class BoxFigures {
     if (organization_title) {
       return organization_title;
     }
-    // In this brand, boxes always belong to an organization, never to a person.
+    // For this brand, return a text for "no organization", since its boxes never belong to a person. For all others,
+    // load the name of the owner.
     return this.clusterSynchronizer.shortNameOf(cluster_id) === 'pallido'
       ? this.translations.get('MISC.NO_ORG')
       : this.summaryService.getPlaceOwner(this.objid);
