@@ -271,7 +271,10 @@ export class AppOpening {
     }
   }
 
-  /** Adds further details to the open box. If they can't be loaded, the box is used without them. */
+  /**
+   * Loads the fields of the open box that need a second request, such as the user's right to edit it. If that fails,
+   * the box is used without them.
+   */
   private async addDetails(uid: string): Promise<void> {
     const details = await this.scenarioSrv.getDetails(uid).catch(() => undefined);
     if (details) {

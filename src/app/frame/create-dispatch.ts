@@ -26,8 +26,8 @@ export class CreateDispatch {
     effect(() => {
       const appId = toCreate();
       if (appId !== undefined) {
-        // Skip the first step of the dialog, since the URL leads directly to the form. Only a new Oxel keeps this step,
-        // in which the user may have to choose a brand or an organization.
+        // Skip the choice of a seller for a new course or product, since the URL leads directly to the form. A new Oxel
+        // keeps its first step, in which the user may have to choose a brand or an organization.
         untracked(() => void this.statusCreate(appId, { isForced: appId !== MY_OXELS }));
       }
     });

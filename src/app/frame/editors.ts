@@ -25,7 +25,9 @@ import type { CreateData } from '../core/create-data';
 type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
 
 const message = () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose);
-/** Loads the form of an attachment together with the composer, since the user fills it in first. */
+/**
+ * Loads the message composer and, at the same time, the form of the attachment with which it opens, such as a new task.
+ */
 const messageWith = (attachment: () => Promise<unknown>) => () => {
   // The composer imports the form again, and displays a failure.
   attachment().catch(() => undefined);

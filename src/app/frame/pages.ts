@@ -45,8 +45,8 @@ const sharedPage = <Id extends number>(ids: readonly Id[], page: Page) =>
   Object.fromEntries(ids.map((id) => [id, page])) as Record<Id, Page>;
 
 /**
- * Apps with a page. Messages are displayed beside every page, and app 24 shares the URL of the courses, which open
- * instead.
+ * Apps with a page. Messages are displayed beside every page, and app 24 ("VO Darazer") has the same URL as the
+ * courses, whose page opens instead.
  */
 type AppWithPage = Exclude<AppId, typeof MESSAGES | 24>;
 

@@ -19,8 +19,8 @@ export class TenantWatch {
     inject(BoxSyncService)
       .changes.pipe(distinctUntilChanged((former, next) => former?.objid === next?.objid))
       .subscribe((box) => {
-        // The top level above all Oxels belongs to no brand. If the user starts there, the brand that was chosen before
-        // stays.
+        // The top level above all Oxels keeps the current brand. If the user comes from a box, `leaveBoxes` clears the
+        // organization of that box.
         if (!box || (!box.objid && !wasInBox)) {
           return;
         }

@@ -24,7 +24,10 @@ export class VnConsentDialog {
 
   protected readonly legal = computed(() => this.legalPages.of(this.brand()));
 
-  /** Runs however the dialog is closed, so that the user isn't asked again. */
+  /**
+   * Marks the new privacy policy as seen, so that this notice doesn't open again. Closing the dialog in any way is
+   * enough.
+   */
   protected finish(): void {
     this.auth.removeConsentInfo();
     this.closed.emit(undefined);

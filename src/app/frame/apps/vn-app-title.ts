@@ -28,8 +28,8 @@ export class VnAppTitle {
   protected readonly home = HOME;
 
   /**
-   * Apps for the menu, none while a basic app is open. The app bar always contains the basic apps, so the menu leaves
-   * them out.
+   * Apps for the menu, which only switches from one non-basic app to another: the basic apps are always in the app bar.
+   * While one of them is open, the menu is empty.
    */
   protected readonly others = computed(() => {
     const current = this.appMenu.current();

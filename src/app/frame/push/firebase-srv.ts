@@ -147,8 +147,8 @@ export class FirebaseSrv {
 }
 
 /**
- * Notifies the messages and the top bar of a new message. Its author is unknown, since a push notification doesn't
- * contain it.
+ * Dispatches the event `name`: a push notification has arrived, or the phone has resumed the client. `user_id`, the
+ * author of a new message, is unknown in both cases.
  */
 function raise(name: string): void {
   document.dispatchEvent(new CustomEvent(name, { detail: { user_id: null } }));

@@ -31,7 +31,10 @@ const teachers = () => inject(TeacherContractService);
 const getGroups = async (action: string, item: Promise<number>) =>
   http().post('message/messageUpdate', { action, tgcontent: await item });
 
-/** Id of a contract. No request lists them, so any number will do. */
+/**
+ * Id of a teacher's contract. No request lists the existing ones, so the service may answer that this one doesn't
+ * exist.
+ */
 const CONTRACT = 1;
 
 const anywhere: Record<string, UnsentRequest['send']> = {
@@ -98,7 +101,7 @@ const changes: typeof anywhere = {
 };
 
 const changesInBox: typeof anywhere = {
-  /** Sends the present title, so that nothing changes. */
+  /** Sends the present title of an attribute, so that nothing changes. */
   editDesignation: async () => {
     const handler = http();
     const { attribute, scope } = await samples.attribute();

@@ -2,7 +2,7 @@ import { ShownGroup, dialog } from '../shown';
 
 const load = () => import('../../../shop/pictures/vn-shop-picture').then((m) => m.VnShopPicture);
 
-// Any `id` will do, since it is only sent along with the uploaded picture.
+// The ids of the course and the seller are made up, since the dialog only sends them along with the uploaded picture.
 export const pictures: ShownGroup = {
   heading: 'Pictures',
   views: [
