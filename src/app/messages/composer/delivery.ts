@@ -30,8 +30,8 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // The user has sent a message, perhaps the same text from another window. Look up the latest id again, so that
-        // a lost response doesn't make that message count as the one sent from here.
+        // If the user has sent a message, perhaps from another window, look up the latest message id again. After a
+        // lost response, only a message with a higher id can be the one sent from here.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }

@@ -153,8 +153,8 @@ export class VnMessageCompose implements OnInit {
   }
 
   /**
-   * Whether the dialog may close. Dismissals that may be accidental, such as Escape or a phone's back button, only
-   * close an open drawer; the dialog stays, unless a message is being sent.
+   * Escape, a phone's back button and clicks beside the dialog may be accidental, so they only close an open drawer.
+   * While a message is being sent, they close the dialog, since the user could only wait.
    */
   protected readonly mayDismiss: MayDismiss = async (by, abortSignal) => {
     if (by === 'slip' && !this.isBusy()) {

@@ -54,7 +54,7 @@ export class VnSidebarSelection implements OnInit {
   private readonly drawer = viewChild.required(VnDrawer);
 
   protected readonly levels = new BoxLevels(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
-  /** Whether the marked Oxel is in the list. A search may have hidden it. */
+  /** Whether the Oxel that the user has selected is in the list. A search may have hidden it. */
   protected readonly isMarked = computed(() => {
     const oxel = this.levels.oxel();
     return oxel !== undefined && this.levels.rows().some(isBox(oxel));

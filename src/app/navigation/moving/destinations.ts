@@ -8,7 +8,10 @@ import { ScenarioSrv } from '../../stores/scenario-srv';
 
 const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
-/** Maximum sum of the destination's level and the number of levels within the context. */
+/**
+ * Maximum sum of the destination's level and the number of levels below the moved context. An Oxel has level 0, and the
+ * context itself isn't counted.
+ */
 const DEEPEST = 7;
 
 /**
@@ -44,8 +47,8 @@ export class Destinations extends BoxLevels {
   }
 
   /**
-   * Searches the displayed box. If the user has gone down from the box where they started, the search returns there
-   * first, since the destination may be anywhere in it.
+   * Searches the displayed box. If it lies deeper than the box where the user started, the starting box is displayed
+   * again and searched instead.
    */
   override search(): void {
     const text = this.text();

@@ -42,7 +42,7 @@ import type { Destinations } from './destinations';
 })
 export class VnMoveContextSelector {
   readonly destinations = input.required<Destinations>();
-  /** Request that checks the selected box, with its progress and failure. */
+  /** State of the request that checks whether the selected box lies within the context that is to be moved. */
   readonly checking = input.required<Sending>();
   readonly selected = output();
   readonly back = output();

@@ -78,7 +78,10 @@ export class VnMoveContext implements OnInit {
   protected readonly step = signal<Step>('context');
   protected readonly heading = computed(() => headings[this.step()]);
   protected readonly destinations = new Destinations(this.context);
-  /** Path to the destination. Empty until the destination was accepted. */
+  /**
+   * Path to the destination. Empty until `check` has loaded it and found that it doesn't lead through the context
+   * itself.
+   */
   protected readonly way = signal<readonly BoxAncestor[]>([]);
   protected readonly destination = computed(() => this.way().at(-1));
   protected readonly words = computed(() => textsByKind[this.destination()?.placetype ?? 'context']);

@@ -8,8 +8,8 @@ export const leadsToReport = (text: string): boolean =>
   holdsWebAddress(text) || (/^[^\s/]+\.[^\s/]+\//.test(text.trim()) && idIn(text, 'report') !== false);
 
 /**
- * Returns the id of a group or a report from a URL, or `false`. The URL of a report's page contains it in the path
- * (`/reports/ID`), the URL for embedding in the query (`?reportId=ID`).
+ * Returns the id of a report or of the workspace (`group`) that contains it, `false` if there is none. A URL has the
+ * ids in its path (`/groups/ID/reports/ID`) or, for embedding, in its query (`?groupId=ID&reportId=ID`).
  */
 export function idIn(address: string, kind: 'group' | 'report'): string | false {
   const [, id = false] = new RegExp(`(?:/${kind}s/|[?&]${kind}Id=)([^/?&#\\s]+)`).exec(address) ?? [];
