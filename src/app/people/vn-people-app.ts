@@ -50,7 +50,10 @@ export class VnPeopleApp {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
 
-  /** The open box. This needn't be a signal, since opening another box replaces the page. */
+  /**
+   * The open box, or `rootBox` at the top level above all Oxels. This needn't be a signal, since opening another box
+   * replaces the page.
+   */
   private readonly box = inject(BoxSyncService).value()!;
   protected readonly user = inject(Auth).user;
   protected readonly app = inject(Appdatasynch).value()!.app;

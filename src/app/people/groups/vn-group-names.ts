@@ -72,7 +72,7 @@ export class VnGroupNames {
     return isShort ? groups : groups.slice(0, SHOWN_AT_FIRST);
   });
 
-  /** Shows all groups. This removes the focused button, so the focus moves to an element beside it. */
+  /** Shows all groups. The pressed button disappears, so the focus moves to the group before it. */
   protected showAll(): void {
     const restoreFocus = focusBeside();
     this.isWhole.set(true);

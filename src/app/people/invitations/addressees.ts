@@ -14,7 +14,10 @@ const ADDRESS = /^[\p{L}\d_.%+-]+@(?:[\p{L}\d_-]+\.)+[\p{L}\d_]{2,}$/u;
 /** Characters that may surround an address in a sentence, a list or a link. */
 const AROUND = /^[\s"'“”‘’«»([]+|[\s"'“”‘’«»)\].:!?]+$/g;
 const MAIL_LINK = /^mailto:([^?]*).*/i;
-/** The parts between commas, semicolons, tabs and line breaks. A name in quotes may contain such characters. */
+/**
+ * The parts between commas, semicolons, tabs and line breaks. A name in quotes may contain all of these except line
+ * breaks.
+ */
 const PIECES = /(?:"[^"\n]*"|[^,;\t\n])+/g;
 /** A row copied from a spreadsheet. The cells before the address contain the name. */
 const ROW = /^([^@"\n]*)\t([^\s<>]+@[^\s<>]+)$/gm;

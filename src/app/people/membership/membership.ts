@@ -27,6 +27,9 @@ export interface Membership {
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
   /** Loads the groups or people that are selected at present. */
   present(): Promise<readonly Choice[]>;
-  /** Saves the selection. `deselected` is what was removed from it. Resolves to `false` if the user has cancelled. */
+  /**
+   * Saves the selection; `deselected` is what was removed from it. Resolves to `false` if people would leave the box
+   * and the user doesn't confirm that.
+   */
   save(ids: readonly number[], deselected: readonly Choice[]): Promise<unknown>;
 }

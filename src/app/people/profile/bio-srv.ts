@@ -29,7 +29,8 @@ export class BioSrv {
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
     const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
       path`oxel/bio/${uid}`,
-      // For the first page, the service decides how many bios it contains.
+      // The service chooses the size of the first page. If it chooses a longer one, `PagedList` drops the bios that the
+      // next page repeats.
       { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
     );
     const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }], total: 0 });

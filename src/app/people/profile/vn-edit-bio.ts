@@ -26,7 +26,7 @@ import { ToasterService } from '../../ui/toaster-service';
 import { VnLoading } from '../../ui/vn-loading';
 import { BioSrv } from './bio-srv';
 
-/** Maximum length that the form mentions. Longer bios are saved as well. */
+/** Recommended maximum number of characters in a bio. The form marks a longer one, but saves it as well. */
 const LONGEST = 2000;
 
 /** Dialog that edits the title and the bio of a person in one Oxel. */
