@@ -84,7 +84,7 @@ export class VnPlanSelection implements OnInit {
   /** The selected plan, or its counterpart for the displayed period. A plan that is not visible can't be bought. */
   protected readonly chosen = computed(() => {
     const picked = this.picked();
-    // Plans without a price can't be ordered.
+    // Plans whose price is still missing can't be ordered. Free plans can: their price is "0".
     const priced = this.offered()?.filter(({ plan_cost }) => plan_cost) ?? [];
     return (
       priced.find(({ id }) => id === picked?.id) ??

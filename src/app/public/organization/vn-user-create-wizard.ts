@@ -35,7 +35,7 @@ import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
 import { VnPlanSelection } from './vn-plan-selection';
 
-/** The only brand whose organizations are created here. */
+/** The only brand that has organizations. */
 const PALLIDO = 'pallido';
 
 const steps: readonly TextKey[] = [
@@ -171,9 +171,7 @@ export class VnUserCreateWizard {
     beginStepsAtTop(this.step);
   }
 
-  /**
-   * Continues after the login. Only one brand has organizations, so users of all other brands leave the wizard here.
-   */
+  /** Continues after the login. Users of other brands leave the wizard here, since only `PALLIDO` has organizations. */
   protected goOn(): void {
     if (this.cluster() === PALLIDO) {
       this.isSignedIn.set(true);
@@ -220,8 +218,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.bought.set({ plan: this.chosen()!.plan, paid });
-    // Return from the payment to the history entry of the plans. `leave` replaces that entry, so that Back opens
-    // neither of them. If the user has just pressed Back, it is already open.
+    // Go back from the payment to the list of plans, unless the user has just pressed Back. `leave` later replaces the
+    // list in the browser's history, so that Back opens neither the list nor the payment.
     if (this.isBehindPlans && !isBrowsersStep(this.router)) {
       this.location.back();
     }

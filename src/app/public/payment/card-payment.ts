@@ -10,7 +10,10 @@ import { Translations } from '../../startup/translations';
 /** Payment method created by the provider. It is passed on to the service, and never read here. */
 export type CardToken = object;
 
-/** A payment that the provider has accepted. */
+/**
+ * A payment that was started at the provider. If the cardholder had to confirm it, the card may still be declined,
+ * which `isDeclined` checks.
+ */
 export interface CardIntent {
   readonly id: string;
   /**

@@ -7,7 +7,8 @@ export class OneWindow {
   /** Takes the lock. Returns false if another window holds it. */
   begin(): Promise<boolean> {
     return new Promise((resolve, reject) => {
-      // This window already has the lock, or the page was loaded without HTTPS, where the browser offers no locks.
+      // Let this window go on if it already has the lock. Without HTTPS, the browser has no locks, so any window may go
+      // on.
       if (this.end || !('locks' in navigator)) {
         return resolve(true);
       }

@@ -38,8 +38,8 @@ export class PlanSrv {
     const [plans, resources] = await Promise.all([
       filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
       this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
-        // Fail if there was no response. Without the quotas, the plan that the organization already has isn't
-        // recognized, and could be bought again.
+        // Fail if no response arrived, since a retry may help. If the service refuses the quotas, use its own
+        // `is_active`, which may miss the organization's plan.
         if (failure.unanswered) {
           throw failure;
         }

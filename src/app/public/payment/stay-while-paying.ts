@@ -25,8 +25,8 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
     async () =>
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(pageLeft.signal, leaveQuestion)) ||
-      // If the payment was completed while the question was open, don't stop the browser's Back button: the wizard
-      // displays the receipt in any case.
+      // The payment was completed while the question was open: stay, so that the user sees the receipt. Only the
+      // browser's Back button may go on, since the wizard displays the receipt there as well.
       (isPaid() && isBrowsersStep(router)),
   );
   inject(DestroyRef).onDestroy(() => {
