@@ -57,7 +57,8 @@ function loadFrame(): Promise<Type<unknown>> {
   const injector = inject(Injector);
   void import('./frame/first-questions')
     .then((m) => injector.get(m.FirstQuestions).ask())
-    // If `first-questions` can't be loaded, the pages request their data themselves.
+    // `FirstQuestions` only requests the data of the first page in advance. If its code can't be loaded, the page sends
+    // these requests itself.
     .catch(() => undefined);
   return withTexts('all', () => import('./frame/vn-layout').then((m) => m.VnLayout));
 }
@@ -74,7 +75,7 @@ const organizationWizard: Screen = {
 const loadSellerWizard = () =>
   withTexts('all', () => import('./shop/sellers/vn-service-provider').then((m) => m.VnServiceProvider));
 
-/** Excludes the root URL, which opens an app. */
+/** Keeps a group of routes with an empty path from matching the root URL, which opens the user's dashboard. */
 const notAtHome: CanMatchFn[] = [(_, segments) => segments.length > 0];
 
 /** For states without a component of their own: the frame shows the page that the URL names. */

@@ -27,7 +27,7 @@ export class VnContact {
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
-  /** Query parameter, present for visitors who want to join. */
+  /** Query parameter, present if the visitor wants to become a user of Vontrel. */
   readonly join = input<string>();
 
   protected readonly joins = computed(() => this.join() !== undefined);

@@ -27,8 +27,8 @@ export class VnInvitedSignUp implements OnInit {
 
   protected readonly invitation = new Loading<void>();
   /**
-   * Email address of the invited person. It has a signal of its own: `invitation` is cleared if signing in ends the
-   * session of another user, but the form has to stay.
+   * Email address of the invited person. Not stored in `invitation`: signing up ends the session of another user in
+   * this browser, and the end of a session clears every `Loading`.
    */
   protected readonly email = signal('');
 

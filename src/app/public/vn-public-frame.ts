@@ -43,7 +43,8 @@ export class VnPublicFrame {
 
   constructor() {
     const translations = inject(Translations);
-    // Replaces the language of the user who has signed out.
+    // Use the language last chosen in this browser, or else the browser's own. After signing out, the page still has
+    // the language of the former user.
     void translations.use(translations.preferred());
   }
 

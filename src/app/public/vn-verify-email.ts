@@ -50,7 +50,8 @@ export class VnVerifyEmail implements OnInit {
 
   ngOnInit(): void {
     void this.verification.ask(async () => {
-      // Signed-in users keep the language that they have chosen.
+      // Visitors get the language that the link in the email names, or else Italian. Signed-in users keep the one that
+      // they have chosen.
       if (!this.isSignedIn()) {
         await this.translations.use(this.lang() === 'en' ? 'en' : 'it');
       }

@@ -118,7 +118,7 @@ describe('the session', () => {
     late.reply.flush(user);
     await expect(late.done).rejects.toHaveProperty('error');
     expect(readCachedUser()?.id).toBe(bruno.id);
-    // Both new sessions are unused, and have to be ended at the service.
+    // Each of the two logins has created a session at the service. Since the client uses neither, it has to end both.
     expect(
       service.match(`${base}logout`).map(({ request }) => request.headers.get('Authentication')),
     ).toEqual(Array(2).fill(user.authToken.join(',')));

@@ -138,7 +138,10 @@ export class Auth {
     }
   }
 
-  /** Called when the user has seen the changed privacy policy. */
+  /**
+   * Removes `show_consent_info` from the stored user, so that the notice of a changed privacy policy doesn't open
+   * again.
+   */
   removeConsentInfo(): void {
     this.change({ show_consent_info: undefined });
   }

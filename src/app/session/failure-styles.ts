@@ -6,7 +6,7 @@ import { inUsualForm } from './usual-form';
 /** An error response of the service or a network failure, with a text for the user. */
 export interface RequestFailure {
   error: string;
-  /** 600 or 601 if a quota is reached. */
+  /** 600 if the plan's storage is full, 601 if its limit of members is reached. The client handles no other codes. */
   error_code?: number;
   /** Set if no readable response arrived. Trying again may help. */
   unanswered?: true;

@@ -60,7 +60,7 @@ export abstract class Server {
     return this.change('PATCH', url, body);
   }
 
-  /** Like `put`, for updates that the service expects as POST. */
+  /** For updates that the service expects as POST. Like `put`, it repeats the request once if no response arrives. */
   postChange<Reply>(url: string, body: unknown): Promise<Reply> {
     return this.change('POST', url, body);
   }

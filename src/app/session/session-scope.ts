@@ -26,8 +26,8 @@ export class SessionScope extends Scope {}
 const WRITER = 'writer';
 
 /**
- * Lifetime of texts that the user has written but not sent. Expired sessions don't end it: the texts are kept for the
- * same user. It ends when the user signs out or a different user signs in, and clears session storage as well.
+ * Lifetime of texts that a user has written but not sent, even after the session has expired. It ends when that user
+ * signs out or a different one signs in, which also clears session storage.
  */
 @Injectable({ providedIn: 'root' })
 export class WritingScope extends Scope {
