@@ -14,13 +14,15 @@ const ADMINISTRATORS = '0';
 interface OfferingGroup extends Choice {
   /** Whether the group may always create courses and products, as administrators may. Its switch is then disabled. */
   readonly isFixed: boolean;
-  /** Id of the Oxel or context for which the group's switch is saved. */
+  /**
+   * Id of the box for which the group's switch is saved, as sent by the service. If it sends none, the Oxel is used.
+   */
   readonly placeId: number;
 }
 
 /**
- * The groups of the open box, and which of them may create courses and products there. If saving a change fails after
- * the user has switched to another tab, a toast shows the error.
+ * The groups of the Oxel, and which of them may create courses and products there. If saving a change fails, the error
+ * is shown below the group or, if the user has switched to another tab, in a toast.
  */
 @Injectable()
 export class OfferingGroups extends GroupTicks<OfferingGroup> {

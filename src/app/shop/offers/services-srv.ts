@@ -22,7 +22,9 @@ interface StoreQuery {
   page?: number;
   per_page?: number;
   search?: string;
-  /** Brand id of the food shop. */
+  /**
+   * Brand id of the food shop, to get only its products. If missing, courses and products of all brands are returned.
+   */
   cluster?: '4';
 }
 

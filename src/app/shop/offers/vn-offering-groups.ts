@@ -8,8 +8,8 @@ import { VnLoading } from '../../ui/vn-loading';
 import { OfferingGroups } from './offering-groups';
 
 /**
- * Lists the groups of the open box, each with a switch for the right to create and edit courses and products. The
- * projected text is only displayed to users who may change the switches. The page has to provide `OfferingGroups`.
+ * Lists the groups of the Oxel, each with a switch for the right to create and edit courses and products. The projected
+ * text is only displayed to users who may change the switches. The page has to provide `OfferingGroups`.
  */
 @Component({
   selector: 'vn-offering-groups',

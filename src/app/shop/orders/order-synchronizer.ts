@@ -16,7 +16,7 @@ type States<Name> = readonly AvailableStatus<Name>[] | undefined;
 @Injectable({ providedIn: 'root' })
 export class OrderSynchronizer {
   private readonly held = sessionSignal<readonly Order[]>([]);
-  /** States for all orders of the shop, `undefined` until they have loaded. */
+  /** All states that an order of the shop can have. `undefined` until they have loaded. */
   private readonly orderStates = signal<States<OrderProcessingStatus>>(undefined);
   private readonly itemStates = signal<States<ItemProcessingStatus>>(undefined);
 

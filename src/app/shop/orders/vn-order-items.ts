@@ -23,8 +23,8 @@ export class VnOrderItems {
 
   readonly order = input.required<Order>();
   /**
-   * Role of the user. Buyers and shop operators see the seller of each item, and only operators can change the state of
-   * an item.
+   * Buyers and shop operators see the seller of each item, everybody else (`other`) doesn't. Only operators can change
+   * the state of an item.
    */
   readonly reader = input<'operator' | 'buyer' | 'other'>('other');
 

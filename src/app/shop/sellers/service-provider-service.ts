@@ -19,7 +19,7 @@ export class ServiceProviderService {
     return filled(this.httpHandler.get('service-provider'), [blankListed]);
   }
 
-  /** Sellers that the user can choose in a box. */
+  /** Sellers that the user can choose for a course or product in a box. */
   getSPByPlace(boxId: number): Promise<ListedProvider[]> {
     return filled(this.httpHandler.get(path`context/${boxId}/service-providers`), [blankListed]);
   }

@@ -62,7 +62,7 @@ export class VnSellerChoice {
     control?.focus();
   }
 
-  /** Ignores clicks that open the link in another tab, since the dialog stays open then. */
+  /** Leaves the dialog when the user clicks the link to the seller wizard, unless the click opens it in another tab. */
   protected leave({ ctrlKey, metaKey, shiftKey }: MouseEvent): void {
     if (!ctrlKey && !metaKey && !shiftKey) {
       this.left.emit();

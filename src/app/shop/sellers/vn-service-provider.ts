@@ -156,7 +156,10 @@ export class VnServiceProvider {
     this.location.historyGo(-steps);
   }
 
-  /** Ignores the second click of a double click on "Next", which would otherwise save the seller. */
+  /**
+   * Ignores the second click of a double click on "Next": on the last step, the button in the same place saves the
+   * seller.
+   */
   protected takeOnce(click: MouseEvent): void {
     if (click.detail > 1 && this.current() === LAST) {
       click.preventDefault();

@@ -21,7 +21,7 @@ const NO_TEXTS: Readonly<Required<ProductText>> = {
 /** Returns the values that the product form starts with. */
 export const productWords = (product?: ConfigurableProduct): ProductWords => ({
   ...offerWords(NO_TEXTS, product),
-  // The service may send this number as a string.
+  // `allow_any_caps` is 1 if a courier can deliver the product, otherwise 0. The service may send it as a string.
   byCourier: Number(product?.allow_any_caps) > 0,
 });
 

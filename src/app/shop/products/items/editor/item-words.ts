@@ -10,7 +10,10 @@ export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' 
   /** `undefined` until the user has chosen a product. */
   configurable_id: number | undefined;
   texts: LanguageTexts<{ title: string; description: string }>;
-  /** Name of the group of buyers that is created with a new item: the first title that the user typed. */
+  /**
+   * Name of the group that the buyers of a new item join. The service creates it with the item; its name is the first
+   * title that the user typed.
+   */
   group_name: string;
   weight_unit: WeightUnit;
   /** Both fees in cents, as displayed. Saving calculates them again. */
