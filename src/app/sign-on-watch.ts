@@ -24,8 +24,8 @@ const MINUTE = 60 * SECOND;
 const PAUSES = [5 * SECOND, 20 * SECOND, MINUTE, 5 * MINUTE];
 
 /**
- * Session storage key for the account because of which the page was last reloaded: the single sign-on reported it
- * instead of the session's user. A second reload for the same account would not help.
+ * Session storage key for the account that the single sign-on reported instead of the session's user. The page then
+ * reloads, but only once for the same account: a second reload would not help.
  */
 const CONFUSED_BY = 'confusedBy';
 
@@ -138,7 +138,8 @@ export class SignOnWatch {
       return;
     }
     sessionStorage.setItem(CONFUSED_BY, uid);
-    // Leave the page first: somebody else may be in front of the screen now, who must not see its content.
+    // Open the login page before showing the message: somebody else may be in front of the screen now, who must not see
+    // the content of the previous page.
     const loginPageReached = firstValueFrom(this.stateRouter.reached.pipe(filter(() => this.isLoginPage())));
     await this.auth.runOut();
     await loginPageReached;
@@ -163,7 +164,10 @@ export class SignOnWatch {
     }
   }
 
-  /** Returns false if the user has opened another page or used the login form in the meantime. */
+  /**
+   * Returns true once the user is logged in, and false if they have opened another page or used the login form in the
+   * meantime. Rejects if the login fails.
+   */
   private async logIn(person: SignedOnPerson): Promise<boolean> {
     const left = new AbortController();
     const userActions = merge(

@@ -44,7 +44,10 @@ export interface Settings {
   FOODCLUSTER_URL: string;
   CLIENT_URL: string;
   INTERCOM_CODE: string;
-  /** Id of a tour in the support chat, by language. `GO_UP_TOUR` has the same form. */
+  /**
+   * Ids of two guided tours in the support chat, by language. `APP_TOUR` explains the client, `GO_UP_TOUR` the button
+   * "Go UP", which opens the box above the current one.
+   */
   APP_TOUR: Record<string, string>;
   GO_UP_TOUR: Record<string, string>;
   SUPPORT_CHAT_SCRIPT: string;

@@ -29,8 +29,8 @@ export interface PhoneShell {
       handlers: {
         registered(id: string): void;
         /**
-         * Called for each push notification that arrives while the app is open. Other notifications are passed on when
-         * the user taps them. The text may be missing.
+         * Called when a push notification arrives while the app is open, or when the user taps one that arrived before.
+         * The text may be missing.
          */
         received(push: { message?: string; additionalData?: { titleMobile?: string; type?: string } }): void;
       },

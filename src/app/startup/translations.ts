@@ -56,7 +56,7 @@ export class Translations {
   readonly lang = this.current.asReadonly();
 
   /**
-   * The language that was chosen in this browser before, or else the browser's own. On a phone, the default is Italian.
+   * The language that was chosen in this browser before, or else the browser's own (in the phone app: Italian).
    * `index.html` applies the same rule until the client has started.
    */
   preferred(): Language {

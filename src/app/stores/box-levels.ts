@@ -46,7 +46,7 @@ export class BoxLevels {
   readonly rows = computed<readonly PlaceRow[]>(() => {
     const rows: readonly PlaceRow[] = this.list().items();
     const oxel = this.oxel();
-    // Add the last visited Oxel, if it is on a page of the list that hasn't been loaded yet.
+    // The list of Oxels marks the last visited one. Add it if its page of the list hasn't been loaded yet.
     const isMissing =
       !this.box() && oxel && !this.isSearching() && this.list().loading.answer() && !rows.some(isBox(oxel));
     return isMissing ? [...rows, oxel] : rows;

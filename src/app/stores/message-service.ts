@@ -60,7 +60,7 @@ export interface SentMessageReply {
   remark?: { notification?: string; error_code?: number };
 }
 
-/** Action that requests the groups of a message, a note, an event or a task. */
+/** Value of `action` in the request for the groups that a message, a note, an event or a task is shared with. */
 export type GroupsAction =
   'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event' | 'get-rel-groups-task';
 

@@ -126,7 +126,10 @@ export class MessageStream {
     return author !== undefined || selection !== undefined;
   }
 
-  /** Whether a new message could belong to this stream. The event may lack the author or the box. */
+  /**
+   * Whether a new message could belong to this stream. If the notice about it lacks the author or the box, the missing
+   * value counts as a match.
+   */
   mayHold({ user_id, upper_contexts }: Written): boolean {
     const { id, author } = this.choice() ?? {};
     const isHere = !id || !upper_contexts || upper_contexts.some((box) => sameId(box, id));
@@ -150,7 +153,8 @@ export class MessageStream {
       // If newer messages were added during the request, check again for messages after those.
       return last_id === this.rows()[0]?.id ? rows.length > 0 : await this.hasNewer();
     } catch (failure) {
-      // The check runs in the background, so its failure isn't shown. The next new message triggers another check.
+      // Ignore a failed request, since this check runs in the background: the next new message triggers another one.
+      // Any other error is a bug, so rethrow it to have it reported.
       if (!isRefusal(failure)) {
         throw failure;
       }

@@ -62,7 +62,8 @@ export class TaskSrv {
       const { description: text, ...words } = { ...now, ...planBesideOthers(before, after, now) };
       const task = await this.update({ msgid: id, ...words, text });
       const { title, start, end, done, undone, doneby_name } = task;
-      // Include the status of the task, which another user may have changed since it was displayed.
+      // Also tell the lists the status that the service has returned: another user may have changed it since the task
+      // was displayed.
       const saved = { title, text, content: text, start, end, deadline: end, done, undone, doneby_name };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
       return task;
