@@ -2,8 +2,8 @@ import type { RegistryType } from '../../../contract/training';
 import type { TextKey } from '../../startup/translations';
 
 /**
- * Terms that differ between documents of people, of works of art and of other things. `owners` are the people or things
- * that have an attribute.
+ * Labels that differ between documents of people, of works of art and of other things. `items` asks the user to select
+ * people or things, `owners` is the heading for those that have a certain attribute (`Designation`).
  */
 type Term = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
 

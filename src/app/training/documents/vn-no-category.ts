@@ -7,7 +7,8 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
 /**
  * Returns the category in which a dialog was opened, even if the user switches to another one behind the dialog.
- * Without an `edited` record, there is no category until the user is known to have the right to create.
+ * Returns `undefined` if the dialog creates a record (`edited` returns none) and the user lacks the right to: it then
+ * shows `vn-no-category`.
  */
 export function dialogCategory(edited: () => unknown): Signal<DocCategory | undefined> {
   const open = inject(KmxCoursesSynchService);

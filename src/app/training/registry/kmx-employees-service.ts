@@ -23,8 +23,8 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /**
-   * Returns all people or things, or those that match `open_search`. Dialogs that belong to a category of documents
-   * pass its id as `doc_category_id`.
+   * Returns all people or things, or those that match `open_search`. `doc_category_id` doesn't filter them: the dialog
+   * for roles and attributes only tells the service its category.
    */
   async getEmployees(
     open_search?: string,

@@ -5,7 +5,7 @@ import { withoutEmpty } from '../../../ui/filters/without-empty';
 
 /**
  * Filters for documents, as named in the URL. `cid`, `eid` and `sid` hold ids, separated by commas: of doc types, of
- * people or things, and of shops.
+ * the people or things that have the documents, and of the shops (branches of a company) to which these belong.
  */
 export const documentFilters = [
   'cid',

@@ -31,7 +31,10 @@ export class VnDocumentReports {
     const total = this.search().list.total() ?? 0;
     return total > 0 && total <= MAX_REPORT_ROWS;
   });
-  /** Also `true` until the list is loaded: its total decides whether a report is possible. */
+  /**
+   * `true` while a report is being created, and while the list isn't loaded: its total decides whether a report is
+   * possible.
+   */
   protected readonly isBusy = computed(() => {
     const { failure, underWay } = this.search().list.loading;
     return !!failure() || underWay() || this.reports.some(({ loading }) => loading.underWay());

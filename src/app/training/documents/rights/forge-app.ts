@@ -17,8 +17,8 @@ interface AppChange {
 }
 
 /**
- * Setting that selects the app for the 3D models of a box. It lives as long as the page, so that saving continues while
- * the user looks at another tab.
+ * Selects the app that shows the 3D models of a box: one that is registered at the external viewer, with a key of its
+ * own. This object lives as long as the page, so that saving continues while the user looks at another tab.
  */
 @Injectable()
 export class ForgeApp {

@@ -5,7 +5,10 @@ import { HttpHandler } from '../../../session/http-handler';
 import { queryStringGenerator } from '../../../session/query-string';
 import type { Scope } from '../../training-scope';
 
-/** Requests for the app that shows the 3D models of a box. */
+/**
+ * Requests for the choice of the app that shows the 3D models of a box. Such apps are registered at the external
+ * viewer.
+ */
 @Injectable({ providedIn: 'root' })
 export class ForgeAppsService {
   private readonly httpHandler = inject(HttpHandler);
@@ -16,7 +19,8 @@ export class ForgeAppsService {
   }
 
   /**
-   * With `reset_all`, the service processes existing models again for the new app. The answer lacks the list of apps.
+   * Saves which app shows the 3D models of a box. With `reset_all`, the service also processes existing models again,
+   * with the key of this app.
    */
   updateAppList(
     { context_id, place_id, app_uid }: Scope,

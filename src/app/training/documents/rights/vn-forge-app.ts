@@ -6,7 +6,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnLoading } from '../../../ui/vn-loading';
 import { ForgeApp } from './forge-app';
 
-/** Chooses the app that shows the 3D models of the box. */
+/** Field to choose the app that shows the 3D models of the box: one that is registered at the external viewer. */
 @Component({
   selector: 'vn-forge-app',
   imports: [TranslatePipe, VnControl, VnField, VnLoading],
@@ -23,7 +23,7 @@ export class VnForgeApp {
     this.app.load();
   }
 
-  /** The retry button disappears at once, so move the focus to the list first. */
+  /** Moves the focus to the field for the app, since the retry button disappears at once. */
   protected retry(): void {
     this.select()?.nativeElement.focus();
     void this.app.retry();

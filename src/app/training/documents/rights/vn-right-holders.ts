@@ -22,7 +22,7 @@ export class VnRightHolders {
   readonly meaning = input.required<string>();
   readonly ticks = input.required<GroupTicks<KmxGroupSetting>>();
   readonly holders = input.required<readonly KmxGroupSetting[]>();
-  /** State of the request for `holders`. */
+  /** State of the request for `holders`, the groups that have the right. */
   readonly loading = input.required<Loading<unknown>>();
   readonly mayChoose = input<(group: KmxGroupSetting) => boolean>(() => true);
 
@@ -36,8 +36,8 @@ export class VnRightHolders {
   protected readonly icon = mdiChevronDown;
 
   /**
-   * Retries the request for the groups in `ticks`, if it has failed. `vn-loading` itself only retries the request in
-   * `loading`.
+   * Also retries the request for the list of all groups (`ticks`), if it has failed. `vn-loading` itself only retries
+   * the one in `loading`, which may belong to another right.
    */
   protected retryOwn(): void {
     const { loading } = this.ticks();

@@ -23,9 +23,12 @@ const blankDetail: Blank<EmployeeStatsDetail> = {
 export interface Reportable {
   readonly search: AskedSearch;
   readonly category: number;
-  /** Download token that was sent with the list. */
+  /** Download token that the service has sent with the list. */
   readonly token: string;
-  /** Number of matches. Only sent if the user has opened a further page of the list. */
+  /**
+   * Number of matches. Like `getStats`, the request for a report contains it only if the list shows a page after the
+   * first.
+   */
   readonly total?: number;
 }
 
@@ -73,7 +76,7 @@ export class KmxUserReportService {
       context_id,
       sort: 'user_name',
       order: 'asc',
-      // The report has no pages, but the service expects this value.
+      // The value is no mistake: a report has no pages, but the service expects exactly this text.
       page: 'asc',
       per_page: 50,
       app_uid_for_download: app_uid,

@@ -123,8 +123,9 @@ export function searchOf(
 }
 
 /**
- * Returns the doc types that the user can choose to find people who lack a first document or a renewal. If no other doc
- * type renews a document, it is renewed by another document of the same type.
+ * Returns the doc types to choose from when searching for people who lack a first document or a renewal. Types of first
+ * documents are also offered as renewals, unless another type renews them: people then need a new document of the same
+ * type.
  */
 export function docTypesFor(
   kind: StatsSearch['filter_course_todo'] | undefined,

@@ -23,7 +23,10 @@ import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { DocTypeWords, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
 
-/** Options of the field "Target Area": the people of whom a certain percentage should have the document. */
+/**
+ * Options of the field "Target Area", each a group of people. The target percentage is the share of this group that
+ * should have the document.
+ */
 const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
   { value: 'AREA', label: 'TRAINING.TARGET_AREA_AREA' },
   { value: 'COMPANY', label: 'TRAINING.TARGET_AREA_COMPANY' },

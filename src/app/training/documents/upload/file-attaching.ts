@@ -85,8 +85,8 @@ export class FileAttaching {
   }
 
   /**
-   * Restores what the user had chosen in a dialog that was closed. An upload that was interrupted by the end of the
-   * session starts again; after a failure, the user decides whether to retry.
+   * Restores the file or link of an earlier dialog that closed before it was attached. If the end of the session had
+   * closed that dialog, sends it again; if the user had, shows the error of the failed request.
    */
   begin(): void {
     const { words, failure } = this.written.giveBack() ?? {};

@@ -41,8 +41,8 @@ export class ItemWriting {
         return found ?? item;
       };
     };
-    // If the user corrects the tax code before a retry, create another person instead of changing the existing one:
-    // other systems identify people by this code.
+    // The first attempt may have created a person although it seemed to fail. If the user has corrected the tax code
+    // since, create another person: other systems identify people by this code, so it must not change.
     return createAnewFor((words) => textOf(itemOf(schema, words), 'tax_code'), begin);
   }
 

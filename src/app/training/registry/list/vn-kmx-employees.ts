@@ -78,7 +78,8 @@ export class VnKmxEmployees {
 
   protected choose(filter: keyof ItemFilters, value: string): void {
     if (filter === 'search_type') {
-      // Clear the search text, role and contract: their fields may be hidden now, so the user couldn't clear them.
+      // Another type of search may hide the fields for the text, the role or the contract. Clear them all, since the
+      // user couldn't clear a hidden one.
       this.text.set('');
       this.search({ search_type: value, role: FIRST_FILTERS.role, contract: FIRST_FILTERS.contract });
     } else {
