@@ -30,7 +30,10 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 export class VnFileName {
   readonly name = input.required<string>();
 
-  /** The name, split before its last words. A name without spaces is split before its last 10 characters. */
+  /**
+   * The name, split at the last space that has 8 to 18 characters behind it. Without such a space, it is split before
+   * its last 10 characters.
+   */
   private readonly parts = computed(
     () => /^(.*\s)(\S.{7,17})$/su.exec(this.name()) ?? /^(.*)(.{10})$/su.exec(this.name()),
   );

@@ -56,7 +56,10 @@ export class VnMessageAttachment {
   protected readonly shownOthers = computed(() =>
     this.viewMode() === 'FULL' ? this.others() : this.others().slice(0, ATTACHMENT_LIMIT),
   );
-  /** Number of attachments behind "Show more". Tasks have no such button, since the app "Tasks" lists all of them. */
+  /**
+   * Number of attachments behind "Show more". 0 for tasks: the message shows only the first ones, and the app "Tasks"
+   * lists all of them.
+   */
   protected readonly exceededAttachments = computed(() =>
     this.others()[0]?.type === 'task' ? 0 : this.others().length - ATTACHMENT_LIMIT,
   );

@@ -19,7 +19,7 @@ export class VnUploadRow {
   readonly failure = input<RequestFailure>();
   /** Percentage that has been uploaded. Absent if no upload is running. */
   readonly progress = input<number>();
-  /** Text that replaces the percentage. */
+  /** Text beside the progress bar, such as "Submitting...". By default, it is the percentage. */
   readonly state = input('');
   readonly canBeRemoved = input(true);
   readonly retried = output();

@@ -11,8 +11,8 @@ export class Leaving {
 
   constructor() {
     window.addEventListener('beforeunload', (event) => {
-      // If another user has signed in from another window, the unsaved input of the previous user must not block the
-      // page.
+      // If another user has signed in from another window, `Auth` reloads this page. The previous user's unsaved input
+      // must not prevent that.
       const isOwn = this.auth.currentUser()?.id === this.auth.user()?.id;
       if (isOwn && [...this.holding].some((hasWords) => hasWords())) {
         event.preventDefault();

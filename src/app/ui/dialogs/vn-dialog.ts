@@ -134,8 +134,8 @@ export class VnDialog<Result> {
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
-    // Emit the result now, not after the browser's `close` event: if the user goes back in between, a question that is
-    // already answered would hold up the navigation.
+    // Emit the result now, not after the browser's `close` event. If this dialog asks whether to discard input, the
+    // user may go back before that event: the navigation would then get the old answer instead of a new question.
     this.closed.emit(result);
   }
 
@@ -177,8 +177,8 @@ export class VnDialog<Result> {
   }
 
   /**
-   * Handles Escape and the phone's back button. Elements inside the dialog fire `cancel` as well, such as a file input
-   * when no file was chosen.
+   * Handles Escape and the phone's back button. Ignores the `cancel` events of elements inside the dialog, such as that
+   * of a file input when no file was chosen.
    */
   protected cancel(event: Event): void {
     this.focused = document.activeElement;

@@ -14,8 +14,8 @@ import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 
 /**
- * Panel that slides over a part of a dialog, for example to select a context. Its content has to scroll by itself. With
- * the class `wide` it slides in from the left and covers most of the dialog.
+ * Panel that slides in from the right over a part of a dialog or, with the class `wide`, from the left over most of it.
+ * Its content has to scroll by itself.
  */
 @Component({
   selector: 'vn-drawer',

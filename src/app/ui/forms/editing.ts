@@ -39,7 +39,10 @@ export interface Edited<Values extends object, Thing> {
   notice?: (isNew: boolean) => TextKey;
   /** Reloads the record when the form opens, since other users may have changed it. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
-  /** Returns whether other users have deleted the record. Called when `find` returns nothing. */
+  /**
+   * Returns whether other users have deleted the record. Called when `find` returns nothing, which can also mean that
+   * its request has failed.
+   */
   isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
   /**
    * Saves the differences between `before` and `after`, and keeps what other users have changed meanwhile: see

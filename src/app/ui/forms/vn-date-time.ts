@@ -47,7 +47,10 @@ type Texts = Record<'day' | 'time', string>;
 
 let fields = 0;
 
-/** Tomorrow's date, one year ago. From then until today, every day of the year occurs exactly once. */
+/**
+ * Returns the day since which `readDay` looks for a past date that has no year: tomorrow's date, one year ago. So it
+ * finds the last occurrence.
+ */
 function yearAgo(): Date {
   const now = new Date();
   return new Date(now.getFullYear() - 1, now.getMonth(), now.getDate() + 1);
@@ -200,8 +203,8 @@ export class VnDateTime {
   protected dropTime(day: HTMLInputElement): void {
     if (!this.required() && !day.value) {
       this.change({ time: '' });
-      // Update the element immediately: Enter submits the form before the next render, and a required but empty field
-      // would prevent that.
+      // The day was only required because there was a time. Update the element immediately, since Enter submits the
+      // form before the next render.
       day.required = false;
     }
   }
