@@ -34,7 +34,7 @@ export interface ContentItem {
   /** URL of an uploaded document that external viewers can open without a session. May be empty. */
   preview_url: string;
   link: string;
-  /** URL of a picture. */
+  /** URL of the attached picture itself, or of a still image of a YouTube or Vimeo video. */
   res_link: string;
   /** HTML of a note. */
   content: string;

@@ -22,7 +22,10 @@ export interface Plan {
   allowed_global_guests: number;
   allowed_global_spaces: number;
   allowed_place_spaces: number;
-  /** Displayed after the size, which already has a unit, such as "10 GB". May be empty. */
+  /**
+   * Optional text that is displayed after the size. The size already has a unit there, since the client formats it as
+   * "10 GB".
+   */
   allowed_global_spaces_unit: string;
   allowed_place_spaces_unit: string;
   assistance_name: string;

@@ -33,7 +33,9 @@ export interface BoxBase {
   used_members_global: number;
   allowed_members_global: number;
   used_space_context: number;
-  /** Customer-specific apps that are enabled in this box. `fid` is the id of the app. */
+  /**
+   * Customer-specific apps that are enabled in this box. `fid` identifies the app, `app_uid` its instance in this box.
+   */
   extra_apps: { fid: string; app_uid: string; token: string }[];
 }
 

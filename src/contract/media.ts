@@ -9,7 +9,7 @@ export interface MediaItem {
   title: string;
   descr: string;
   type: Extract<Attachment, { res_link: string } | { type: 'video-file' }>['type'];
-  /** For a video, its URL. */
+  /** URL of the picture or the video itself. */
   image: string;
   image_res: string;
   res_link: string;

@@ -31,7 +31,7 @@ export interface Message {
   nextpage?: true;
 }
 
-/** A message with full details of one requested attachment and of its other attachments. */
+/** Response to a request for one attachment: its message, with full details of all attachments. */
 export interface SingleContent extends Omit<Message, 'attachments'> {
   attachments: ContentItem[];
 }

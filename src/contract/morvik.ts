@@ -53,7 +53,7 @@ export interface MorvikExtraEntry {
 export interface MorvikExtraInfoEntry {
   extra_info_id: number | string;
   value: number | string;
-  /** 0 if the value can't be edited. */
+  /** 0 if the value can't be edited, any other number if it can. The service may send the number as a string. */
   extraInfoExist: number | string;
 }
 
@@ -89,18 +89,21 @@ export interface MorvikUserHours {
   id: number | string;
   uId: number | string;
   userName: string;
-  /** Absent if the operator did not work. */
+  /** Worked time, such as "7:45:00". Absent if the operator did not work. */
   duration?: string;
   /** `duration` with overlapping jobs counted only once. */
   duration_overlapped?: string;
   user_on_off: boolean;
   user_on_off_validated: boolean;
-  /** Required working time. */
+  /** Required working time, such as "8:00". */
   workingDuration?: string;
   /** Sent back when the required hours are saved, including fields that are not declared here. */
   workingDurationDetail: MorvikHoursRecord;
   barcodeDetail?: { articolo?: string };
-  /** Absent if the operator has no hours to transfer. */
+  /**
+   * Whether the hours may be transferred to the customer's management system. Absent or `null` if there are none to
+   * transfer.
+   */
   allowed_to_synch?: boolean | null;
   deleted_user: 0 | 1;
 }
@@ -133,7 +136,7 @@ export interface MorvikUserDay {
   workingDuration: string;
   workingDuration_hour: number | string;
   workingDuration_minute: number | string;
-  /** Present once the required hours are confirmed. */
+  /** Required time minus worked time, such as "0:15:00". Absent until the required hours are confirmed. */
   remaining_duration?: string;
   remaining_duration_synch: 0 | 1;
 }
@@ -236,9 +239,9 @@ export interface MorvikOrder {
   overall_count_pieces: number;
   today_count_pieces: number;
   remaining_order_count: number;
-  /** Total working time of operators. */
+  /** Total working time of operators, such as "12:30:00". */
   total_duration: string;
-  /** Total running time of machines. */
+  /** Total running time of machines, such as "12:30:00". */
   total_duration_mc: string;
 }
 

@@ -15,7 +15,7 @@ export interface SessionUser {
   /** Introductions that the user has already seen, such as `show_intro_vn_oxel: "0"`. */
   metadata: Record<string, string>;
   defaultCluster: { shortname: string };
-  /** "NO" if the session is limited to the brand in `cluster`. */
+  /** "NO" if the user can only open the brand in `cluster`, "YES" if the user isn't limited to a brand. */
   withCluster: 'NO' | 'YES';
   cluster?: Cluster;
   is_first_time_login: boolean;

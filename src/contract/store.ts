@@ -218,7 +218,7 @@ export interface SimpleProduct {
   text: { languages: Language[]; configurable_title: string } & Partial<
     Record<Language, { title: string; description?: string }>
   >;
-  /** Unknown fields must be sent back unchanged when the price is updated. */
+  /** `price` is in euros, not in cents. An update must send back all unknown fields unchanged. */
   price: { price: number; currency: string } & Record<string, unknown>;
   qty: { total_qty?: number };
   general?: Partial<
@@ -246,10 +246,10 @@ export interface SimpleProductForm {
     total_qty: number;
     /** Centimetres; `package_weight` in kilograms. */
     dimension: Record<'length' | 'width' | 'height' | 'package_weight', number>;
-    /** A number when creating a variant. An update sends the complete price record. */
+    /** Price in euros when creating a variant. An update sends the complete price record instead. */
     price: number | SimpleProduct['price'];
     currency: string;
-    /** Both fees are in euro cents. */
+    /** This fee and `logistics_fee` are in euro cents, whereas `ConfigurableProduct.marketing_fee` is a percentage. */
     marketing_fee: number;
     logistics_fee: number;
     configurable_id: number;

@@ -94,7 +94,7 @@ export interface Mansione {
 export interface MansioniReply {
   items: Mansione[];
   total: number;
-  /** Types of groups that the user can list instead of roles, such as teams or shifts. */
+  /** Types of groups, such as teams or shifts. Instead of the roles, the user can list the groups of one type. */
   groups: { id: number; title: string }[];
   registry_type?: RegistryType;
 }
@@ -239,8 +239,8 @@ export interface KmxGroupSetting {
 }
 
 /**
- * `import_type` of a sheet that assigns roles or groups to items. For a sheet that contains the items themselves, it is
- * the `id` of `RegistryTabs.tab1`.
+ * Type of an import that assigns roles ("mansione") or groups to items of the registry. An import of the items
+ * themselves isn't included: its type is the `id` of `RegistryTabs.tab1`.
  */
 export type ImportModule = 'mansione' | 'group';
 
@@ -290,18 +290,18 @@ export interface EmployeeStatsRow {
   total_roles: number;
   /** Number of attributes. */
   total_designations: number;
-  /** Number of required first issues that are missing. */
+  /** Number of required first issues that are missing or have to be renewed. */
   total_todo_primo_courses: number;
   /** Number of documents, whether required or not. */
   total_certificates: number;
   /** Number of required doc types with a document, even if it has expired. */
   total_required_certificates: number;
   total_required_not_expired_certificates: number;
-  /** Number of documents that are due for renewal. */
+  /** Number of documents to renew. By default, these are the ones that have expired or expire this year. */
   total_expired_certificates: number;
   /** Number of documents without a file. */
   total_upload_need: number;
-  /** Number of required doc types that are missing. */
+  /** Number of required doc types without a document, or whose document has to be renewed. */
   remaining_courses: number;
 }
 
@@ -329,7 +329,10 @@ export interface EmployeeStatsDetail {
     /** Id of the doc type that this one renews. */
     parent_course_id?: number;
   }[];
-  /** Required doc types that are missing. */
+  /**
+   * Required doc types without a document, or whose document has to be renewed. `is_expired` is `true` if that document
+   * has already expired.
+   */
   remaining_courses?: { id: number; title: string; required_by_law: 0 | 1; is_expired: boolean }[];
   /** Doc types required by a role or a group: `role_title` requires `title`. */
   mansioni?: { id: number; role_type: 'MANSIONE' | 'GROUP'; role_title: string; title: string }[];
