@@ -32,11 +32,11 @@ export class VnOrigin {
   readonly image = input.required<string>();
   readonly place = input.required<{ objid: number; objname: string }>();
   readonly app = input.required<AppRecord>();
-  /** Date in the format of the service. */
+  /** Time when the content was shared, as the service sends it. `readTime` parses it. */
   readonly date = input<string>();
   /**
-   * Title of the shared item, for cards that don't show it themselves. If the title is empty, the author is shown
-   * instead.
+   * Title of the shared item, for cards that don't show it themselves. It takes the first line, and the author moves to
+   * the second.
    */
   readonly heading = input<string>();
 }

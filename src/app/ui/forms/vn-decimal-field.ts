@@ -69,7 +69,7 @@ export class VnDecimalField {
     }
     const [lang, digits] = [this.translations.lang(), this.isMoney() ? MONEY_DIGITS : undefined];
     const both = bothReadings(text)?.map((reading) => writeDecimal(reading, lang, digits));
-    // Asks which number is meant if the text is ambiguous: "1250 or 1.25?"
+    // If the text is ambiguous, such as "1.250", ask which number is meant: "1250 or 1.25?"
     const choice = both && new Intl.ListFormat(lang, { type: 'disjunction' }).format(both);
     return choice
       ? `${this.translations.get('MISC.WHICH_NUMBER')} ${choice}?`

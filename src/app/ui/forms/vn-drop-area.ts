@@ -41,7 +41,10 @@ export class VnDropArea {
   protected source: EventTarget | null = null;
   protected entered: EventTarget | null = null;
 
-  /** Accepts the files for every element that they are dragged over: without that, the browser refuses a quick drop. */
+  /**
+   * Accepts the dragged files, already on `dragenter` of each element: the browser would refuse a drop before the first
+   * `dragover`.
+   */
   protected drag(event: DragEvent): void {
     const areFiles = this.carriesFiles(event);
     this.areFilesOver.set(areFiles);

@@ -98,7 +98,8 @@ it('updates the thing instead of creating a second one when the text changes dur
 });
 
 it('updates what a creation without a response has made, even from another form with corrected text', async () => {
-  // Behaves like `CreateOnce`: the first attempt creates the course but gets no response, and the second one finds it.
+  // `create` gets no response at first, although the course exists by then. Its second call finds the course and runs
+  // `arrived`, which tells the form that the course has the text of the first attempt.
   let arrived: (() => void) | undefined;
   create.mockImplementation(async (_, tell) => {
     if (arrived) {

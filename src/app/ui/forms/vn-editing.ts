@@ -87,8 +87,8 @@ export class VnEditing<Values extends object, Thing> implements OnInit {
   /** Label of the submit button, if it isn't "Save". */
   readonly action = input('');
   /**
-   * Label of the cancel button, if it isn't "Cancel". The button then asks before unsaved text is discarded, like the
-   * cross of the dialog.
+   * Label that replaces "Cancel". A button with such a label asks before it discards unsaved text, whereas "Cancel"
+   * discards it at once.
    */
   readonly closeLabel = input('');
   /** Whether the form is preceded by another step. "Back" then replaces "Cancel", and keeps what was typed. */

@@ -11,8 +11,8 @@ import {
 import { TranslatePipe } from '../../startup/translate-pipe';
 
 /**
- * Checkbox with its label as the content. If it is `required`, submitting the form without it shows an error. Outside
- * of a form use `isSwitch`, since a change takes effect immediately.
+ * Checkbox with its label as the content. `isSwitch` displays it as a switch, for settings that take effect at once
+ * instead of when a form is submitted.
  */
 @Component({
   selector: 'vn-tick',

@@ -52,7 +52,7 @@ export class VnVatField {
   readonly label = input.required<string>();
   readonly placeholder = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** Country code. */
+  /** ISO code of the country: "GR" for Greece, although Greek VAT numbers usually begin with "EL". */
   readonly country = input.required<string>();
   /** The text as typed, with or without the country code. */
   readonly number = model.required<string>();

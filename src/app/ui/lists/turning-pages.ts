@@ -4,13 +4,13 @@ import { focusStays } from '../focus-beside';
 import { isWriting } from '../is-writing';
 
 /**
- * Returns a function to call when a list has changed to another page: it scrolls to the start of the list and focuses
- * the first row. `rowSelector` is the CSS selector of a row. `shown` returns the rows: if the focused one disappears,
- * an element beside it gets the focus.
+ * Returns a function to call after another page of a list was opened: it scrolls to the start of the list, and focuses
+ * the first link or button inside `rowSelector`.
  */
 export function turningPages(shown: () => unknown, rowSelector: string): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
+  // If other users delete the focused row, the focus moves to its neighbour. `shown` returns the rows.
   focusStays(shown);
   // A double click on "next page" must not open the row that has appeared below the pointer.
   const ignoreDoubleClick = (event: MouseEvent) => {

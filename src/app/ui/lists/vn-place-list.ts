@@ -29,7 +29,10 @@ export class VnPlaceList {
   readonly levels = input.required<BoxLevels>();
   /** Additional CSS classes for the rows of Oxels and contexts, so that the tours of the client can point to them. */
   readonly rowClasses = input<Partial<Record<Place['placetype'], string>>>({});
-  /** Marks the current Oxel with a check, and shows no arrows for the others. */
+  /**
+   * Whether a click selects an Oxel instead of opening it. A check then marks the selected Oxel; the arrow, which
+   * stands for opening, stays only on contexts.
+   */
   readonly marksOxels = input(false, { transform: booleanAttribute });
   /** Template for the end of a row, in place of the arrow. */
   readonly rowEnd = input<TemplateRef<{ $implicit: PlaceRow }>>();

@@ -93,7 +93,8 @@ export class ReplySynchronizer {
     const thread = this.thread(messageId);
     thread.replies.update(change);
     if (thread.isAsked) {
-      // The response to the running request may be older than this change, so another one has to follow.
+      // The running request may return the reply as it was before it was edited or deleted. Load the replies again
+      // afterwards.
       this.tell(messageId);
     }
   }

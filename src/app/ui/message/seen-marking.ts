@@ -56,7 +56,8 @@ export class SeenMarking {
       const seen = await this.messageService.markAsSeenArray(ids);
       this.messageSyncService.broadcast('messagesSeen', new Set(seen));
     } catch (failure) {
-      // Fails silently: the next check sends the same messages again.
+      // Ignore failed requests, since the next check sends the same messages again. Any other error is a bug and is
+      // reported.
       if (!isRefusal(failure)) {
         throw failure;
       }

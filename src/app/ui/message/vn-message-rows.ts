@@ -84,7 +84,8 @@ export class VnMessageRows {
       // nothing moves.
       anchorTo: untracked(this.isAtTop) ? 'start' : 'end',
       overscan: 2,
-      // Estimate the height, since measuring the list would delay the first cards.
+      // Height until the list is measured. With this estimate, search results are rendered at once; with 0, other
+      // messages wait for the measurement.
       initialRect: { width: 0, height: isAwaited ? innerHeight : 0 },
       // Ignore the height 0 of a hidden list. Otherwise its cards would be removed, and the focus would be lost.
       observeElementRect: (virtualizer, callback) =>
@@ -138,8 +139,8 @@ export class VnMessageRows {
 
   scrollToTop(): void {
     this.virtualizer.scrollToOffset(0);
-    // Update the list now: the browser sends its own event only with the next frame, and the top of the list would stay
-    // empty until then.
+    // Tell the virtualizer now that the list was scrolled: the browser fires `scroll` only with the next frame, and
+    // until then the cards at the top would be missing.
     this.host.parentElement!.dispatchEvent(new Event('scroll'));
   }
 

@@ -13,7 +13,7 @@ export class VnMoment {
   private readonly lang = inject(Translations).lang;
   private readonly now = minutes();
 
-  /** Date and time in the format of the service. */
+  /** Time as the service sends it, such as "2026-03-09 14:30:00" in the service's time zone. `readTime` parses it. */
   readonly vnMoment = input.required<string>();
 
   private readonly date = computed(() => readTime(this.vnMoment()));

@@ -291,7 +291,10 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** Sets the text through the control. If `text` were set to its previous value here, the control would not notice. */
+  /**
+   * Sets the text through the control, which passes it on to `text`. If `text` were set back to its value at the last
+   * render, the control would keep what the user has typed since.
+   */
   private write(text: string): void {
     this.control().vnControl.set(text);
     // Update the element right away: the next letter may be typed before the next render.

@@ -38,7 +38,10 @@ export abstract class Plan {
     return false;
   }
 
-  /** Start and end in the format of the service. */
+  /**
+   * Start and end as ISO 8601 times in UTC, `''` for a missing one. Whole days begin and end at midnight in the
+   * service's time zone.
+   */
   protected times(): Record<'start' | 'end', string> {
     const [from, until] = [this.from(), this.until()];
     return this.mayTakeDays()

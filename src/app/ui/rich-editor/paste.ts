@@ -44,8 +44,8 @@ export function pasting(onLoss: () => void): EditorProps {
 }
 
 /**
- * Cleans pasted HTML. Headings, bold text and other structure stays; fonts, sizes and colours are removed. `isLossy`
- * tells whether pictures were left out.
+ * Cleans pasted HTML: text from other programs keeps its structure, such as headings and bold text, but loses its
+ * fonts, sizes and colours. `isLossy` tells whether pictures were left out.
  */
 export function pastedMarkup(markup: string): { markup: string; isLossy: boolean } {
   const copied = parseHtml(markup);

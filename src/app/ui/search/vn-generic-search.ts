@@ -150,7 +150,10 @@ export class VnGenericSearch {
     this.text.set(text);
   }
 
-  /** Applies all choices, including text that the user has typed but not submitted. */
+  /**
+   * Reloads the list with the given order, the filter "Sublevels" and the text in the search field, even if the user
+   * has not submitted that text.
+   */
   protected search(order = this.list().choice().order): void {
     const search = this.text().trim();
     this.searchHistory.remember('app_search_history', search);
@@ -162,7 +165,7 @@ export class VnGenericSearch {
     this.search();
   }
 
-  /** Resets all choices, including text and filters that were not applied yet. */
+  /** Resets the search text, the filter and the order, including text and a filter that were not applied yet. */
   protected reset(): void {
     void this.list().reset();
     this.text.set(this.searched());
@@ -170,7 +173,8 @@ export class VnGenericSearch {
   }
 
   /**
-   * Applies the order at once, as the toolbar does. The typed text stays in the field until the user searches for it.
+   * Applies the order that was selected in the search panel, even if the user closes the panel without a search. Text
+   * and filter take effect with the next search.
    */
   protected closePanel(order: Order): void {
     this.isPanelOpen.set(false);

@@ -99,7 +99,7 @@ export class VnSearchField {
 
   /** Moves the highlight through the suggestions. Past either end, it returns to the typed text. */
   protected step(event: Event, by: 1 | -1): void {
-    // Render first, since the suggestions for the latest letter may not have arrived yet.
+    // Render first: only then does the parent component pass in the suggestions for the last typed letter.
     this.application.tick();
     const places = this.offered().length + 1;
     if (places > 1) {

@@ -33,7 +33,7 @@ export class VnSearchOverlay {
   protected readonly orders = orders;
 
   protected reset(): void {
-    // Also discard an order that was selected here but not applied.
+    // Also discard the order that was selected in this panel. Otherwise it would take effect when the panel closes.
     this.chosen.set(this.order());
     this.cleared.emit();
   }

@@ -80,8 +80,8 @@ export class TaskTicks {
       return task.done;
     } catch (thrown) {
       if (isWanted() && !shownFailure(thrown, '').unanswered) {
-        // Let the lists find out whether the task was deleted. Reporting it as deleted would close a task in which the
-        // user may be writing.
+        // The service refuses to return the task, perhaps because it was deleted. Let the lists find out: reporting it
+        // as deleted would close the task, in which the user may be writing.
         this.contentSynchronizer.broadcast('itemsOutdated', 'task');
       }
       return undefined;

@@ -69,8 +69,8 @@ export function cleanMarkup(markup: string, { links = true, addresses = false } 
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
-    // Keeps anchor names such as "title". By default, DOMPurify removes them, since a picture or form with that name
-    // would replace `document.title`.
+    // Keeps anchor names such as "title". By default, DOMPurify removes them, since a picture with that name would
+    // replace `document.title`; here `nameAnchor` removes the names of pictures.
     SANITIZE_DOM: false,
     FORBID_ATTR: links ? [] : ['href'],
   });

@@ -17,7 +17,8 @@ export function bothReadings(typed: string): [number, number] | undefined {
 }
 
 /**
- * Formats a number for an input field, such as "12,5" in Italian. `readDecimal` can parse the result in any language.
+ * Formats a number for an input field, such as "12,5" in Italian. Instead of the ambiguous "1,125" it returns "1,1250",
+ * which `readDecimal` can parse.
  */
 export function writeDecimal(
   number: number | string | null | undefined,
