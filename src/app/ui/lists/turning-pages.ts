@@ -5,9 +5,9 @@ import { isWriting } from '../is-writing';
 
 /**
  * Returns a function to call after another page of a list was opened: it scrolls to the start of the list, and focuses
- * the first link or button inside `rowSelector`.
+ * the first link or button inside the element that `selector` matches.
  */
-export function turningPages(shown: () => unknown, rowSelector: string): () => void {
+export function turningPages(shown: () => unknown, selector: string): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
   // If other users delete the focused row, the focus moves to its neighbour. `shown` returns the rows.
@@ -27,7 +27,7 @@ export function turningPages(shown: () => unknown, rowSelector: string): () => v
     }
     // Keep the focus in the select for the page size: arrow keys change it step by step.
     if (!document.activeElement?.matches('select')) {
-      host.querySelector<HTMLElement>(`${rowSelector} :is(a, button)`)?.focus({ preventScroll: true });
+      host.querySelector<HTMLElement>(`${selector} :is(a, button)`)?.focus({ preventScroll: true });
     }
     host.scrollIntoView();
   };
