@@ -84,8 +84,8 @@ export class VnMessageRows {
       // nothing moves.
       anchorTo: untracked(this.isAtTop) ? 'start' : 'end',
       overscan: 2,
-      // Height until the list is measured. With this estimate, search results are rendered at once; with 0, other
-      // messages wait for the measurement.
+      // Height until the list is measured. With the window's height as an estimate, search results are rendered at
+      // once; with 0, other messages wait for the measurement.
       initialRect: { width: 0, height: isAwaited ? innerHeight : 0 },
       // Ignore the height 0 of a hidden list. Otherwise its cards would be removed, and the focus would be lost.
       observeElementRect: (virtualizer, callback) =>
