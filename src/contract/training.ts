@@ -110,7 +110,10 @@ export interface DesignationsReply {
   registry_type?: RegistryType;
 }
 
-/** A person or another item of the registry. Has further text fields, one for each `model` of the registry's schema. */
+/**
+ * A person or another item of the registry. Custom fields are further properties, named by the `model` of each
+ * `SchemaField`.
+ */
 export interface Employee {
   id: number;
   /** First name of a person. In other registries, the title of the item. */

@@ -14,7 +14,7 @@ export interface GroupedApps {
   oxel_basic: readonly AppRecord[];
   /** Apps that every box has in its app bar. */
   box_basic: readonly AppRecord[];
-  /** Apps for the content of a box, listed beside the app bar. */
+  /** Apps for the content of a box, which are not in its app bar but in the list of all apps. */
   box_message: readonly AppRecord[];
 }
 

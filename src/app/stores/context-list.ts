@@ -29,8 +29,8 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
     .on('contextAdded')
     .pipe(takeUntilDestroyed())
     .subscribe(({ parentid }) => {
-      // Sort by creation date, so that the new context is at the top, unless the user has chosen a search or another
-      // order.
+      // Put the new context at the top, by sorting the newest first (`datelast`). Keep a search or an order by title,
+      // which the user has chosen.
       const { search, order } = list.choice();
       if (!search && sameId(parentid, objid())) {
         void list.restart({ order: order === 'datefirst' ? 'datelast' : order });

@@ -117,8 +117,8 @@ export class VnUserMenu {
   }
 
   /**
-   * Returns the link to the messages. They are displayed beside the open app, or beside the dashboard if no app is
-   * open.
+   * URL at which the messages are visible: the current one if an app is open, since they are displayed beside it, or
+   * else the dashboard.
    */
   protected messagesAddress(): (string | number)[] {
     const isBesideApp = this.stateRouter.current?.startsWith('vontrelApp');

@@ -15,8 +15,8 @@ export interface ExcludedWithGroup {
   /** Names the people who would leave the box if the group was deleted. Empty if there are none. */
   readonly warning: string;
   /**
-   * Removes the people who would leave the box. Call it after the group was deleted: without a group they could still
-   * open the contexts in the box.
+   * Removes the people who have lost their last group in the box. Call it after the group was deleted: without a group
+   * they could still open the contexts in the box.
    */
   readonly letGo: () => Promise<void>;
 }

@@ -35,7 +35,7 @@ export class EmployeeSchema {
     return filled(this.httpHandler.get(`kmxdata/schema/employee?${this.query()}`), [blankField]);
   }
 
-  /** With `category`, returns the schema for one category of documents, which may show the registry in its own way. */
+  /** Returns the columns, filters and labels of the registry. Each category of documents can have its own. */
   getSchemaView(category?: number): Promise<EmployeeSchemaView> {
     return filled(
       this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query(category)}`),

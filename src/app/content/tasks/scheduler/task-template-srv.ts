@@ -45,8 +45,8 @@ export class TaskTemplateSrv {
     const found = await this.find(template);
     checkSession();
     if (!found) {
-      // Another user has deleted the template. The change is sent all the same, since the service refuses it with an
-      // explanation for the user.
+      // Another user has deleted the template, so remove it from the list. Send the change all the same: the service
+      // refuses it, and its error tells the user why.
       this.taskTemplates.remove(id);
     }
     const words = joinedWords(before, after, found ? wordsOf(found) : before);

@@ -22,7 +22,7 @@ const PER_PAGE = 20;
 /** Minimum ages to filter by. */
 const AGES = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'];
 
-/** Voice recordings of children, to be played and read. */
+/** Table of voice recordings by children. A dialog plays a recording and displays its transcript. */
 @Component({
   selector: 'vn-dizurizev',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnMood, VnTable],

@@ -14,7 +14,7 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { KmxApiLogService } from './kmx-api-log-service';
 import { VnMissingPeople } from './vn-missing-people';
 
-/** Table of the calls in which an external interface named people whom the box doesn't know. */
+/** Log of the data that an external system has sent about people who are missing in the registry. */
 @Component({
   selector: 'vn-api-log',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMissingPeople, VnTable],

@@ -36,8 +36,8 @@ export class VnRightHolders {
   protected readonly icon = mdiChevronDown;
 
   /**
-   * Also retries the request for the list of all groups (`ticks`), if it has failed. `vn-loading` itself only retries
-   * the one in `loading`, which may belong to another right.
+   * Retries the request for the list of all groups, if it has failed. `vn-loading` itself only retries the request for
+   * `holders`.
    */
   protected retryOwn(): void {
     const { loading } = this.ticks();

@@ -4,7 +4,7 @@ import { Roles } from './roles';
 import { Traits } from './traits';
 import { VnTraits } from './vn-traits';
 
-/** The roles of the open category. */
+/** Tab with the job roles of the open document category, and the documents that each role needs. */
 @Component({
   selector: 'vn-kmx-mansione-app',
   imports: [VnTraits],

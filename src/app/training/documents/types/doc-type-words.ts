@@ -3,7 +3,7 @@ import type { DocTypeChange } from '../kmx-courses-service';
 
 type TextField = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
 
-/** Values in the form of a doc type. Numbers are strings. */
+/** Input of the form that edits a doc type. Numbers are strings. */
 export type DocTypeWords = Record<TextField, string> & Pick<DocType, 'parents'>;
 
 /** Initial values of the form, in the order in which the service expects the fields. */
