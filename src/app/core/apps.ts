@@ -78,8 +78,8 @@ export const MACHINES = [25, 27, 29, 30, 31, 32, 37] as const;
 /** Apps that are pages of other hosts, shown in a frame. */
 export const FRAMED_APPS = [38, 39, 40, 41, 42, 43, 45] as const;
 /**
- * Ids of what can be created but has no page of its own, such as a document type. For everything else, "+" uses the id
- * of the app, such as `NOTES`.
+ * Ids by which "+" creates what has no app of its own, such as a size in which a product is sold (`ITEM`). For
+ * everything else it uses the id of the app, such as `NOTES`.
  */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;

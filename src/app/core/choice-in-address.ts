@@ -78,7 +78,10 @@ function readChoice(
   };
 }
 
-/** The choice as query parameters. `null` removes a parameter whose value is the default. */
+/**
+ * The search, order, filters, page and page size of a list as query parameters. `null` removes a parameter whose value
+ * is the default.
+ */
 function writeChoice(list: PagedList<Identified>): Params {
   const { search, by, order, subLevels, perPage } = list.chosen();
   const { filters = {} } = list.choice();

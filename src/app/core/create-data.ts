@@ -2,7 +2,10 @@
 export interface CreateData {
   /** Id of the box that will contain the new item, or `''` to create an Oxel. Defaults to the open box. */
   parent?: number | '';
-  /** The kind of attachment with which the message composer opens. */
+  /**
+   * The kind of attachment with which the message composer opens: `blogging` is a note, `internal` an uploaded
+   * document.
+   */
   tab?: 'image' | 'blogging' | 'tasks' | 'internal' | 'planner';
   /** Proposed start of an attached event. */
   start?: Date;
@@ -10,8 +13,8 @@ export interface CreateData {
   /** Ids of groups in the open box that are preselected as recipients. */
   groups?: readonly number[];
   /**
-   * Skips the step before the form, in which the user chooses the seller of a new course or product, or the brand of a
-   * new Oxel.
+   * Skips the choice of a seller or brand before the form. A new course or product then has no seller, and a new Oxel
+   * belongs to the current brand.
    */
   isForced?: boolean;
 }

@@ -32,7 +32,10 @@ export function timeIn(zone: string, clock: Date): Date {
   return instantOf(clock.getTime() - clock.getTimezoneOffset() * MINUTE, zone);
 }
 
-/** Time zone offset in minutes. A zone unknown to this browser is replaced by that of the service. */
+/**
+ * Minutes by which a time zone is ahead of UTC, negative if it is behind. A zone unknown to this browser is replaced by
+ * that of the service.
+ */
 function offsetIn(zone: string, time: Date): number {
   const offset = tzOffset(zone, time);
   return Number.isNaN(offset) ? tzOffset(SERVICE_ZONE, time) : offset;
@@ -278,7 +281,7 @@ const DAY = 86_400_000;
 const daysAhead = (date: Date, now: number): number =>
   Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
 
-/** "ieri" or "tomorrow", or else a short date: "05 lug 2021". `days` counts from today. */
+/** "ieri", "today" or "domani", and for all other days a short date: "05 lug 2021". `days` counts from today. */
 function formatNearDay(date: Date, days: number, lang: Language): string {
   return Math.abs(days) > 1 ? formatDate(date, lang) : daysFormat(lang).format(days, 'day');
 }

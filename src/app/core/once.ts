@@ -61,8 +61,8 @@ export class CreateOnce<Row extends Identified> {
     /** Recognizes the item among those of the service. */
     isIt: IsIt<Row>,
     /**
-     * Should record that the item of this call exists. It is called by a later `run` with a corrected item, which then
-     * returns the existing one for its caller to update.
+     * Called when a later `run` with a corrected item finds the item of this call, and returns it. Should record that
+     * this item still has the values of this call, so that the caller can correct them.
      */
     arrived?: () => void,
   ): Promise<Made | Row> {

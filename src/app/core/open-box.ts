@@ -4,13 +4,13 @@ import { quotaStatus } from './quota-status';
 
 /** The open box: its data from the service, the Oxel that contains it, and whether the user owns it. */
 export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
-  /** Id of the box, or `''` at the root above all Oxels. */
+  /** Id of the box. `''` only at the root above all Oxels. */
   objid: number | '';
-  /** Id of the Oxel that contains the box. For an Oxel, its own id. */
+  /** Id of the Oxel that contains the box. For an Oxel its own id, and `''` at the root above all Oxels. */
   realPlaceId: number | '';
   /**
-   * `''` at the root above all Oxels, and in any box until its details are loaded. Code must not rely on it before
-   * that.
+   * `place` for an Oxel, `context` for a context. `''` at the root above all Oxels, and in any box until its details
+   * are loaded.
    */
   placetype: '' | 'place' | 'context';
   isOwner: boolean;

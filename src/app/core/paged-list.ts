@@ -160,7 +160,7 @@ export class PagedList<Row extends Identified> {
     const { rows } = this.shown();
     return this.isPreview ? rows.slice(0, this.choice().perPage) : rows;
   });
-  /** Number of the current page. Removing the last row of the last page moves it to the page before. */
+  /** Number of the current page. If all rows of the last page are removed, it becomes the number of the page before. */
   readonly page = computed(() => {
     const { page, total } = this.shown();
     return total === undefined ? page : Math.max(1, Math.min(page, this.pages()));
@@ -260,14 +260,15 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Call after an item was changed or removed. Reloads the current page if a running request may return outdated rows,
-   * or if the page is empty or the last one and lacks rows that have moved up; otherwise, the next page shows these.
+   * Call after an item was changed or removed. If later rows have moved up to the current page, reloads it when it is
+   * empty, or when no next page is left that would show them.
    */
   catchUp(): void {
     const shown = this.items().length;
     const before = (this.page() - 1) * this.choice().perPage;
     const isLastPage = this.page() >= this.pages();
     const hidesSome = (isLastPage || shown === 0) && before + shown < (this.total() ?? 0);
+    // The rows of a running request may be older than the change, so repeat it.
     if (this.loading.underWay() || hidesSome) {
       void this.refresh();
     }

@@ -90,7 +90,7 @@ export const sources = {
 
   /**
    * How much space and how many members the user's plan allows, and how much of that is used. If an organization is
-   * selected, its plan counts instead.
+   * selected in the menu `VnTenantSwitch`, its plan counts instead.
    */
   quota: () => {
     const plan = inject(PlcSynchronizer);
