@@ -75,8 +75,8 @@ export class ContentService {
     const now = (await this.find(before)) ?? before;
     checkSession();
     if (new Set([before.content, after.content, now.content]).size === 3) {
-      // Another user has changed the text too, so refuse to save. The form receives their version, but keeps what was
-      // typed: if the user saves again, that replaces the other user's text.
+      // Refuse to save, since another user has changed the text too. The form then compares with that user's version,
+      // so that saving again replaces it.
       this.contentSynchronizer.broadcast('itemChanged', { type, id, title: now.title, content: now.content });
       throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
     }

@@ -20,8 +20,8 @@ import { ViewerKind, viewerKinds } from './viewer-kinds';
 type Area = Pick<ViewerKind, 'inputs'> & { view: Type<unknown> };
 
 /**
- * Window size from which the item is shown beside its message. In smaller windows both share the space, or the item has
- * all of it.
+ * Window size from which the message is shown beside the item. In smaller windows it is below the item, except on a
+ * phone in landscape.
  */
 const ROOM_FOR_BOTH = '(min-width: 926px) and (min-height: 510px)';
 

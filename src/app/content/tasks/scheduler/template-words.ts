@@ -82,7 +82,10 @@ export function joinedWords(before: TemplateWords, after: TemplateWords, now: Te
 export const startIn = ({ timezone, start_on }: Pick<TemplateWords, 'timezone' | 'start_on'>): Date =>
   clockIn(timezone, start_on ? new Date(start_on) : new Date());
 
-/** Start and end of the first task, if it were created on the day of `start_on`. */
+/**
+ * Start and end of the first task, if it were created on the day of `start_on`. `isPossible` tells whether the end is
+ * after the start.
+ */
 export function firstTask(words: TemplateWords): { start: Date; end: Date; isPossible: boolean } {
   const from = startIn(words);
   const start = later(from, words.task_start_day, words.task_start_hour);
