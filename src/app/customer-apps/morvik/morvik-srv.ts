@@ -40,7 +40,7 @@ const DAY = 'morvikFilterDate';
 export const ALL = 'all';
 
 export interface JobsQuery {
-  /** `ALL`, "user", "verified" or another value of the status filter. */
+  /** Value of the status filter: `ALL`, "user" for jobs of operators, "verified" or another one. */
   status: string;
   /** A date like "2026-03-05", as every `day` in this file. */
   day: string;
@@ -50,7 +50,7 @@ export interface JobsQuery {
   perPage: number;
 }
 
-/** The job to create from a validated pair of an "on" and an "off" record. */
+/** The job to create from a validated pair of records: the start ("on") and the stop ("off") of an operator's work. */
 export interface ValidatedPair extends Pick<
   MorvikJob,
   | 'start_time'
@@ -94,8 +94,8 @@ export interface RequiredHours {
 }
 
 /**
- * The lists with the working hours of an operator: the jobs of a day, the days of a month, and the "on" and "off"
- * records of a day.
+ * The lists with the working hours of an operator: the jobs of a day, the days of a month, and the records of when work
+ * started and stopped on a day.
  */
 export interface HoursViews {
   day: MorvikUserJob[];
@@ -260,7 +260,7 @@ export class MorvikSrv {
       .then((hours) => fill<HoursViews[View]>(hours, blank[view] as Blank<HoursViews[View]>));
   }
 
-  /** Loads the "on" and "off" records of all operators. */
+  /** Loads the records of when operators started ("on") and stopped ("off") work on a day. */
   getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
     return filled(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
       items: [{ ...blankWork, data_not_matched: [blankJob] }],

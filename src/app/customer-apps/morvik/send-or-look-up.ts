@@ -19,8 +19,8 @@ export async function sendOrLookUp<Done>(
       return await send();
     } catch (failure) {
       const isRefused = isRefusal(failure) && !failure.unanswered;
-      // Don't look after a refused first attempt: it could only find the same change by somebody else. The second
-      // attempt may be refused just because the first one succeeded.
+      // After a refused first attempt, don't look: the same change could only be somebody else's. After a refused
+      // second one, look: the reason may be that the first one has worked.
       const done = isRefused && tried === 1 ? undefined : await look().catch(() => undefined);
       if (done) {
         return done;

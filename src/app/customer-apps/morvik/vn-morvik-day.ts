@@ -40,7 +40,7 @@ import type { DayData } from './day-data';
 
     p {
       align-self: center;
-      // Keep the width while the day is loading, so that the next controls don't move.
+      // Keep room for the number of rows while the day is loading, so that the next controls don't move.
       min-width: 8.5rem;
       margin: 0;
       color: var(--mat-sys-on-surface-variant);

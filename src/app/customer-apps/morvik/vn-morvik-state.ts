@@ -9,7 +9,10 @@ interface Mark {
   readonly icon: string;
   readonly text: TextKey;
   readonly colour?: 'green' | 'red';
-  /** Whether `text` is too long for a table column. Wide tables show it only as a tooltip of the icon. */
+  /**
+   * Whether `text` is too long for a column. Wide tables show it only as a tooltip of the icon, narrow ones beside the
+   * icon.
+   */
   readonly isLong?: boolean;
 }
 

@@ -21,7 +21,9 @@ export interface JobForm {
   readonly hasExtra: (job: MorvikJob) => boolean;
   /** Whether to calculate the number of bad pieces even if the job doesn't contain that number yet. */
   readonly countsBad: boolean;
-  /** The `type` to send with the job, or `undefined` to send none. */
+  /**
+   * The `type` to send with the job, which tells whether an operator or a machine has worked. `undefined` to send none.
+   */
   readonly type: (
     job: Pick<MorvikJob, 'operation_id'> & Partial<Pick<MorvikJob, 'type'>>,
   ) => Type | undefined;

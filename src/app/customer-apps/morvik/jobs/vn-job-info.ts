@@ -74,7 +74,10 @@ export class VnJobInfo implements OnInit {
 
   protected readonly nameOf = ({ id }: MorvikExtraEntry): TextKey | undefined => extraEntries[id];
 
-  /** The quality check as "Yes" or "No". `undefined` for all others, whose values are displayed unchanged. */
+  /**
+   * "Yes" or "No" for the quality check; "No" also if it was not done. `undefined` for all other details of the job,
+   * whose values are displayed unchanged.
+   */
   protected answerOf({ id, value }: MorvikExtraEntry): TextKey | undefined {
     if (Number(id) !== EXTRA_IDS.quality) {
       return undefined;

@@ -59,7 +59,7 @@ import { MorvikSrv } from '../morvik-srv';
       display: grid;
       justify-items: start;
       gap: 0.75rem;
-      // Leave a margin on both sides, also on a phone.
+      // Keep the panel narrower than the screen of a phone, with a margin on both sides.
       max-width: 16rem;
       padding: 0.5rem 1rem;
       font: var(--mat-sys-body-medium);

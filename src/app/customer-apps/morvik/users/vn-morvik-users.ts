@@ -99,7 +99,10 @@ export class VnMorvikUsers {
     this.hours.follow();
   }
 
-  /** Icon and text for the operator's "on" and "off" records: none, verified or not verified. */
+  /**
+   * Icon and text for the records of when an operator started ("on") and stopped ("off") work: none, verified or not
+   * verified.
+   */
   protected alarmOf({ user_on_off, user_on_off_validated }: MorvikUserHours): Alarm {
     if (!user_on_off) {
       return { icon: mdiAlarmOff, look: '', text: 'MORVIK.NO_ON_OFF' };

@@ -36,7 +36,10 @@ import { VnRequiredHours } from './vn-required-hours';
 import { VnDrawer } from '../../../ui/dialogs/vn-drawer';
 import { VnUserJobs } from './vn-user-jobs';
 
-/** Dialog with the working hours of an operator in a month, day by day, where the required hours are confirmed. */
+/**
+ * Dialog with the working hours of an operator on each day of a month. The user can confirm the required hours of each
+ * day here.
+ */
 @Component({
   selector: 'vn-user-month',
   imports: [

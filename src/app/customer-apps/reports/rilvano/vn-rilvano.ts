@@ -32,7 +32,10 @@ const stop: readonly Field[] = [
   'TEMPO_FER',
 ];
 
-/** Fields that contain the id and the name of a row. The table displays all other fields as plain values. */
+/**
+ * A narrow table shows the machine in the first line of each row, and the record number in the last one. All other
+ * fields are between them.
+ */
 const columnRoles: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
 
 /** What a production line reports today: production, alarms and stops. */
