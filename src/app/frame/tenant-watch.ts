@@ -19,8 +19,8 @@ export class TenantWatch {
     inject(BoxSyncService)
       .changes.pipe(distinctUntilChanged((former, next) => former?.objid === next?.objid))
       .subscribe((box) => {
-        // The top level above all Oxels keeps the current brand. If the user comes from a box, `leaveBoxes` clears the
-        // organization of that box.
+        // Nothing changes while no box is open, or if the user reaches the top level above all Oxels without coming
+        // from a box.
         if (!box || (!box.objid && !wasInBox)) {
           return;
         }

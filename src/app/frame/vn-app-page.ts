@@ -76,7 +76,8 @@ export class VnAppPage {
       if (former && former !== opened) {
         void this.holdFocus();
       }
-      // If no page is displayed, as after a failure, remember the last one: the next page then still gets the focus.
+      // Keep the last page in `former` while none is displayed, as after a failure. Otherwise the condition above would
+      // be false for the next page, which then wouldn't get the focus.
       former = opened ?? former;
     });
   }

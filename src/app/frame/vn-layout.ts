@@ -141,8 +141,8 @@ export class VnLayout {
   protected toggleMessageView(): void {
     this.isMessageCollapsed.update((collapsed) => !collapsed);
     this.isFullscreen.set(false);
-    // The pressed button has disappeared. Focus the messages if they are visible now, otherwise the button that shows
-    // them again.
+    // The pressed button, which hides or shows the messages, has disappeared. Focus the messages if they are visible
+    // now, otherwise the button that shows them again.
     afterNextRender(() => this.skipTo('.main-right, .show-messages'), { injector: this.injector });
   }
 

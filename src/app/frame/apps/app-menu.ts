@@ -12,7 +12,10 @@ import { BoxApps } from '../../stores/box-apps';
 
 const SELECTED = 'selectedApp';
 
-/** Links of the app bar and the tab row: the apps that the open box offers, and the one that was opened last. */
+/**
+ * Links to apps: the app drawer has all apps of the open box, the app bar only the basic ones, such as the dashboard,
+ * and the one of the others that was opened last.
+ */
 @Injectable({ providedIn: 'root' })
 export class AppMenu {
   private readonly boxSyncService = inject(BoxSyncService);

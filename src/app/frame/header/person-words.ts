@@ -11,7 +11,7 @@ export function shortAuthor(author: string): string {
 
 const levels: Record<string, string> = { 0: 'Admin', 1: 'Member' };
 
-/** Returns the user's role in a box. Roles are not translated. */
+/** Returns the name of the user's role in a box, which is the same in all languages. */
 export function userLevel(role: number | string, isOwner: boolean): string {
   return isOwner ? 'Owner' : (levels[role] ?? 'Guest');
 }

@@ -18,7 +18,7 @@ import { VnLastMessages } from './vn-last-messages';
 import { VnOxelIcon } from './vn-oxel-icon';
 import { VnUserMenu } from './vn-user-menu';
 
-/** Time in milliseconds to wait for the live channel, which may be slow or fail. */
+/** Milliseconds after which the invitations are loaded even if the live channel isn't connected yet. */
 const LONGEST_WAIT = 1000;
 
 /** Top bar with the logo, the breadcrumb, news and the user menu. */
@@ -49,7 +49,7 @@ export class VnAppHeader {
   readonly hasNewMessages = toSignal(
     merge(
       written().others.pipe(map(() => true)),
-      // The user has opened the latest messages, so that none of them is new any more.
+      // Remove the dot for new messages when the user opens the latest ones.
       inject(Broadcaster)
         .on('NEW_MESSAGE_UPDATE')
         .pipe(map(() => false)),

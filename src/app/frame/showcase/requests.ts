@@ -101,7 +101,7 @@ const changes: typeof anywhere = {
 };
 
 const changesInBox: typeof anywhere = {
-  /** Sends the present title of an attribute, so that nothing changes. */
+  /** Saves an attribute of people or things in a registry, with its present title, so that nothing changes. */
   editDesignation: async () => {
     const handler = http();
     const { attribute, scope } = await samples.attribute();

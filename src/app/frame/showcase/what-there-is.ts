@@ -21,7 +21,7 @@ import type { Scope } from '../../training/training-scope';
 // Ids and records to try requests with, taken from the open box or from the user's other data. Call these functions in
 // an injection context.
 
-/** Brand id of the food shop. */
+/** Id of the brand Frandoli, the only one that sells food. */
 export const FOOD_SHOP = 4;
 
 const latest: ListQuery = { ...FIRST_CHOICE, subLevels: true, page: 1, perPage: 50 };

@@ -72,7 +72,10 @@ export class Exploration extends BoxLevels {
       });
   }
 
-  /** Starts at the open box, unless the explorer shows it already or the user has left a preview open. */
+  /**
+   * Starts at the open box, unless the explorer shows it already, or still displays the preview of a box: its latest
+   * messages and its apps.
+   */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;
     if (this.isPreviewing() || (this.box() && sameId(this.box()?.id, open.objid))) {

@@ -61,8 +61,8 @@ export class VnExplorerPanel {
 
   protected follow(state: ToggleEvent['newState']): void {
     this.door.isOpen.set(state === 'open');
-    // Set `autofocus` only now. If it were in the template, the browser would lay out the whole page again to check
-    // whether the panel is visible.
+    // Set `autofocus` only when the panel is about to open. In the template, it would make the browser lay out the
+    // whole page again, to check whether the panel is visible.
     this.panel().nativeElement.autofocus = true;
     if (this.door.isOpen() && !this.view.answer()) {
       void this.view.ask(() => this.load());

@@ -74,7 +74,7 @@ export class VnMoveContextSelector {
     this.destinations().search();
   }
 
-  /** Removes the messages about the previous selection. */
+  /** Clears the error messages about the previous box. Called when the user opens another one or searches. */
   private turn(): void {
     this.isRefused.set(false);
     this.checking().forgive();
