@@ -85,8 +85,8 @@ export class Composition {
     }
     const { doubt } = this.delivery.once;
     if (this.isLeft) {
-      // The draft was stored when the dialog closed, and its uploads were removed after that. Update only `doubt`:
-      // whether the message may have arrived.
+      // The draft was stored when the dialog closed. Update only `doubt`, whether the message may have arrived: the
+      // user may be in another box by now, whose id must not replace `recipients.from`.
       this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt });
       return;
     }

@@ -10,7 +10,10 @@ import type { Destination } from './recipients';
 export interface MessageDraft extends Partial<KeptAttachment> {
   content?: string;
   sendEmail: true | '';
-  /** Recipients chosen by the user. They are restored only if the box with the id `from` is open again. */
+  /**
+   * Recipients chosen by the user. They are restored only where the draft was written: in the box with the id `from`,
+   * or at the top level above all Oxels if it is `''`.
+   */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
   doubt?: Doubt;
 }

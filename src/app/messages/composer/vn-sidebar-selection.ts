@@ -47,7 +47,10 @@ const SHORTEST_SEARCH = 1;
 export class VnSidebarSelection implements OnInit {
   private readonly recipients = inject(Recipients);
 
-  /** `context` starts with the contexts of the chosen Oxel, `oxel` with the list of Oxels. */
+  /**
+   * `context` starts with the contexts of the chosen Oxel, `oxel` with the list of Oxels. `group` doesn't occur, since
+   * groups have a drawer of their own.
+   */
   readonly type = input.required<Step>();
   readonly closeSidebar = output();
 

@@ -18,11 +18,13 @@ export class PlannedTask extends Plan implements Attachment {
   readonly type = signal('tasks');
   readonly isHomework = computed(() => this.type() === 'homework');
   /**
-   * Id of the chosen person, or `''` for none. The choice is kept even if the person is removed from the recipients of
-   * the message. The same applies to `group` and `responsible`.
+   * Id of the person who does the task. Like the two ids below, it is `''` if nobody is chosen, and stays when the
+   * recipients of the message change.
    */
   readonly person = signal('');
+  /** Id of the group that does the homework. */
   readonly group = signal('');
+  /** Id of the person in charge of the task or the homework. */
   readonly responsible = signal('');
   readonly files: UploadList;
 

@@ -10,7 +10,10 @@ import type { Attachment } from '../attachment';
 import { idIn, leadsToReport } from './report-address';
 import { VnPowerbi } from './vn-powerbi';
 
-/** A business report: its URL, and the app that opens it. */
+/**
+ * A business report: its URL, and the external source that contains it. `apps` are the sources that the user has
+ * connected.
+ */
 export class Report implements Attachment {
   readonly editor = VnPowerbi;
   readonly extracontent = 'files';

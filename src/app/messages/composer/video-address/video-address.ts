@@ -41,7 +41,10 @@ export class VideoAddress implements Attachment {
     return { type: this.type, content: this.extracontent, link: this.address() };
   }
 
-  /** Returns the URL without surrounding spaces. The URL of a video gets `https://` if it has no protocol. */
+  /**
+   * Returns the URL without surrounding spaces. If it leads to a video, a missing `https://` is added; other input
+   * stays as typed.
+   */
   address(): string {
     const link = this.link().trim();
     return this.isComplete() && !link.startsWith('http') ? `https://${link}` : link;
