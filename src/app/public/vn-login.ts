@@ -110,7 +110,8 @@ export class VnLogin {
     if (!this.embedded()) {
       return this.stateRouter.resume(sessionStorage.getItem(PURCHASE));
     }
-    // Discard the onboarding that a first login stores as the next page. Otherwise the next login would open it.
+    // The surrounding page decides what comes next. Discard the page that the login has stored for that, such as the
+    // onboarding of a new user: otherwise the next login would open it.
     takeTargetState();
     this.signedIn.emit();
   }

@@ -218,8 +218,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.bought.set({ plan: this.chosen()!.plan, paid });
-    // Go back from the payment to the list of plans, unless the user has just pressed Back. `leave` later replaces the
-    // list in the browser's history, so that Back opens neither the list nor the payment.
+    // After the payment, go back to the history entry of the list of plans, unless the user has just pressed Back. The
+    // receipt is displayed there, and `leave` replaces the entry, so that Back opens neither the list nor the payment.
     if (this.isBehindPlans && !isBrowsersStep(this.router)) {
       this.location.back();
     }

@@ -63,7 +63,7 @@ it('rejects with a readable message, whatever fails', async () => {
   provider.handleCardAction.mockResolvedValueOnce({ error: { message: 'Non confermato' } });
   await expect(cardPayment.handleCardAction('pi_1_secret_2')).rejects.toEqual({ error: 'Non confermato' });
 
-  // The provider's script throws this way if the key is missing.
+  // The provider's script throws this way if the setting `PAY_KEY` is missing.
   window.Stripe = (() => {
     throw new Error('Whose payments?');
   }) as unknown as StripeConstructor;

@@ -38,8 +38,8 @@ export class PlanSrv {
     const [plans, resources] = await Promise.all([
       filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
       this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
-        // Fail if no response arrived, since a retry may help. If the service refuses the quotas, use its own
-        // `is_active`, which may miss the organization's plan.
+        // The organization's quotas show which plan it has. Without a response, fail, since a retry may help; after a
+        // refusal, return `undefined`, so that the service's own `is_active` is used.
         if (failure.unanswered) {
           throw failure;
         }

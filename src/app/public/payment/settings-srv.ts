@@ -38,7 +38,10 @@ export class SettingsSrv {
     return { ...charge, price_incl_vat, final_due_amount };
   }
 
-  /** Saves the invoice details. Returns whether the organization gets an invoice or a receipt from now on. */
+  /**
+   * Saves the invoice details. The returned `billing_type` is what the organization gets for its payments from now on:
+   * `INVOICE` or `RECEIPT`.
+   */
   updateOrganizationProfile(
     organization_id: number,
     profile_data: readonly ProfileField<InvoiceKey>[],

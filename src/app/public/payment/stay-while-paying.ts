@@ -26,7 +26,8 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(pageLeft.signal, leaveQuestion)) ||
       // The payment was completed while the question was open: stay, so that the user sees the receipt. Only the
-      // browser's Back button may go on, since the wizard displays the receipt there as well.
+      // browser's Back button may leave the payment, since it leads to the list of plans, where the wizard displays the
+      // receipt instead.
       (isPaid() && isBrowsersStep(router)),
   );
   inject(DestroyRef).onDestroy(() => {

@@ -20,8 +20,8 @@ export interface ChosenPlan {
 }
 
 /**
- * `normal` charges the card now, `trial` starts a trial period, and `free` is a plan that costs nothing with its
- * discount. The last two require a saved card as well.
+ * `normal` charges the card that the user types into the payment form. `trial` (a trial period) and `free` (a plan that
+ * costs nothing with its discount) charge nothing yet, but require a saved card.
  */
 export type PaymentMode = 'normal' | 'trial' | 'free';
 
@@ -34,6 +34,6 @@ export interface PaidPlan {
 
 export interface BoughtPlan {
   readonly plan: Plan;
-  /** Absent for a free plan. */
+  /** Absent if the plan costs nothing even without a discount. */
   readonly paid?: PaidPlan;
 }

@@ -31,7 +31,7 @@ export class VnPaymentTerms {
 
   readonly plan = input.required<Plan>();
   readonly mode = input.required<PaymentMode>();
-  /** Date of the renewal, in the format of the service. */
+  /** Date of the renewal, such as "2026-03-05". */
   readonly expiry = input.required<string>();
 
   protected readonly end = computed(() => formatDate(readTime(this.expiry()), this.lang()));
