@@ -18,8 +18,8 @@ export function isRefusal(body: unknown): body is RequestFailure {
 }
 
 /**
- * Returns the failure to show for a thrown value. A value other than a `RequestFailure` means a bug of the client, such
- * as a response that it can't read: callers should rethrow it, so that it is reported.
+ * Returns a thrown `RequestFailure` as it is, and for any other value a failure with the text `otherwise`. Such a value
+ * means a bug of the client: callers should rethrow it, so that it is reported.
  */
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };

@@ -1,4 +1,7 @@
-/** Local storage key of the expiry dates of all cached values, newest last: "key^date|key^date". */
+/**
+ * Local storage key of the expiry dates of all cached values: "key^date|key^date". The value that was stored last comes
+ * last.
+ */
 const EXPIRATIONS = 'localStorageExpirations';
 
 type Amount = Partial<Record<'minutes' | 'hours' | 'days' | 'months' | 'years', number>>;

@@ -91,7 +91,8 @@ export abstract class Server {
    */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
     const checkSession = holdSession();
-    // Use the same headers for the retry: the user may have opened another app by then, which has another token.
+    // Use the same headers for the retry. `TrainingServer`, for example, sends the token of the open app, and the user
+    // may have opened another app by then.
     const headers = this.headers();
     const startedAt = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);

@@ -95,7 +95,8 @@ describe('the current brand', () => {
       TestBed.inject(TenantChoice).choose(cluster(shortname), organization, left.signal);
     const organization = (id: number) => service.expectOne(({ url }) => url.endsWith(`/organization/${id}`));
     /**
-     * Returns the shown brand and the stored tenant, after checking that a reload would restore the same organization.
+     * Returns the displayed brand, the stored brand and the id of the stored organization. Also checks that a reload
+     * would restore that organization.
      */
     const tenant = () => {
       const { cluster, organization } = TestBed.inject(LocalStorageSrv);

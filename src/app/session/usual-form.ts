@@ -2,8 +2,8 @@
 const FLAGS = /^(edit|(un)?done|delperm)$/;
 
 /**
- * Normalizes a response in place: the service may write a flag as 1 or true, and an empty value as null or `{}`. Use
- * `filled` for fields that are missing altogether, since they need a default.
+ * Normalizes a response in place: a flag becomes "1" or "0", and an empty value, which the service may write as null or
+ * `{}`, becomes `undefined`. Use `filled` to give missing fields a default.
  */
 export function inUsualForm(answer: unknown): unknown {
   if (!answer || typeof answer !== 'object') {

@@ -77,7 +77,7 @@ export class VnPendingInvitations {
           await this.invitationSrv.takeBack(id, this.contextId());
           this.takenBack.update((ids) => [...ids, id]);
         } finally {
-          // Reload even after a refusal: the invitation may have been answered meanwhile.
+          // Reload the list even if the service refuses the withdrawal: the invited person may have answered meanwhile.
           this.peopleSynchronizer.broadcast('invitationsChanged');
         }
       },

@@ -21,7 +21,10 @@ export interface Membership {
   readonly name: string;
   /** Placeholder of the search field. */
   readonly placeholder: string;
-  /** Error message if nobody is selected, or `undefined` if that is allowed. */
+  /**
+   * Error message for saving an empty selection, be it of groups or of people. `undefined` if the selection may be
+   * empty.
+   */
   readonly needsOne?: string;
   /** Loads a page of everything that can be selected. */
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;

@@ -132,8 +132,8 @@ export class VnProfilePopup implements OnInit {
   }
 
   /**
-   * The Oxel that is selected at first: that of the message, else the open one, else all. Nothing is selected for a
-   * reply, which doesn't contain the id of its Oxel.
+   * Returns the option that is selected at first. For a message: its own Oxel, else the open one, else `ALL`; for a
+   * reply, which doesn't contain the id of its Oxel, always `NONE`.
    */
   private firstChoice(oxels: readonly SharedOxel[]): string {
     const author = this.author();

@@ -157,7 +157,7 @@ export class VnUserProfile {
     return { data: await Promise.all(data.map((bio) => this.withOxel(bio))), total };
   }
 
-  /** Adds name and icon of the Oxel. If they can't be loaded, the bio gets a general name. */
+  /** Adds the name and icon of its Oxel to a bio. If they can't be loaded, the name is just "Oxel". */
   private async withOxel(bio: ListedBio): Promise<OxelBioRow> {
     const oxel = await this.plcsExplSrv.getBox(bio.oxel_id).catch(() => undefined);
     const name = oxel?.name ?? this.translations.get('INSIDE_PAGE.SUMMARY_OXEL.PLACE_TXT');

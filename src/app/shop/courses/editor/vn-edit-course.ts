@@ -66,7 +66,8 @@ export class VnEditCourse {
 
   protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
     key: () => `course in ${this.box()?.objid}`,
-    // The course to change. There is one only if it was saved before the user left this dialog to create a seller.
+    // The course that was saved before the user left this dialog to create a seller, if any. The dialog then changes it
+    // instead of creating a second one.
     thing: () => this.newSeller?.offer,
     words: courseWords,
     name: ({ texts, default_language }) => texts[default_language].title,
