@@ -109,7 +109,9 @@ export class ProductLists extends StoreLists {
   }
 }
 
-/** Lists of the courses app: courses, events, memberships and so on. */
+/**
+ * Lists of the courses app: courses, sellers and categories. Events, exams and memberships are categories of courses.
+ */
 export const servicesSynchronizer = new InjectionToken('courses', {
   factory: () => {
     const servicesSrv = inject(ServicesSrv);

@@ -26,8 +26,8 @@ import type { OfferWords } from './offer-words';
 import type { StoreLists } from './store-lists';
 
 /**
- * Passed to `VnDialog.close` when the user leaves the dialog for the seller wizard. If the course is already saved (the
- * form stays open if the user types during the request), `VnEditCourse` then doesn't open its box.
+ * Result of the dialog if the user leaves it for the seller wizard. After any other result, `VnEditCourse` opens the
+ * box of the newly created course.
  */
 export const FOR_A_SELLER = 'for a seller';
 

@@ -64,8 +64,8 @@ export class VnProductImage {
   private saved?: Promise<boolean>;
   protected readonly unsaved = new UnsavedWords(
     () => `picture of product ${this.product().id}`,
-    // The picture counts as unsaved until its upload starts, a moment after the click on "Crop". If the user closes the
-    // dialog in that moment, the question whether to discard the picture disappears again.
+    // The picture counts as unsaved until its upload starts, since closing the dialog doesn't stop an upload. A
+    // question whether to discard the picture disappears at that moment.
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
 

@@ -24,8 +24,7 @@ export interface SellerWords extends ProviderProfile, PersonalProvider, Organiza
 /** Form controls of all steps: `fields().firstname` is a signal for `[(vnControl)]`. */
 export type SellerFields = Fields<SellerWords>;
 
-/**
- * Field names of an organization start with `org_`, those of its representative with `rep_`. A person's have no prefix.
- */
+/** Prefix of the address and IBAN fields: `org_` for an organization, none for a person. */
 export type AddressPrefix = '' | 'org_';
+/** Prefix of the name and birth fields: `rep_` for the representative of an organization, none for a person. */
 export type PersonPrefix = '' | 'rep_';
