@@ -20,13 +20,14 @@ export interface PhoneShell {
     open(address: string, type: string): Promise<void>;
   };
   push: {
-    /**
-     * Starts to receive push notifications. `registered` may be called again at any time. Opening the app removes the
-     * notifications that the phone itself shows.
-     */
+    /** Starts to receive push notifications. Opening the app removes those that the phone itself shows. */
     listen(
       settings: { senderId: string; icon: 'notification_icon'; iconColour: '#0072C6' },
       handlers: {
+        /**
+         * Called soon after `listen`, and perhaps again later, with the id that the service needs to send notifications to
+         * this phone.
+         */
         registered(id: string): void;
         /**
          * Called when a push notification arrives while the app is open, or when the user taps one that arrived before.

@@ -14,7 +14,10 @@ export const FIRST_BOXES = 6;
 export class BoxesService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Returns a page of Oxels. Here, `subLevels` limits the list to the brand with the id `cluster`. */
+  /**
+   * Returns a page of Oxels of all brands. The search option `subLevels`, which adds lower levels to other lists,
+   * limits this one to the brand `cluster`.
+   */
   getPlaces(
     { order, search, subLevels, page }: ListQuery,
     { cluster, ...more }: { cluster?: number; per_page?: number; from?: 'explore' } = {},

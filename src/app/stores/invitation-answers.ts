@@ -26,7 +26,10 @@ export class InvitationAnswers {
    */
   readonly answered = sessionSignal<ReceivedInvitation | undefined>(undefined);
 
-  /** Returns the Oxel that the user has joined. */
+  /**
+   * Returns the Oxel that the user has joined, or `undefined` if the response got lost and no Oxel of that name is
+   * found.
+   */
   async accept({ id, place_name }: ReceivedInvitation): Promise<OxelRow | undefined> {
     const form = { action: 'accept', invid: id };
     const reply = await this.settle<[unknown, OxelRow[]]>(form, id, () => this.plcsExplSrv.getInvitations());

@@ -105,7 +105,7 @@ export class MessageService {
     return filled(messages, [blankMessage]);
   }
 
-  /** Returns the new message. Any response other than an error means that the message was sent. */
+  /** Sends a message. If the response lacks the new message, `sent` is empty, but the message was sent nevertheless. */
   async sendStreamMsg(message: NewMessage): Promise<SentMessageReply> {
     const body = { action: 'insert-msg', ...message };
     const [sent, , remark] = await this.httpHandler.post<

@@ -237,7 +237,7 @@ export class MessageStream {
     if (this.selection()) {
       take();
     } else {
-      // The messages are shown beside the main content of the page, which is rendered first.
+      // Add the messages only after the main content of the page, which is beside them, has been rendered.
       await this.drawing.inTurn(take);
     }
     return true;

@@ -48,7 +48,7 @@ export class PeopleSrv {
     return (await this.ask(path`context/${box}/people`, { active: true })).members;
   }
 
-  /** Returns the people whom the user can invite because they share another box. */
+  /** Returns the people to suggest when the user writes an invitation: everyone who shares a box with the user. */
   async getInvitable(): Promise<Member[]> {
     return (await this.ask('people', { forinvitation: 'yes' })).members;
   }
