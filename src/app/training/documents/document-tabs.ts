@@ -11,7 +11,10 @@ interface DocumentTab extends AppTab {
   readonly load: ViewTab['load'];
 }
 
-/** The tabs of the Document app. Without `creates`, the "+" button creates a document. */
+/**
+ * The tabs of the Document app. `creates` says what the "+" button creates in a tab, such as a role; without it, "+"
+ * creates a document.
+ */
 const documentTabs: readonly DocumentTab[] = [
   {
     id: '',

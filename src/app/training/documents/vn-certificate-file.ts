@@ -36,7 +36,7 @@ export class VnCertificateFile {
   protected readonly kmxCertificatesService = inject(KmxCertificatesService);
 
   readonly certificate = input.required<Certificate>();
-  /** First part of the accessible name, such as "Download". */
+  /** First part of the accessible name, such as "Download". The name of the document follows. */
   readonly action = input.required<string>();
   readonly look = input.required<'vn-icon-button' | 'vn-link'>();
 

@@ -7,8 +7,8 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
 /**
  * Returns the category in which a dialog was opened, even if the user switches to another one behind the dialog.
- * Returns `undefined` if the dialog creates a record (`edited` returns none) and the user lacks the right to: it then
- * shows `vn-no-category`.
+ * Returns `undefined` while the categories are loading, and for a new record that the user may not create: the dialog
+ * then shows `vn-no-category`.
  */
 export function dialogCategory(edited: () => unknown): Signal<DocCategory | undefined> {
   const open = inject(KmxCoursesSynchService);

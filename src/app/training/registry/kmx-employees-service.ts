@@ -23,8 +23,8 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /**
-   * Returns all people or things, or those that match `open_search`. `doc_category_id` doesn't filter them: the dialog
-   * for roles and attributes only tells the service its category.
+   * Returns all people or things, or those that match `open_search`. When they are chosen for an attribute, the service
+   * expects the attribute's category as `doc_category_id`, but doesn't filter by it.
    */
   async getEmployees(
     open_search?: string,

@@ -15,8 +15,8 @@ export class CertificateCreation {
   private readonly made = new Map<string, { readonly one: Certificate; readonly as: NewCertificates }>();
 
   /**
-   * `list` finds documents of the same people, doc types and day, including older ones. `send` creates documents, and
-   * returns one of them.
+   * `list` finds all documents of the same people, doc types and day, even those that existed before the form was
+   * opened. `send` creates documents, and returns one of them.
    */
   constructor(
     private readonly list: (wanted: NewCertificates) => Promise<readonly Certificate[]>,

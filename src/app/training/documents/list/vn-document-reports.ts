@@ -42,7 +42,7 @@ export class VnDocumentReports {
   protected readonly icons = { open: mdiOpenInNew, report: mdiFileChartOutline };
 
   constructor() {
-    // When the list reloads, earlier reports are outdated.
+    // When the list reloads, remove the links to earlier reports, which may not match the new rows.
     effect(() => {
       if (this.search().list.loading.underWay()) {
         untracked(() => this.reports.forEach(({ loading }) => loading.clear()));

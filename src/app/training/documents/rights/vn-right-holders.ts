@@ -22,7 +22,10 @@ export class VnRightHolders {
   readonly meaning = input.required<string>();
   readonly ticks = input.required<GroupTicks<KmxGroupSetting>>();
   readonly holders = input.required<readonly KmxGroupSetting[]>();
-  /** State of the request for `holders`, the groups that have the right. */
+  /**
+   * State of the request for `holders`, the groups that have the right. If that takes two requests, it is the state of
+   * the one that is unfinished or has failed.
+   */
   readonly loading = input.required<Loading<unknown>>();
   readonly mayChoose = input<(group: KmxGroupSetting) => boolean>(() => true);
 
@@ -36,8 +39,8 @@ export class VnRightHolders {
   protected readonly icon = mdiChevronDown;
 
   /**
-   * Retries the request for the list of all groups, if it has failed. `vn-loading` itself only retries the request for
-   * `holders`.
+   * Also retries the request for the groups in `ticks`, if it has failed. `vn-loading` only retries the request in
+   * `loading`, which can be a different one.
    */
   protected retryOwn(): void {
     const { loading } = this.ticks();

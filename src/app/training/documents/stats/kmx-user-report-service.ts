@@ -26,8 +26,8 @@ export interface Reportable {
   /** Download token that the service has sent with the list. */
   readonly token: string;
   /**
-   * Number of matches. Like `getStats`, the request for a report contains it only if the list shows a page after the
-   * first.
+   * Number of matches. The request for a report repeats it from the request for the displayed page; for the first page,
+   * neither contains it.
    */
   readonly total?: number;
 }

@@ -123,9 +123,9 @@ export function searchOf(
 }
 
 /**
- * Returns the doc types to choose from when searching for people who lack a first document or a renewal. Types of first
- * documents are also offered as renewals, unless another type renews them: people then need a new document of the same
- * type.
+ * Returns the doc types to choose from when searching for people who lack a first document or a renewal. For renewals,
+ * these include each type of first documents that no other type renews: people renew it with another document of the
+ * same type.
  */
 export function docTypesFor(
   kind: StatsSearch['filter_course_todo'] | undefined,

@@ -85,8 +85,8 @@ export class FileAttaching {
   }
 
   /**
-   * Restores the file or link of an earlier dialog that closed before it was attached. If the end of the session had
-   * closed that dialog, sends it again; if the user had, shows the error of the failed request.
+   * Restores the file or link that an earlier dialog has not attached. If that dialog closed because the session ended,
+   * sends it again; if the user closed it, only shows the error of the failed request.
    */
   begin(): void {
     const { words, failure } = this.written.giveBack() ?? {};
@@ -114,7 +114,7 @@ export class FileAttaching {
     this.isAttached.set(isHere && isBrought);
   }
 
-  /** Called while a dialog asks the user whether to cancel the upload. Nothing is attached before the answer. */
+  /** Returns the user's answer to the question whether to cancel the upload. Nothing is attached before the answer. */
   async mayStop(answer: Promise<boolean>): Promise<boolean> {
     this.asked = answer.then((isStopped) => this.isStopped.set(isStopped));
     await this.asked;

@@ -4,7 +4,7 @@ import type { EmployeeFilters } from '../kmx-employees-service';
 
 /** Filters for the list of the Records app, as named in the URL. */
 export interface ItemFilters {
-  /** 'employee' searches all people or things, 'mansione' only those with one role. */
+  /** 'employee' to search by name, 'mansione' to search by `role`. */
   readonly search_type: string;
   readonly role: string;
   readonly status: string;

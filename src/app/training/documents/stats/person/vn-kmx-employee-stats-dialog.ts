@@ -45,8 +45,8 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
 
   readonly row = input.required<EmployeeStatsRow>();
   /**
-   * Id of the category whose statistics contain the row. Not read from the open category, which may change before a
-   * retry.
+   * Id of the category whose documents the dialog shows. Not read from the open category, which may change before the
+   * user retries a failed request.
    */
   readonly category = input.required<number>();
   readonly expiryOn = input<string>();
