@@ -30,7 +30,8 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
 }
 
 /**
- * For a view with a list: if the row with the focus is deleted by other users, the focus moves to an element beside it.
+ * If other users delete the list row that has the focus, moves the focus to an element beside it. `shown` is a signal
+ * that changes with the rows.
  */
 export function focusStays(shown: () => unknown): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -57,8 +57,8 @@ export class VnMessageAttachment {
     this.viewMode() === 'FULL' ? this.others() : this.others().slice(0, ATTACHMENT_LIMIT),
   );
   /**
-   * Number of attachments behind "Show more". 0 for tasks: the message shows only the first ones, and the app "Tasks"
-   * lists all of them.
+   * Number of further attachments that "Show more" reveals. 0 if the attachments are tasks: the message shows at most
+   * four of them, and the app "Tasks" lists all.
    */
   protected readonly exceededAttachments = computed(() =>
     this.others()[0]?.type === 'task' ? 0 : this.others().length - ATTACHMENT_LIMIT,

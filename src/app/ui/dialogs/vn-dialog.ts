@@ -134,8 +134,8 @@ export class VnDialog<Result> {
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
-    // Emit the result now, not after the browser's `close` event. If this dialog asks whether to discard input, the
-    // user may go back before that event: the navigation would then get the old answer instead of a new question.
+    // Emit the result now, not after the browser's `close` event. If the user answers a question about unsaved input
+    // and presses the browser's Back button at once, the client then asks again instead of reusing the answer.
     this.closed.emit(result);
   }
 

@@ -48,8 +48,8 @@ type Texts = Record<'day' | 'time', string>;
 let fields = 0;
 
 /**
- * Returns the day since which `readDay` looks for a past date that has no year: tomorrow's date, one year ago. So it
- * finds the last occurrence.
+ * Returns the earliest day that a date without a year can mean in a field for past dates. It is tomorrow's date in the
+ * previous year, so that today's date means today and not a year ago.
  */
 function yearAgo(): Date {
   const now = new Date();
