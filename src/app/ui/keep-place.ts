@@ -24,8 +24,8 @@ const LOADING = '[aria-busy=true], [role=progressbar]';
 interface Place {
   readonly top: number;
   /**
-   * The first visible row. It is more reliable than `top`, since the rows above may have another height until they are
-   * rendered.
+   * The first visible row. It is more reliable than `Place.top`, the scroll position in pixels, since the rows above
+   * may have another height until they are rendered.
    */
   readonly row?: { readonly index: number; readonly top: number };
 }
@@ -59,8 +59,8 @@ function distanceTo({ top, row }: Place, scroller: Element): number {
   const [nearest] = rows
     .map((each) => ({ each, missing: row!.index - indexOf(each) }))
     .sort((one, other) => Math.abs(one.missing) - Math.abs(other.missing));
-  // A long table renders only rows near the window. The distance to any other row is an estimate until that row is
-  // near.
+  // A long table renders only the rows near the window. For any other row, return an estimate: scrolling there renders
+  // the row, and the next call returns the exact distance.
   return nearest && (nearest.missing === 0 || isVirtual)
     ? topIn(scroller, nearest.each) + nearest.missing * nearest.each.offsetHeight - row!.top
     : top - scroller.scrollTop;

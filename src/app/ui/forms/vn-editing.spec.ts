@@ -98,8 +98,8 @@ it('updates the thing instead of creating a second one when the text changes dur
 });
 
 it('updates what a creation without a response has made, even from another form with corrected text', async () => {
-  // `create` gets no response at first, although the course exists by then. Its second call finds the course and runs
-  // `arrived`, which tells the form that the course has the text of the first attempt.
+  // The first call of `create` gets no response, although the course was created. When the user saves again, this
+  // callback tells the form that the course exists with the title "Grù".
   let arrived: (() => void) | undefined;
   create.mockImplementation(async (_, tell) => {
     if (arrived) {

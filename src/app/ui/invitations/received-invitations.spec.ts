@@ -14,7 +14,10 @@ interface PendingRequest {
   reject: (failure: unknown) => void;
 }
 
-/** Loads two invitations. Each component that lists them calls `createReceived` for an instance of its own. */
+/**
+ * Loads two invitations, and returns a `ReceivedInvitations` with them as `received`. `createReceived` creates another
+ * instance, as a second component on the page would.
+ */
 async function begin() {
   const listRequests: PendingRequest[] = [];
   const answerRequests: PendingRequest[] = [];

@@ -56,7 +56,7 @@ export class News {
     const { own, others } = writtenInto(stream);
     own
       .pipe(takeUntilDestroyed())
-      // The user's own message may not match the search, and would seem lost.
+      // End a search, since the user's own message may not match it and would seem lost.
       .subscribe(() => (stream.selection() ? this.widen() : this.fetch()));
     others.pipe(takeUntilDestroyed()).subscribe(() => this.offer());
     merge(inject(MessageSyncService).on('listening'), fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'))

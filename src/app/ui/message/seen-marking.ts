@@ -38,7 +38,7 @@ export class SeenMarking {
     });
   }
 
-  /** Checks for seen messages once nothing has changed for `pause` milliseconds. */
+  /** Checks for seen messages after `pause` milliseconds. Another call in the meantime restarts the wait. */
   look(pause = SCROLL_PAUSE): void {
     clearTimeout(this.pending);
     this.pending = setTimeout(() => void this.mark(), pause);

@@ -43,7 +43,8 @@ export class VnMessageForm {
       }
     });
     inject(DestroyRef).onDestroy(() => {
-      // The focused element was removed together with the form.
+      // Return the focus to the opener if it was in the form. Browsers move it to `body` when the focused element is
+      // removed.
       if (this.focused() && opener instanceof HTMLElement && document.activeElement === document.body) {
         opener.focus({ preventScroll: true });
       }

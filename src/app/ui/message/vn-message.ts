@@ -75,11 +75,11 @@ export class VnMessage {
   /** Whether the message is shown alone in the panel of messages, where it can't be edited. */
   readonly isSingle = input(false, { transform: booleanAttribute });
   /**
-   * Whether the card is shown in a profile or beside an item. The author's name then links to the profile, instead of
-   * opening it in a dialog.
+   * Set in the dialog of a profile and in the viewer for attachments. The author's name then links to the profile,
+   * instead of opening another dialog.
    */
   readonly fromProfile = input(false, { transform: booleanAttribute });
-  /** Whether the card is shown beside one of the message's own attachments. */
+  /** Whether the viewer shows the message's attachments beside the card. The card itself then leaves them out. */
   readonly fromDisplay = input(false, { transform: booleanAttribute });
 
   /** Emits when a link in the card opens another page. */
