@@ -62,8 +62,8 @@ it('renders the visible suggestions first, and the others after an arrow key', a
   area().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', keyCode: 40 }));
   await fixture.whenStable();
   expect(offered()).toHaveLength(30);
-  // The first option was active, so the arrow key leads to the second. The library sets it with a short delay after
-  // options were added.
+  // Wait until the arrow key has moved from the first option to the second. `VnOffer` handles the key with a short
+  // delay, after the other options were rendered.
   await new Promise((done) => setTimeout(done, 20));
   area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   expect(picked()).toEqual(['Bar 1']);

@@ -194,8 +194,8 @@ export class VnPicker<Thing> {
   }
 
   /**
-   * Turns text into items immediately if it was pasted or ends with a separator. Text that can't be parsed stays as
-   * long as there are suggestions, since the user may still be searching.
+   * Turns text into items immediately if it was pasted or ends with a separator. If nothing in it can be parsed, an
+   * error is shown, but not while there are suggestions: the user may still be searching.
    */
   protected type(event: Event): void {
     const isPasted = (event as InputEvent).inputType?.startsWith('insertFrom');
@@ -292,8 +292,8 @@ export class VnPicker<Thing> {
   }
 
   /**
-   * Sets the text through the control, which passes it on to `text`. If `text` were set back to its value at the last
-   * render, the control would keep what the user has typed since.
+   * Sets the text through `VnControl`, which updates `text`. If `text` were set instead, and had the same value at the
+   * last render, Angular would not update `VnControl`, and newly typed letters would stay.
    */
   private write(text: string): void {
     this.control().vnControl.set(text);

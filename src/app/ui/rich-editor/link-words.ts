@@ -36,8 +36,8 @@ export function typeInLink(
 }
 
 /**
- * Deletes the selected end of a link before an input method, such as the keyboard of a phone, replaces it. The browser
- * would insert the new text after the link, and its first letter twice.
+ * Deletes selected text at the end of a link before an input method, such as the keyboard of a phone, replaces it. The
+ * browser would insert the new text after the link, and its first letter twice.
  */
 export function composeInLink(view: EditorView): void {
   const { doc, selection, tr } = view.state;

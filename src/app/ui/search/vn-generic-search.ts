@@ -173,8 +173,8 @@ export class VnGenericSearch {
   }
 
   /**
-   * Applies the order that was selected in the search panel, even if the user closes the panel without a search. Text
-   * and filter take effect with the next search.
+   * Closes the search panel that fills the screen of a phone, and applies the order selected there. Text and filter
+   * take effect only with a search.
    */
   protected closePanel(order: Order): void {
     this.isPanelOpen.set(false);

@@ -33,7 +33,8 @@ export class VnSearchOverlay {
   protected readonly orders = orders;
 
   protected reset(): void {
-    // Also discard the order that was selected in this panel. Otherwise it would take effect when the panel closes.
+    // The button "Reset" also discards the order selected in this panel. Otherwise it would take effect when the panel
+    // closes.
     this.chosen.set(this.order());
     this.cleared.emit();
   }

@@ -38,8 +38,8 @@ function createPurifier(onOtherLink: (link: Element) => void): Purifier {
 }
 
 /**
- * Removes ids, which could clash with those of the page. The id of an anchor becomes its name, so that links to it
- * still work.
+ * Removes ids and names, which could clash with those of the page. Only an anchor keeps its id or name, as its name, so
+ * that links to it still work.
  */
 function nameAnchor(element: Element): void {
   const name = element.getAttribute('name') || element.getAttribute('id');

@@ -1,8 +1,8 @@
 import { Table, TableCell, TableHeader } from '@tiptap/extension-table';
 
 /**
- * Table with its caption. It is rendered as on the reader's page, without the wrapper and column widths of the base
- * class.
+ * Table with its caption. It looks the same in the editor as later for readers, without the wrapper and column widths
+ * that the base class adds.
  */
 export const StyledTable = Table.extend({
   addAttributes: () => ({
