@@ -28,7 +28,10 @@ const LONGEST_NEWS = 160;
 /** Minimum length to which a name is shortened when the reason of a failure is long. */
 const SHORTEST_NAME = 20;
 
-/** Toasts at the edge of the screen, which disappear by themselves. */
+/**
+ * Toasts about the result of an action or a new message. They appear at the bottom of the window, on phones at the top,
+ * and disappear by themselves.
+ */
 @Injectable({ providedIn: 'root' })
 export class ToasterService {
   private readonly application = inject(ApplicationRef);

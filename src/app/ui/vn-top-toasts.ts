@@ -4,7 +4,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { VnIcon } from './vn-icon';
 import { VnToasts } from './vn-toasts';
 
-/** Toasts at the top of the window, below the header. Those of `vn-toasts` are at the bottom, except on phones. */
+/** Shows the toasts of `ToastService`, below the header. Those of `ToasterService` are in `vn-toasts`. */
 @Component({
   selector: 'vn-top-toasts',
   imports: [TranslatePipe, VnIcon],

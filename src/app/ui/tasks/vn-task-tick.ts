@@ -10,8 +10,8 @@ import { VnIcon } from '../vn-icon';
 import { TaskTicks } from './task-ticks';
 
 /**
- * Status of a task, with a checkbox to mark it as done; homework is then done for the whole group. Users who have
- * handed in an answer see the status of that answer instead, without a checkbox.
+ * Status of a task, with a checkbox: anyone who sees the task may mark it as done, and homework is then done for the
+ * whole group. Users who have handed in an answer see the status of that answer instead.
  */
 @Component({
   selector: 'vn-task-tick',
