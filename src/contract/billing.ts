@@ -1,14 +1,17 @@
 /** A subscription plan for organizations. Sizes are in bytes. */
 export interface Plan {
   id: number;
-  /** Displayed in front of the title, such as "vontrel" in "Vontrel Studio". */
+  /**
+   * Short name of the brand, such as "vontrel". The client capitalizes it and displays it in front of the title:
+   * "Vontrel Studio".
+   */
   type: string;
   plan_title: string;
   /** "FREE" for the free plan. */
   plan_short_name: string;
   /** Markup of an icon. */
   plan_icon: string;
-  /** "0" for a free plan, empty if the plan has no price yet. */
+  /** Price in `plan_cost_currency`, such as "29.90". "0" for a free plan, empty if the plan has no price yet. */
   plan_cost: string;
   plan_cost_currency: string;
   /** "MONTHLY" or "YEARLY", in upper or lower case. */
@@ -22,10 +25,7 @@ export interface Plan {
   allowed_global_guests: number;
   allowed_global_spaces: number;
   allowed_place_spaces: number;
-  /**
-   * Optional text that is displayed after the size. The size already has a unit there, since the client formats it as
-   * "10 GB".
-   */
+  /** Additional text after the size, which the client formats as "10 GB". Empty in all known plans. */
   allowed_global_spaces_unit: string;
   allowed_place_spaces_unit: string;
   assistance_name: string;

@@ -19,7 +19,7 @@ export interface CostReportRow extends CostReportForm {
 
 export type Sentiment = 'POSITIVE' | 'NEGATIVE' | 'NEUTRAL' | 'MIXED';
 
-/** Recording of a child's answer, with the sentiment detected in it. */
+/** Voice recording of a child, with the sentiment detected in it. */
 export interface AudioRecord {
   id: number;
   uploadDate: string;

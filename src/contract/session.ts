@@ -8,11 +8,13 @@ export interface SessionUser {
   surname: string;
   email: string;
   image: string;
-  /** The first entry is a signed token. `exp` in its payload is the time when the session expires. */
+  /**
+   * A signed token and the `uid` of the user. `exp` in the payload of the token is the time when the session expires.
+   */
   authToken: string[];
   language: { value: Language };
   user_channel: string;
-  /** Introductions that the user has already seen, such as `show_intro_vn_oxel: "0"`. */
+  /** Introductions by key, such as `show_intro_vn_oxel`: "0" if the user has already seen it, absent if not. */
   metadata: Record<string, string>;
   defaultCluster: { shortname: string };
   /** "NO" if the user can only open the brand in `cluster`, "YES" if the user isn't limited to a brand. */

@@ -296,7 +296,7 @@ export interface ProductSetting {
   groupId: number;
   groupName: string;
   placeId: number;
-  /** "0" for the group of the administrators, who always have this right. */
+  /** Category of the group. "0": administrators, who always have this right. "1": members. "2": guests. */
   category: string;
   isEnabled: Bit;
 }

@@ -94,7 +94,10 @@ export interface Mansione {
 export interface MansioniReply {
   items: Mansione[];
   total: number;
-  /** Types of groups, such as teams or shifts. Instead of the roles, the user can list the groups of one type. */
+  /**
+   * Types of groups, such as teams or shifts. If the user selects one above the list of roles, the list shows its
+   * groups instead.
+   */
   groups: { id: number; title: string }[];
   registry_type?: RegistryType;
 }
@@ -127,7 +130,7 @@ export interface Employee {
 
 export interface Shop {
   id: number;
-  /** Id of the shop that other records refer to, as `shop_ref_id`. */
+  /** Code of the shop, such as "BG01". Other records refer to the shop by this code, as `shop_ref_id`. */
   ref_id: string;
   title: string;
 }
@@ -202,7 +205,7 @@ export interface RegistryTexts {
 /** Titles of the tabs of the Records app. */
 export interface RegistryTabs {
   tabs: {
-    /** `id` is the `import_type` of this registry. */
+    /** `id` is the `import_type` in the request that imports a sheet of items. */
     tab1: { id: string; title: string };
     tab2: { title: string; page_header: string };
     tab3: { title: string; page_header: string };
@@ -300,7 +303,10 @@ export interface EmployeeStatsRow {
   /** Number of required doc types with a document, even if it has expired. */
   total_required_certificates: number;
   total_required_not_expired_certificates: number;
-  /** Number of documents to renew. By default, these are the ones that have expired or expire this year. */
+  /**
+   * Number of documents to renew: those that have expired or expire by `expiry_on`, a parameter of the request.
+   * Default: the last day of this year.
+   */
   total_expired_certificates: number;
   /** Number of documents without a file. */
   total_upload_need: number;
