@@ -6,7 +6,7 @@ export interface AppTab {
   readonly id: string;
   /** Ids of what "+" creates in this tab, if that differs from the rest of the app. */
   readonly creates?: AppRecord['creates'];
-  /** Label of "+" for what this tab creates, if it differs from the one in `creations`. */
+  /** Label of "+" for what this tab creates, if it differs from the usual one in `creations.ts`. */
   readonly createTooltip?: TextKey;
 }
 

@@ -79,7 +79,8 @@ export const MACHINES = [25, 27, 29, 30, 31, 32, 37] as const;
 export const FRAMED_APPS = [38, 39, 40, 41, 42, 43, 45] as const;
 /**
  * Ids by which "+" creates what has no app of its own, such as a size in which a product is sold (`ITEM`). For
- * everything else it uses the id of the app, such as `NOTES`.
+ * everything else it uses the id of the app, such as `NOTES`. The app "VO Darazer" has the same id as `DOCUMENT_TYPE`,
+ * but document types are created in the app `DOCUMENTS`.
  */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;

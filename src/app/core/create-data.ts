@@ -19,7 +19,10 @@ export interface CreateData {
   isForced?: boolean;
 }
 
-/** Requests the dialog that creates an item of the app `appId`. */
+/**
+ * Requests the dialog that creates something. `appId` is an id from `creations.ts`: mostly that of an app, but some
+ * things have no app of their own.
+ */
 export interface AppCreateRequest extends CreateData {
   appId: number;
 }

@@ -44,7 +44,7 @@ import type { CreateData } from './create-data';
 
 /** An entry of the "+" menu. */
 export interface Creation {
-  /** Id by which `APP_CREATE` requests the dialog. */
+  /** Id in the event `APP_CREATE`, which opens the dialog that creates this. */
   readonly id: number;
   readonly icon: string;
   readonly createTooltip: TextKey;

@@ -61,8 +61,9 @@ export const isDayString = (text: string): boolean => getDateString(readTime(tex
 type Period = Record<'start' | 'end', Date>;
 
 /**
- * Reads the start and the end of an event. If both are midnight in the zone of the service, the event takes whole days;
- * the result is then midnight in the reader's zone, so that all readers see the same days.
+ * Reads the start and the end of an event. If both are midnight in the zone of the service, or the start is and there
+ * is no end, the event takes whole days. The result is then midnight in the reader's zone, so that all readers see the
+ * same days.
  */
 export function readPeriod(start = '', end = ''): Period {
   const instants = { start: readTime(start), end: readTime(end) };

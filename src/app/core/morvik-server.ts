@@ -19,7 +19,7 @@ export class MorvikServer extends Server {
   private readonly settings = inject(ENVIRONMENT_GLOBALS).MORVIK;
   protected readonly address = this.settings.url;
 
-  /** Access token for the open box. The token of its first Morvik app is valid for all of them. */
+  /** Access token for the open box. The token of the app `MORVIK_JOBS` is valid for all Morvik apps. */
   get token(): string {
     const extraApps = this.openBox()?.extra_apps ?? [];
     return this.widgetMetadataService.getExtraToken(extraApps, MORVIK_JOBS) ?? '';

@@ -61,8 +61,8 @@ export class CreateOnce<Row extends Identified> {
     /** Recognizes the item among those of the service. */
     isIt: IsIt<Row>,
     /**
-     * Called when a later `run` with a corrected item finds the item of this call, and returns it. Should record that
-     * this item still has the values of this call, so that the caller can correct them.
+     * Called if the response to this call was lost, and a later `run` with corrected values finds and returns the item
+     * that this call has created. That item still has the old values, so the caller has to correct them.
      */
     arrived?: () => void,
   ): Promise<Made | Row> {

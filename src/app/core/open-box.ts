@@ -16,7 +16,7 @@ export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
   isOwner: boolean;
 }
 
-/** The fields that the service sends in a second response. */
+/** The fields of the open box that a second request loads, shortly after the others. */
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
 /**

@@ -12,8 +12,8 @@ import { ToasterService } from '../../ui/toaster-service';
 type DownloadableItem = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
 
 /**
- * Path of an item's file below the URL of the service. `undefined` for links, notes and files that are stored
- * elsewhere.
+ * Path of an item's file below the URL of the service. `undefined` if the service can't send a file, for example for
+ * links, notes, videos of other hosts and documents in a cloud drive.
  */
 export function fileOf({ type, id }: Pick<ContentItem, 'type' | 'id'>): string | undefined {
   switch (type) {
@@ -47,8 +47,8 @@ export class ItemDownloads {
   /** Downloads an item that has a file. `title` may be a new one that isn't saved yet. */
   async download(item: DownloadableItem, title = item.title): Promise<void> {
     const file = fileOf(item);
-    // The cloud drive shows its pictures only to people with an account there. So the picture's page in the drive is
-    // opened instead of a download.
+    // Open the picture's page in Google Drive instead of downloading the picture, since only people with an account
+    // there can see it.
     const elsewhere = item.type === 'googledrive-image' && webAddress(item.link);
     if (elsewhere) {
       window.open(elsewhere, this.isPhone ? '_system' : '_blank', 'noopener,noreferrer');

@@ -19,7 +19,9 @@ import { followTask } from '../follow-task';
 import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
 import { VnTaskFacts } from './vn-task-facts';
 
-/** Read-only details of a task, for users who open its URL. */
+/**
+ * Details of a task, for users who open its URL. They can mark it as done and hand in homework here, but not edit it.
+ */
 @Component({
   selector: 'vn-task-dialog, vn-task-dialog-component',
   imports: [TranslatePipe, VnDialog, VnHomeworkAnswers, VnLoading, VnTaskFacts, VnTaskTick],
@@ -47,7 +49,7 @@ export class VnTaskDialog implements OnInit {
   private readonly attachmentsService = inject(AttachmentsService);
 
   readonly taskId = input.required<number>();
-  /** For homework: the student whose answers are shown first. Absent: the list of all students. */
+  /** The student whose homework answers a teacher sees first. Absent: the list of all students. */
   readonly student = input<TaskAnswer>();
   /** Emits when the user closes the dialog, not when another page replaces it. */
   readonly closed = output<true>();

@@ -15,7 +15,10 @@ import type { WholeTask } from '../follow-task';
 interface Fact {
   label: TextKey;
   value: string;
-  /** Picture of a person. Absent for groups and for facts that aren't about people. */
+  /**
+   * Picture of a person. Absent for groups, dates and the type of the task, and for `doneby_name`, which the service
+   * sends without a picture.
+   */
   image?: string;
 }
 

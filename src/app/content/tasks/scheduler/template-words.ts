@@ -18,8 +18,8 @@ type Field =
   | 'responsible';
 
 /**
- * Content of the form for a template. Numbers are stored as text, and `start_on` is an ISO date in UTC, as the service
- * expects it.
+ * Content of the form for a template of recurring tasks. Numbers are stored as text, and `start_on` is an ISO date in
+ * UTC, as the service expects it.
  */
 export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
 

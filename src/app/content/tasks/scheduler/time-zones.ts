@@ -68,7 +68,8 @@ interface TimeZone {
 }
 
 /**
- * The offset in a label only helps to find a place, since it ignores daylight saving time. Templates store the `zone`.
+ * The options of the field for a time zone. Only `zone` is saved. The offset in the label just helps to find a place,
+ * since it ignores daylight saving time and is out of date for some countries.
  */
 export const timeZones: readonly TimeZone[] = table
   .trim()

@@ -6,7 +6,10 @@ import { VnFrame } from '../../../ui/vn-frame';
 import { viewerOf } from './viewer-of';
 import { VnNoPreview } from './vn-no-preview';
 
-/** Placeholder in the URL of a viewer, such as `{address}`, which is replaced by the item's key. */
+/**
+ * Placeholder in the URL of a viewer, such as `{address}`. It is replaced by the URL of the document or the id of the
+ * video.
+ */
 const PLACEHOLDER = /\{\w+\}/;
 
 /** A document or a video in an external viewer. If none is configured, the item has no preview. */
