@@ -8,8 +8,8 @@ import { Identified, merged } from './merged';
 
 const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
 /**
- * `asc` and `desc` sort by title, or in a table by the column `ListChoice.by`. `datefirst` and `datelast` sort by
- * creation date; `savedorder` is the user's own arrangement.
+ * `asc` and `desc` sort by title, or in a table by the column `ListChoice.by`. `datefirst` puts the oldest items first,
+ * `datelast` the newest. `savedorder` is the user's own arrangement.
  */
 export type Order = (typeof ORDERS)[number];
 export const isOrder = (word: string): word is Order => ORDERS.some((order) => order === word);
@@ -121,7 +121,7 @@ interface Shown<Row> {
   readonly hasGaps?: boolean;
 }
 
-/** Limit of parallel requests, since a URL may name any page number. */
+/** Maximum number of pages that a growing list loads at once, since a URL may name any page number. */
 const MOST_AT_ONCE = 20;
 
 const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };

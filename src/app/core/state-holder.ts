@@ -9,7 +9,7 @@ import { SessionScope } from '../session/session-scope';
  */
 export class StateHolder<Value extends object> {
   private readonly subject = new BehaviorSubject<Value | undefined>(undefined);
-  // The object is shared and mutated in place, so setting it again must notify the readers of the signal.
+  // Notify the readers of the signal after each `set`, even if it is the same object with changed fields.
   private readonly held = signal<Value | undefined>(undefined, { equal: () => false });
 
   readonly changes: Observable<Value | undefined> = this.subject.asObservable();

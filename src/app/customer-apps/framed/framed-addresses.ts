@@ -14,7 +14,10 @@ export interface FramedPlace {
 /** Query parameters of a link that are passed on to the embedded page, in this order. */
 const LINK_VARIABLES = Array.from({ length: 10 }, (_, index) => `appVar${index + 1}`);
 
-/** URLs of the embedded pages, one for each tab. Empty if the settings have none for this app. */
+/**
+ * URLs of the embedded pages, one for each tab. Boxes that are listed in `shorter` lack the last tab. Empty if the
+ * settings have no pages for this app.
+ */
 export function tabPages(settings: FramedPages | undefined, place: FramedPlace): readonly string[] {
   const { bases = {}, pages = [''], shorter = [] } = settings ?? {};
   const isShorter = shorter.some((box) => sameId(box, place.box));

@@ -154,7 +154,7 @@ export class VnFramedApp {
 
   private open(tab: FramedTab, access: Access, wanted: LinkRequest): OpenedPage {
     const { page, variables } = wanted;
-    // Only the tab that is named in the URL gets what the link asks for, not one that is shown by default.
+    // Pass the parameters of a link only to the tab that the URL names, not to one that is shown by default.
     const linkParameters = tab.id === this.named() ? { ...(page && { iframeURL: page }), ...variables } : {};
     const target = (this.kind.opensOthers && page) || tab.page;
     return { address: withParameters(target, { ...access, ...linkParameters }), wanted };

@@ -33,7 +33,7 @@ export type Counter = keyof Omit<
 /** Properties in which the machine apps differ. */
 export interface MachineDataApp {
   readonly title: string;
-  /** Name of the machine in URLs. */
+  /** Name of the machine in the URLs of requests. */
   readonly line: string;
   /** The counters that this machine records when it is switched on or off, in the order of the table columns. */
   readonly counters: readonly Counter[];

@@ -79,7 +79,10 @@ export class VnMachine {
     TABS.map(({ id, name }) => ({ id, name: this.translations.get(name) })),
   );
   protected readonly tab = computed(() => this.tabs().find(({ id }) => id === this.tabId())!);
-  /** Whether to show the day picker. Every tab has one, except for a list of parameters with fixed names. */
+  /**
+   * Whether to show the day picker. Every tab has one, except for the parameters of a machine without a `type`, whose
+   * names are fixed.
+   */
   protected readonly hasDay = computed(() => this.tabId() !== 'params' || !!this.machine.parameters.type);
 
   protected readonly nothing = computed(() => {
@@ -129,8 +132,8 @@ export class VnMachine {
   }
 
   /**
-   * Reloads the list on the selected tab, except for the parameters: these are reloaded together with the on/off
-   * records.
+   * Reloads the list on the selected tab. The parameters are an exception: they are reloaded together with the on/off
+   * records, and their own tab reloads the log if it has a day picker.
    */
   private ask(): void {
     if (this.tabId() === 'production-on-off') {

@@ -32,7 +32,7 @@ export const kindsOf = (job: MorvikJob): readonly (keyof typeof JOB_KINDS)[] => 
 
 /**
  * Whether a job can't be verified individually. Jobs of machines, for example, are verified together with the whole day
- * of the machine.
+ * of the machine. Operations from 7000 on are tests, or the start or end of an operator's work.
  */
 export const isLocked = (job: MorvikJob): boolean =>
   job.type !== 'user' || job.synch_gamma_env === 'YES' || isAlarm(job) || Number(job.operation_id) >= 7000;

@@ -5,7 +5,10 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
 import { MorvikSrv } from './morvik-srv';
 
-/** What the dialog of a job is opened for. */
+/**
+ * What the dialog of a job is opened for: to change a job, or to create one for a machine (`new-machine`) or an
+ * operator (`new-user`).
+ */
 export type JobTask =
   | { readonly kind: 'change'; readonly id: string }
   | { readonly kind: 'new-machine'; readonly stationId: string }

@@ -40,7 +40,10 @@ const DAY = 'morvikFilterDate';
 export const ALL = 'all';
 
 export interface JobsQuery {
-  /** Value of the status filter: `ALL`, "user" for jobs of operators, "verified" or another one. */
+  /**
+   * Value of the status filter: `ALL`, "user" or "machine" for who has worked, "verified" or "noverified", "synch" or
+   * "not-synch" for whether the customer's management system has received the job.
+   */
   status: string;
   /** A date like "2026-03-05", as every `day` in this file. */
   day: string;

@@ -43,6 +43,6 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 })
 export class VnMorvikDuration {
   readonly booked = input<string>();
-  /** The time that counts. `undefined` if it is the same as `booked`. */
+  /** The time that counts. If it is missing or the same as `booked`, only `booked` is shown. */
   readonly corrected = input<string>();
 }

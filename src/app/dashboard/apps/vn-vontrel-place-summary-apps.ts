@@ -11,7 +11,10 @@ import { BoxApps } from '../../stores/box-apps';
 import { VnCardRow } from '../../ui/lists/vn-card-row';
 import { VnIcon } from '../../ui/vn-icon';
 
-/** Links to the apps of a box: those that every box has, and those that were added to this one. */
+/**
+ * Links to the apps of a box: those for content such as media and notes, which every box has, and those that were added
+ * to this one.
+ */
 @Component({
   selector: 'vn-vontrel-place-summary-apps',
   imports: [AppNamePipe, RouterLink, TranslatePipe, VnCardRow, VnIcon],

@@ -18,7 +18,7 @@ interface LatestRow {
   readonly empty: TextKey;
 }
 
-/** The rows with the latest content of a box, by the tag names of their elements. */
+/** The rows with the latest content and the next events of a box, by the tag names of their elements. */
 export const latestRows: Readonly<Record<string, LatestRow>> = {
   'vn-vontrel-place-summary-tasks': {
     kind: 'task',

@@ -15,8 +15,8 @@ import { VnLatestPicture } from './vn-latest-picture';
 import { VnLatestTask } from './vn-latest-task';
 
 /**
- * Row with the latest items of one kind in the open box and the contexts below it. `latestRows` defines each row by its
- * tag name.
+ * Row with the latest tasks, files or pictures, or the next events, in the open box and the contexts below it.
+ * `latestRows` defines each row by its tag name.
  */
 @Component({
   selector: `

@@ -91,8 +91,8 @@ export class MachineParamWriting {
   async change(param: MachineParam, words: Partial<ParamWords>, machine: HeldMachine): Promise<void> {
     const { of, place, name } = machine;
     const checkSession = holdSession();
-    // Load what others have changed meanwhile. A parameter with a fixed name has only its value to change, which is
-    // overwritten anyway.
+    // Load the parameter again, so that changes by other users are kept. A machine without a `type` doesn't need this:
+    // the names of its parameters are fixed, so only the value can change, and that is overwritten.
     const now = of.type ? await this.find(param, machine) : param;
     checkSession();
     const sent = { ...param, ...now, ...words };

@@ -6,7 +6,8 @@ import type {
 } from '../../../../contract/morvik';
 
 /**
- * "On" and "off" records of one kind of work at one station. A list about a single operator leaves out the operator.
+ * Records of when an operator started ("on") and ended ("off") one kind of work at one station. A list about a single
+ * operator leaves out the operator.
  */
 export type OnOffGroup = Omit<MorvikOnOffGroup, 'user_id' | 'user_name'> & { user_name?: string };
 

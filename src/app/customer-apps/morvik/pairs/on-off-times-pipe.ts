@@ -5,8 +5,8 @@ import { formatHour } from '../job-times';
 import type { OnOffRow } from './on-off-row';
 
 /**
- * Formats the times of a row as "08:00 - 12:15". It is a pipe, since parsing times is slow and Angular runs a pipe only
- * when its input changes.
+ * Formats when the work in a row started and ended: "08:00 - 12:15". It is a pipe, since parsing times is slow and
+ * Angular runs a pipe only when its input changes.
  */
 @Pipe({ name: 'onOffTimes' })
 export class OnOffTimesPipe implements PipeTransform {

@@ -35,8 +35,8 @@ export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): Validate
 });
 
 /**
- * Makes pairs of "on" and "off" records into jobs. Prevents a pair from becoming two jobs, whose hours would count
- * twice.
+ * Makes a job from a pair of records: the start ("on") and the end ("off") of an operator's work. A pair never becomes
+ * two jobs, since its hours would then count twice.
  */
 @Injectable({ providedIn: 'root' })
 export class PairValidation {

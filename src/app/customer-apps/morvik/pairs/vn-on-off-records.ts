@@ -27,7 +27,10 @@ const rowsOf = (work: NumberedWork): Row[] => [
   ...(work.data_raw ?? []).map((record) => ({ id: `${work.id}-${record.id}`, work, records: [record] })),
 ];
 
-/** The original records of an operator on a day by kind of work, before they were combined into pairs. */
+/**
+ * The original records of when an operator started and ended work on a day, grouped by kind of work. Another table
+ * shows them combined into pairs.
+ */
 @Component({
   selector: 'vn-on-off-records',
   imports: [OnOffTimesPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnJobNumber, VnTable],

@@ -9,7 +9,10 @@ import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikState } from '../vn-morvik-state';
 import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
 
-/** Shows whether a pair of "on" and "off" records was made into a job. If not, a button creates that job. */
+/**
+ * Shows whether a pair of records, the start ("on") and the end ("off") of an operator's work, was made into a job. If
+ * not, a button creates that job.
+ */
 @Component({
   selector: 'vn-pair-state',
   imports: [TranslatePipe, VnMorvikState],
@@ -53,8 +56,8 @@ export class VnPairState {
   protected readonly sending = lastingSending(this.name);
   protected readonly isDone = computed(() => this.done() === this.pair());
   /**
-   * Number of good pieces, or empty if nobody has entered it. Only `extra` tells an entered 0 from a missing number;
-   * `good_pcs` is 0 for both.
+   * Number of good pieces, or empty if nobody has entered it. `good_pcs` is 0 in that case too, so check the second
+   * entry of `extra`, which contains the same number.
    */
   protected readonly goodPieces = computed(() => {
     const { extra, good_pcs } = this.pair();

@@ -96,7 +96,10 @@ export class VnUserMonth implements OnInit {
     void this.month.ask(() => this.morvik().getExtraUserHoursInfo(this.user().uId, this.day(), 'monthly'));
   }
 
-  /** Escape and the Back button of a phone first close only the opened day, not the whole dialog. */
+  /**
+   * Escape, the Back button of a phone and a click beside the dialog (`slip`) first close only the opened day, not the
+   * whole dialog.
+   */
   protected readonly mayDismiss: MayDismiss = (by) => {
     const isDay = by === 'slip' && !!this.opened();
     if (isDay) {
