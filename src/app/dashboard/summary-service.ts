@@ -23,12 +23,12 @@ export class SummaryService {
     return owner;
   }
 
-  /** Returns the number of recent orders by the user. */
+  /** Returns how many of the user's orders in the last 30 days are pending, and how many are accepted. */
   getOrders(): Promise<OrderCount> {
     return filled(this.httpHandler.get('summary/myorder-count'), { PEND: 0, ACPT: 0 });
   }
 
-  /** Returns the number of recent orders for each service provider that the user manages. */
+  /** Returns the same numbers for each service provider that the user manages. */
   getSPOrders(): Promise<ProviderOrderCount[]> {
     return filled(this.httpHandler.get('summary/sp-order-count'), [
       { providerName: '', stats: { PEND: 0, ACPT: 0 } },

@@ -50,8 +50,8 @@ export class VnPlaceSummary {
   protected readonly quota = computed(() => {
     const { spaceStatus, spaceStatusGlobal, memberStatus, memberQuotaExceeded } = placeQuota(this.box());
     const space: QuotaStatus = spaceStatus === 'WITHIN_LIMIT' ? spaceStatusGlobal : spaceStatus;
-    // If the owner's other Oxels have too many members, users can still write here, but nobody can be added. That is
-    // the status `FULL`, not `EXCEED`.
+    // If only the owner's plan has no member slots left, users can still write here, but can invite only guests. The
+    // warning for `FULL` says this.
     const members: QuotaStatus =
       memberStatus === 'WITHIN_LIMIT' && memberQuotaExceeded ? 'FULL' : memberStatus;
     return { space, members };

@@ -47,7 +47,7 @@ export class VnSummaryRow {
   /** Id of a panel that the heading opens instead of the app. */
   readonly panel = input<string>();
   readonly list = input.required<PagedList<Identified>>();
-  /** Template that renders one item, typed with `vnCardOf`. */
+  /** Template that renders one item. The parent adds the directive `vnCardOf`, which gives the item its type. */
   readonly card = input.required<TemplateRef<unknown>>();
   /** Text for an empty list. */
   readonly empty = input.required<string>();

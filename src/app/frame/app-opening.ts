@@ -225,8 +225,8 @@ export class AppOpening {
   }
 
   /**
-   * Reloads the box if the user lacks the right to write in it or to edit it: an administrator may have granted the
-   * right meanwhile.
+   * Reloads the box if the user can't write in it, or can't edit it although the open app requires that. An
+   * administrator may have granted the right meanwhile.
    */
   private lookForRights(): void {
     const box: Partial<OpenBox> = this.boxSyncService.value() ?? {};

@@ -36,8 +36,8 @@ export function serveScreen(): void {
   const dialogBoxService = inject(DialogBoxService);
   inject(TenantWatch);
   inject(DeepLinks);
-  // Report that the user has left an unfinished purchase of a plan. Its page can't do this if a typed URL or a bookmark
-  // has reloaded the client.
+  // Mark an unfinished purchase of a plan as left, so that the next login doesn't continue it. The page of the purchase
+  // can't do this if a typed URL or a bookmark has reloaded the client.
   leavePurchases();
 
   const show = async (open: () => Promise<unknown>) => {

@@ -26,7 +26,9 @@ export type BoxOfCard = () => OpenBox['objid'] | undefined;
 
 const FIRST = { perPage: 5, isPreview: true } as const;
 
-/** Users who may edit the open box see all its people, others only those who can read and write there. */
+/**
+ * Returns all people of the open box to users who may edit it. Others don't see people whose groups are all disabled.
+ */
 export function peopleOf(box: BoxOfCard): PagedList<ListedMember> {
   const openBox = inject(BoxSyncService).value;
   const mayEdit = () => sameId(openBox()?.objid, box()) && openBox()?.edit === '1';

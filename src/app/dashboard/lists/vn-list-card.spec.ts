@@ -46,7 +46,7 @@ it('cards show the open box or the one in `id`, and ignore a late answer for the
       service.expectOne(({ url, params }) => /\/context$/.test(url) && params.get('objid') === `${objid}`),
     );
   const first = await contexts(5);
-  // Users who can't edit the box only see people who can read and write there.
+  // Users who can't edit the box don't see people whose groups are all disabled.
   service.expectOne(({ url, params }) => /context\/5\/people$/.test(url) && params.get('active') === 'true');
   service.expectOne(({ url, params }) => /web\/people$/.test(url) && !params.has('active'));
 

@@ -12,7 +12,7 @@ export const FIRST_PEOPLE = { order: 'asc', perPage: 5, isPreview: true } as con
 
 /**
  * Returns a list of the first people in a box, or in all Oxels of the user. It stays up to date while the calling view
- * exists. Active people are those who can read and write in the box.
+ * exists. `isOnlyActive` leaves out people whose groups in the box are all disabled.
  */
 export function firstPeople(
   box: () => OpenBox['objid'],

@@ -19,7 +19,8 @@ import { FIRST_PEOPLE, firstPeople } from './first-people';
 export class VnVontrelSummaryPeople implements OnInit {
   readonly box = input<OpenBox['objid']>('');
   /**
-   * Whether to show only people who can read and write in the box. The parent sets it for users who can't edit the box.
+   * Whether to leave out people whose groups in the box are all disabled. The parent sets it for users who can't edit
+   * the box.
    */
   readonly isOnlyActive = input(false);
 

@@ -17,7 +17,10 @@ export class VnPlanWarnings {
 
   readonly space = input.required<QuotaStatus>();
   readonly members = input.required<QuotaStatus>();
-  /** Whether the plan covers only one box, not everything that its owner has. */
+  /**
+   * Whether the warnings are about one box, not about everything that the user owns. While a box has too many members,
+   * nobody can write there.
+   */
   readonly isBox = input(false);
   readonly mayChange = input(true);
   /** Id of the organization that has the plan, or `undefined` for a person's own plan. */

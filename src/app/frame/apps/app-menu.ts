@@ -23,7 +23,8 @@ export class AppMenu {
   private readonly boxApps = inject(BoxApps);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
   /**
-   * Id of the app that was opened last. Basic apps such as the dashboard don't count, since they always have a link.
+   * Id of the app that was opened last, not counting basic apps such as the dashboard. A click on a basic app in the
+   * app bar resets it.
    */
   private readonly selected = signal(readStored<{ id: number }>(SELECTED)?.id);
 

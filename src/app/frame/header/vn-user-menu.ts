@@ -77,7 +77,8 @@ export class VnUserMenu {
   protected readonly user = inject(Auth).user;
   protected readonly shortName = shortName;
   /**
-   * Whether the window is narrow. Some menu items are then removed, since arrow keys would still stop at hidden ones.
+   * Whether the window is narrow. Some menu items exist only then. In wide windows they are removed, not just hidden,
+   * since arrow keys would still stop at hidden ones.
    */
   protected readonly narrow = toSignal(inject(BreakpointObserver).observe('(max-width: 1024px)'));
 

@@ -109,7 +109,7 @@ export class FirebaseSrv {
     try {
       checkSession();
       if (!localStorage.getItem(DEVICE_ID)) {
-        // An existing worker may still receive messages for another user.
+        // Remove the service worker of an earlier session, if any: it may still receive messages for another user.
         await endPushes();
       }
       const worker = await startWorker();

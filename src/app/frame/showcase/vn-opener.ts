@@ -31,7 +31,7 @@ export class VnOpener {
     await this.opening.run(async (abortSignal) => {
       const { view, inputs } = await prepare(this.dialog(), this.injector);
       if (!abortSignal.aborted) {
-        // The function `dialog` has checked that the inputs fit the view.
+        // The inputs fit the view: the compiler has checked this where the showcase describes the dialog.
         void this.dialogBoxService.open(() => Promise.resolve(view as Type<never>), inputs as never);
       }
     });

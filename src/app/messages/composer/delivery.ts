@@ -30,8 +30,8 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // If the user has sent a message, perhaps from another window, look up the latest message id again. After a
-        // lost response, only a message with a higher id can be the one sent from here.
+        // When the user has sent a message, perhaps from another window, load the latest message id again. If the
+        // response to the next message gets lost, only a message with a higher id can be that one.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }

@@ -26,8 +26,8 @@ export class VnGroupPeopleList {
   readonly closeSidebar = output();
 
   /**
-   * Whether the Oxel has more members than its plan allows. If so, the buttons that select many groups at once are
-   * disabled.
+   * Whether the plan of the open Oxel, or that of its owner, has no member slots left. If so, the buttons that select
+   * many groups at once are disabled.
    */
   protected readonly isQuotaReached = computed(() => this.placeQuota()?.memberQuotaExceeded ?? false);
   protected readonly icons = { add: mdiPlus, remove: mdiClose };

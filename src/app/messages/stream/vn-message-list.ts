@@ -14,7 +14,9 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
 import { VnMessageSearch } from '../search/vn-message-search';
 
-/** Messages of the open box and of all contexts below it. If no box is open, the messages of all boxes. */
+/**
+ * Messages of the open box and of all contexts below it. At the top level above all Oxels, the messages of all boxes.
+ */
 @Component({
   selector: 'vn-message-list',
   imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream, VnNoWriting],

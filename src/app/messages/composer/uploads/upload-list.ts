@@ -8,8 +8,8 @@ import type { FileKind } from '../../../ui/attachments/file-kinds';
 import { uploadKind } from './upload-kind';
 
 /**
- * The list is for pictures (`media`), for a single video, WAV or WMA file (`video`), or for pictures and all other
- * files except videos (`ridirer`).
+ * The list is for pictures (`media`), for a single video, WAV or WMA file (`video`), or for pictures and files of all
+ * other types (`ridirer`).
  */
 type Use = 'media' | 'video' | 'ridirer';
 
