@@ -51,8 +51,8 @@ export class VnPeopleApp {
   private readonly peopleSrv = inject(PeopleSrv);
 
   /**
-   * The open box, or `rootBox` at the top level above all Oxels. This needn't be a signal, since opening another box
-   * replaces the page.
+   * The open box. Its `objid` is '' at the top level above all Oxels. This needn't be a signal, since opening another
+   * box replaces the page.
    */
   private readonly box = inject(BoxSyncService).value()!;
   protected readonly user = inject(Auth).user;

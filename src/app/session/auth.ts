@@ -52,7 +52,7 @@ export class Auth {
       }
     });
 
-    // Another window of this browser has signed in a different user, who must not see the contents of this page.
+    // Reload this page if another window has signed in a different user, who must not see its contents.
     window.addEventListener('storage', () => {
       const shown = this.user();
       if (shown && (readCachedUser()?.id ?? shown.id) !== shown.id) {

@@ -27,7 +27,10 @@ export class LocalStorageSrv {
     });
   }
 
-  /** Reads the stored brand and organization again, since another window may have started a new session. */
+  /**
+   * Reads the stored brand and organization again if this window has no brand: another window may have started a new
+   * session.
+   */
   recall(): void {
     if (!this.cluster()) {
       this.currentCluster.set(readStored(CLUSTER));

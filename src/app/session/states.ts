@@ -1,6 +1,6 @@
 /**
- * URL paths of all screens, by the names that are used to navigate there. The first match wins: "/logout" and
- * "/register" would also match the path of an app.
+ * URL paths of all screens, by the names that are used to navigate there. If several match a URL, the order in
+ * `routes.ts` decides: "/logout" and "/register", for example, would also match the path of an app.
  */
 export const states = {
   createServiceProvider: 'service-provider/new',

@@ -23,7 +23,7 @@ interface PoolReply {
   Credentials: { AccessKeyId: string; SecretKey: string; SessionToken: string; Expiration: number };
 }
 
-/** Name under which the identity pool knows the service as a login provider. */
+/** Name under which the identity pool, Amazon Cognito, expects the token that the service has sent. */
 const DEVELOPER_PROVIDER = 'cognito-identity.amazonaws.com';
 
 /** Seconds before their expiration at which credentials are renewed, so that they don't expire during a request. */

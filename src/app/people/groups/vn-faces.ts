@@ -3,7 +3,10 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import type { Member } from '../../../contract/people';
 import { VnAvatar } from '../../ui/vn-avatar';
 
-/** Pictures of the first few people, and the number of all others. The parent view adds the link. */
+/**
+ * Pictures of the first few people, and the number of all others. To make them clickable, put this into a link or a
+ * button.
+ */
 @Component({
   selector: 'vn-faces',
   imports: [VnAvatar],

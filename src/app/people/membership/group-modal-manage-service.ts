@@ -18,8 +18,8 @@ import { Exclusion } from './exclusion';
 import { Membership, asChoice } from './membership';
 
 /**
- * Opens the dialog in which users choose the groups of a person, or the people in a group. `PeopleSynchronizer`
- * announces the changes.
+ * Opens the dialog in which users choose the groups of a person, or the people in a group. After saving, the dialog
+ * sends an event that updates the lists of people and groups.
  */
 @Injectable({ providedIn: 'root' })
 export class GroupModalManageService {

@@ -35,8 +35,9 @@ async function request(name: string, _: object, act: (lock: object | null) => un
 
 /**
  * Creates a `PlanPayment` with a fake service that records its requests. To make a request fail once, add its name and
- * the failure to `fails`. With `needsOwner`, the cardholder has to confirm payments. `plans` are the plans of the
- * brand.
+ * the failure to `fails`. With `needsOwner`, the cardholder has to confirm payments; with `isBroke`, the card is
+ * declined after that. `plans` are the plans of the brand, and `known` the ids of those that the organization already
+ * had when the user chose a plan.
  */
 function createPayment({
   trial = 0,

@@ -74,7 +74,8 @@ export class PlanPayment {
   readonly isInDoubt = computed(() => this.isLocked() && !this.sending.underWay() && !this.isPaid());
 
   /**
-   * Whether the payment was started before the page was left or reloaded. The form is empty then, but no longer needed.
+   * Whether the payment was started before the page was left or reloaded. The fields are hidden then, since the
+   * payment continues with the stored data.
    */
   readonly isResumed = signal(false);
   /** The payment that the provider has accepted. The service may not know about it yet. */

@@ -93,7 +93,10 @@ export class VnEditCourse {
     return remaining > NEAR_END ? '' : this.leftWords(Math.ceil(remaining / 10) * 10);
   }
 
-  /** Closes the dialog and opens the box in which the service has placed the new course. */
+  /**
+   * Closes the dialog and opens the box in which the service has placed the new course. If the user leaves to create a
+   * seller, the page for that opens instead.
+   */
   protected end(reason: unknown): void {
     const course = this.editing.thing();
     this.closed.emit(undefined);
