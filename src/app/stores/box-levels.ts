@@ -6,8 +6,8 @@ import { PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 
 /**
- * An Oxel or context, with the fields that lists, the open box and `BoxAncestor` have in common. The user's rights in
- * it may be missing.
+ * An Oxel or context, with the fields that it has everywhere: in lists, as the open box, and in the path above another
+ * box. The user's rights in it may be missing.
  */
 export type Place = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
   Partial<

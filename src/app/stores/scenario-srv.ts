@@ -46,7 +46,7 @@ export class ScenarioSrv {
     return created;
   }
 
-  /** Updates a context or an Oxel. Only an Oxel has a `cell_image`. */
+  /** Updates a context or an Oxel. Only an Oxel has a `cell_image`, the URL of its picture's thumbnail. */
   async update<Row extends OxelRow | ContextRow>(
     objid: number,
     changes: BoxWords & { organization_id?: number; cell_image?: string },

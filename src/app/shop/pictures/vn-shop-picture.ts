@@ -32,8 +32,8 @@ const pictures = {
 } satisfies Record<string, ShopPicture>;
 
 /**
- * Dialog that uploads a new picture for a course or seller. It only stores the file and closes with its URL; the caller
- * saves that URL in the record that `of` and `id` name.
+ * Dialog that uploads a new picture for a course or seller, and closes with its URL. The caller has to save this URL in
+ * the course or seller.
  */
 @Component({
   selector: 'vn-shop-picture',

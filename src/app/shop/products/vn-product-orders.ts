@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 
-/** Tab that only tells where orders of the food shop are managed, which is not in this client. */
+/** Tab for the orders of the food shop. It is always empty, since they are managed outside of this client. */
 @Component({
   selector: 'vn-product-orders',
   imports: [CapitalPipe, TranslatePipe, VnEmpty],

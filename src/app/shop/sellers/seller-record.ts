@@ -89,7 +89,7 @@ export function readSeller(seller: ProviderData): SellerWords {
   return {
     ...newSeller(''),
     ...filledFrom({ ...profile, ...person, ...organization }, seller),
-    // Organizations can't be created without this confirmation.
+    // Don't ask for this confirmation again: it was already given when the organization was created.
     hasAuthority: true,
     vat_country_code: isPrefixed ? code || 'IT' : 'OTHER',
     org_vat: isPrefixed ? org_vat.slice(2) : org_vat,
@@ -108,7 +108,7 @@ function writePerson(words: SellerWords): ProviderData {
   return {
     ...filledFrom({ ...profile, ...person }, words),
     ...(code && { countryObj: { name, code } }),
-    // The URL of a newly uploaded scan expires, so the service needs its storage key.
+    // Also send the storage key of a newly uploaded identity document, since its URL in `id_url` expires.
     ...(filekey && { filekey, filename }),
   };
 }

@@ -16,7 +16,7 @@ export interface SellerWords extends ProviderProfile, PersonalProvider, Organiza
    * prefix.
    */
   vat_country_code: string;
-  /** Storage key and name of a newly uploaded scan. */
+  /** Storage key and file name of a newly uploaded scan of the identity document. */
   filekey: string;
   filename: string;
 }

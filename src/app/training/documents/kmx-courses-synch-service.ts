@@ -109,8 +109,8 @@ export class KmxCoursesSynchService {
   );
 
   /**
-   * Whether the list shows how many people still need each doc type. Stored here, so that the choice survives a visit
-   * to another tab.
+   * Whether the table of doc types shows how many documents of each type are still needed. Stored here, so that the
+   * choice survives a visit to another tab.
    */
   readonly showsTodo = signal(false);
 

@@ -67,7 +67,10 @@ export class VnCertificateMenu {
   readonly certificate = input.required<Certificate>();
   /** Owner and type of the document, for the accessible name. */
   readonly about = input.required<string>();
-  /** Emitted when the user opens the upload dialog for this document alone. */
+  /**
+   * Emits when the user opens the upload dialog for this document. The table then clears its selection, which is for
+   * uploading one file to several documents.
+   */
   readonly uploadWanted = output();
 
   protected readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;

@@ -4,7 +4,10 @@ import { BoxSyncService } from '../../../core/box-sync-service';
 import { VnNoAccess } from '../vn-no-access';
 import { VnApiLog } from './vn-api-log';
 
-/** Tab with the log of external interfaces. The log is only requested if the user may edit the box. */
+/**
+ * Tab with the log of people whom an external system has sent, but who are missing in the registry. Only users who may
+ * edit the box can see it.
+ */
 @Component({
   selector: 'vn-kmx-cert-api-app',
   imports: [VnApiLog, VnNoAccess],

@@ -15,7 +15,7 @@ import {
 import type { ApiLogEntry } from '../../../../contract/training';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 
-/** Scrollable list of people. Its limited height keeps the table row low. */
+/** Scrollable list of people who are missing in the registry. Its limited height keeps the table row low. */
 @Component({
   selector: 'vn-missing-people',
   imports: [TranslatePipe],

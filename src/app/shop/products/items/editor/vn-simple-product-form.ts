@@ -87,7 +87,10 @@ export class VnSimpleProductForm {
     this.formData().fields.weight_unit.set(unit as WeightUnit);
   }
 
-  /** Takes the first title that the user types as the name of the group of buyers, even if the title changes later. */
+  /**
+   * Names the group that buyers of a new item will join. It gets the first title that the user types, even if the title
+   * changes later.
+   */
   protected suggestGroupName(title: string): void {
     const { group_name } = this.formData().fields;
     if (this.mode() === 'CREATE' && !group_name()) {
