@@ -30,8 +30,8 @@ export class VnKmxCourse {
   protected readonly openPage = inject(OpenPage);
   protected readonly open = inject(KmxCoursesSynchService);
   /**
-   * Filters for people who lack a document of one type. Switching tabs removes them from the URL, since only the link
-   * on a doc type's count should set them.
+   * Filters of the statistics that find people who lack a document of one type. Switching tabs removes them from the
+   * URL, so that the statistics don't begin with this search when the user returns to their tab.
    */
   protected readonly unsought = { filter_course_todo: undefined, filter_course_id: undefined };
   private readonly offered = computed(() => documentTabsFor(this.open.registryType()));

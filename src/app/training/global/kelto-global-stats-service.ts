@@ -8,8 +8,8 @@ import { queryStringGenerator } from '../../session/query-string';
 import { TrainingScope } from '../training-scope';
 
 /**
- * Filters for expiring documents, as named in the URL and by the service. `kelto_type` is the type of a registry,
- * `doc_cat_type` a category of its documents, and `expiry_on` the first expiry date.
+ * Filters for expiring documents, as named in the URL and by the service. `kelto_type` is the type of the people or
+ * things, `doc_cat_type` a category of their documents, and `expiry_on` the first expiry date.
  */
 export type GlobalFilters = Partial<Record<'kelto_type' | 'doc_cat_type' | 'expiry_on', string>>;
 

@@ -23,8 +23,8 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /**
-   * Returns all people or things, or those that match `open_search`. When they are chosen for an attribute, the service
-   * expects the attribute's category as `doc_category_id`, but doesn't filter by it.
+   * Returns all people or things, or those that match `open_search`. Pass `doc_category_id` when the user chooses who
+   * has an attribute of that document category: the service expects it, but doesn't filter by it.
    */
   async getEmployees(
     open_search?: string,

@@ -15,7 +15,7 @@ import { KmxCertificatesService } from '../documents/kmx-certificates-service';
 import { DocumentFilters } from '../documents/list/document-filters';
 import { VnCertificateFile } from '../documents/vn-certificate-file';
 
-/** Dialog with the documents that a shop has of one doc type. */
+/** Dialog with the documents of one doc type, and of its renewals, that the employees of a shop have. */
 @Component({
   selector: 'vn-kmx-certificate-list',
   imports: [DayPipe, TranslatePipe, VnCertificateFile, VnColumn, VnDialog, VnEmpty, VnTable],

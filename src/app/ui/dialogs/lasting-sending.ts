@@ -4,9 +4,9 @@ import { Sending } from '../../core/sending';
 import { ToasterService } from '../toaster-service';
 
 /**
- * Returns a `Sending` for a component that the user may close before the response. If the request then fails, a toast
- * shows `name` and the error. Pass `isAway` if leaving doesn't destroy the component, for example when the user opens
- * another tab.
+ * Sends requests of a component that the user may close before the response. If a request then fails, a toast shows
+ * `name` and the error. Pass `isAway` if leaving doesn't destroy the component, for example when the user opens another
+ * tab.
  */
 export function lastingSending(name: () => string, isAway = () => false): Sending {
   const destroyRef = inject(DestroyRef);

@@ -5,8 +5,8 @@ import { Leaving } from './leaving';
 import { TakenWords } from './taken-words';
 
 /**
- * Protects the input of a form: the user is asked before it is discarded, and it is kept if the session expires. Mark
- * the form with `vnUnsaved` if it is in a dialog.
+ * Protects the unsaved input of a form. In a dialog, `vnUnsaved` on the form asks the user before the input is
+ * discarded, and keeps it if the session expires. A page has to call `askBeforeLeaving` and `keep` for that.
  */
 export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);

@@ -134,8 +134,8 @@ export class VnDialog<Result> {
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
-    // Emit the result now, not after the browser's `close` event. If the user answers a question about unsaved input
-    // and presses the browser's Back button at once, the client then asks again instead of reusing the answer.
+    // Emit the result now, not after the browser's `close` event. Otherwise, if the user chooses "Keep editing" and
+    // goes back at once, the old answer would cancel the navigation without a new question.
     this.closed.emit(result);
   }
 

@@ -19,7 +19,10 @@ const ofPeople = {
   edit: 'TRAINING.EDIT_POSITION',
 } as const;
 
-/** Attributes belong to a category, and list the people or things that have them. */
+/**
+ * Attributes of people or things, which determine what documents they need. Unlike a role, an attribute belongs to one
+ * category of documents, and lists who has it.
+ */
 @Injectable({ providedIn: 'root' })
 export class Attributes extends Traits {
   private readonly kmxDesignationService = inject(KmxDesignationService);

@@ -7,7 +7,7 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { Trait, TraitScope, TraitWords, listPairs, savePairs } from './trait';
 
-/** Requests for attributes, which the service calls designations. */
+/** Requests for the attributes of people or things, which the service calls designations. */
 @Injectable({ providedIn: 'root' })
 export class KmxDesignationService {
   private readonly httpHandler = inject(HttpHandler);

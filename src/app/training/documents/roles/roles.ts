@@ -5,7 +5,10 @@ import { KmxMansioneService } from './kmx-mansione-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 import { Traits } from './traits';
 
-/** Roles of people or things. They can't be renamed here, since they belong to the registry, not to the documents. */
+/**
+ * Roles of people or things. They can't be renamed here, since they belong to the registry of these people or things,
+ * not to their documents.
+ */
 @Injectable({ providedIn: 'root' })
 export class Roles extends Traits {
   private readonly kmxMansioneService = inject(KmxMansioneService);

@@ -3,8 +3,8 @@ import type { ListQuery } from '../../../core/paged-list';
 import type { Scope } from '../../training-scope';
 
 /**
- * A role or an attribute. It requires documents of some types (`courses`) and exempts from others (`exclude_courses`).
- * Only attributes have `employees`.
+ * A role or an attribute of people or things. It requires documents of some types (`courses`) and exempts from others
+ * (`exclude_courses`). Only attributes have `employees`, the people or things that have the attribute.
  */
 export type Trait = Mansione & Partial<Pick<Designation, 'employees'>>;
 

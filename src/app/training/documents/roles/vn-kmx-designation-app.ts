@@ -4,7 +4,10 @@ import { Attributes } from './attributes';
 import { Traits } from './traits';
 import { VnTraits } from './vn-traits';
 
-/** The attributes of the open category. */
+/**
+ * Tab with the attributes of people or things in the open document category, and the documents that each attribute
+ * requires.
+ */
 @Component({
   selector: 'vn-kmx-designation-app',
   imports: [VnTraits],

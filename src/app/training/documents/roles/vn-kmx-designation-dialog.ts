@@ -4,7 +4,7 @@ import type { CreateData } from '../../../core/create-data';
 import { Attributes } from './attributes';
 import { VnTraitDialog } from './vn-trait-dialog';
 
-/** Creates an attribute. */
+/** Dialog that creates an attribute of people or things, and says which documents it requires. */
 @Component({
   selector: 'vn-kmx-designation-dialog',
   imports: [VnTraitDialog],

@@ -4,7 +4,7 @@ import type { CreateData } from '../../../core/create-data';
 import { Roles } from './roles';
 import { VnTraitDialog } from './vn-trait-dialog';
 
-/** Creates a role. */
+/** Dialog that creates a job role, and says which documents it requires. */
 @Component({
   selector: 'vn-kmx-mansione-dialog',
   imports: [VnTraitDialog],

@@ -26,8 +26,8 @@ export interface Reportable {
   /** Download token that the service has sent with the list. */
   readonly token: string;
   /**
-   * Number of matches. The request for a report repeats it from the request for the displayed page; for the first page,
-   * neither contains it.
+   * Number of matches. Pass it if the list shows a later page than the first: the request for that page contained it
+   * too.
    */
   readonly total?: number;
 }

@@ -75,8 +75,8 @@ export class VnKmxCourseDialog {
   });
 
   /**
-   * Schema of the registry. If its modules include shops, the form asks what percentage of the people should have the
-   * document.
+   * Schema of the registry, which lists the people or things that have the documents. If its modules include shops, the
+   * form asks what percentage of the people should have a document of this type.
    */
   protected readonly registry = new Loading<EmployeeSchemaView>();
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));

@@ -204,7 +204,7 @@ export class FileAttaching {
     });
   }
 
-  /** Updates the lists. Clears the 3D model, which was made from the previous file. */
+  /** Updates the document in all lists. Clears its 3D model, which was made from the previous file. */
   private tell(change: Pick<Certificate, 'id' | 'url' | 'upload_type'>): void {
     this.kmxCertificatesSynchService.broadcast('changed', {
       ...change,

@@ -55,7 +55,7 @@ export class VnLibraryFiles implements OnInit {
   protected readonly iconOf = (filename: string) => kindNamed(filename);
 
   ngOnInit(): void {
-    // Leave out links, which have no file that could be attached.
+    // Offer only uploaded files, not links, reports or files in other storage services.
     void this.loading.ask(async () =>
       (await this.contentLists.getFiles(this.box())).filter(({ type }) => type === 'internal'),
     );

@@ -16,8 +16,8 @@ import { TrainingScope } from '../../training-scope';
 export type ExtractRequest = Readonly<Record<string, string | number>>;
 
 /**
- * Requests for imports. The service reads a spreadsheet first, and changes the registry only once the user has
- * confirmed.
+ * Requests for imports of people or things, and of their roles. The service reads a spreadsheet first, and changes the
+ * registry only once the user has confirmed.
  */
 @Injectable({ providedIn: 'root' })
 export class KmxImportService {

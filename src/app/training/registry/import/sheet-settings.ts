@@ -3,13 +3,15 @@ import type { DescribedField } from '../fields/vn-described-fields';
 
 export type Settings = Readonly<Partial<Record<string, string>>>;
 
-/** Returns the default settings that the service proposes. */
+/** Returns the initial settings for reading a spreadsheet to import, as the service proposes them. */
 export const settingsOf = (fields: readonly SchemaField[]): Settings =>
   Object.fromEntries(
     fields.map(({ key, value, selected }) => [key, typeof value === 'string' ? value : (selected ?? '')]),
   );
 
-/** Returns the fields that the user can see. Hidden ones are sent with their default values. */
+/**
+ * Returns the form fields for the settings that the user can see. Hidden settings are sent with their initial values.
+ */
 export const shownFields = (fields: readonly SchemaField[]): readonly DescribedField[] =>
   fields
     .filter(({ type }) => type !== 'hidden')
