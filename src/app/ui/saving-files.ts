@@ -6,8 +6,8 @@ import { ToasterService } from './toaster-service';
 interface SavingFiles {
   readonly underWay: Signal<boolean>;
   /**
-   * `file` creates and saves the file. It returns the name of the file, or `undefined` if the file was opened by
-   * another app instead of saved.
+   * `file` creates and saves the file, and returns its name. `undefined` means that nothing was saved, for example
+   * because a phone has opened the file in its browser instead.
    */
   save(file: () => Promise<string | undefined>): void;
 }

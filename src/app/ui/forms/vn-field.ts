@@ -40,7 +40,7 @@ export class VnField {
   readonly label = input.required<string>();
   /** Placeholder of the empty control. By default it is the label. */
   readonly placeholder = input<string>();
-  /** Text below the control. It is also shown as the error for an invalid value, if `words` contains none for that. */
+  /** Text below the control. It is also shown as the error `unfit`, if `words` contains no text for that. */
   readonly hint = input('');
   /** Errors that replace the default ones. */
   readonly words = input<Partial<Record<Problem, string>>>({});

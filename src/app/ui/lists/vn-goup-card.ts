@@ -8,7 +8,10 @@ import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** Link to the same app one level up. A drawing shows the level of the open box. */
+/**
+ * Link to the same app one level up or, from an Oxel, to the user's dashboard. A drawing shows the level of the open
+ * box.
+ */
 @Component({
   selector: 'vn-goup-card',
   imports: [RouterLink, TranslatePipe, VnIcon],

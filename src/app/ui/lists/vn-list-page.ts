@@ -72,7 +72,7 @@ export class VnListPage {
 
   /** Whether the service can sort the list. */
   readonly isSortable = input(true);
-  /** Whether to show a link to the same app one level up. */
+  /** Whether to show a link that leads one level up. */
   readonly leadsUp = input(true);
 
   /** Label of the button that creates an item. Without a label there is no button. */

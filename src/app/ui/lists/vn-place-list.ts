@@ -27,7 +27,7 @@ import { showingMore } from './show-more';
 })
 export class VnPlaceList {
   readonly levels = input.required<BoxLevels>();
-  /** Additional CSS classes for the rows of Oxels and contexts, so that the tours of the client can point to them. */
+  /** Additional CSS classes for the rows of Oxels and contexts, by which guided tours find them. */
   readonly rowClasses = input<Partial<Record<Place['placetype'], string>>>({});
   /**
    * Whether a click selects an Oxel instead of opening it. A check then marks the selected Oxel; the arrow, which

@@ -49,7 +49,7 @@ export class ReplySynchronizer {
     return this.thread(messageId).news();
   }
 
-  /** Marks the replies as outdated, because a new one was written. */
+  /** Marks the replies as outdated, for example because a new one was written. */
   tell(messageId: string): void {
     this.threads()
       .get(messageId)

@@ -61,8 +61,8 @@ export class VnMessageForm {
   }
 
   /**
-   * Ignores Escape if there is unsaved text. The key would close the dialog or panel around the card, and lose the
-   * text.
+   * Ignores Escape if there is unsaved text. The key would close the dialog or panel around the card, although the user
+   * is still writing.
    */
   protected keep(event: Event): void {
     if (this.draft().isChanged()) {

@@ -7,7 +7,7 @@ import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnMenuButton } from '../vn-menu-button';
 
-/** Menu to edit or delete a message, a reply or a note. */
+/** Menu to edit or delete a message or a reply. */
 @Component({
   selector: 'vn-message-menu',
   imports: [CapitalPipe, MatMenu, MatMenuItem, TranslatePipe, VnIcon, VnMenuButton],

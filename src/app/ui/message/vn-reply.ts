@@ -34,8 +34,8 @@ export class VnReply {
 
   readonly message = input.required<Reply>();
   /**
-   * Whether the reply is shown in a profile or beside an item. The author's name then links to the profile, instead of
-   * opening it in a dialog.
+   * Set in the dialog of a profile and in the viewer for attachments. The author's name then links to the profile,
+   * instead of opening it in another dialog.
    */
   readonly fromProfile = input(false, { transform: booleanAttribute });
 

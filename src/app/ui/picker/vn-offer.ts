@@ -14,14 +14,16 @@ export class VnOffer extends MatAutocompleteTrigger {
     // Don't open on focus: the suggestions would cover the fields below, even when a form has just opened.
   }
 
-  /** The base class stays closed if the same letter is typed again after a selection. */
+  /**
+   * Opens the suggestions at every input. The base class doesn't if the same letter is typed again after a selection.
+   */
   override _handleInput(): void {
     this.openPanel();
   }
 
   /**
-   * The base class handles every Escape, even if the suggestions are closed and the key is meant for the surrounding
-   * dialog.
+   * Handles Escape only while the suggestions are open, since the key is otherwise meant for the surrounding dialog.
+   * The base class would always handle it.
    */
   override _handleKeydown(event: KeyboardEvent): void {
     if (event.key === 'Escape' && this.panelOpen) {

@@ -11,7 +11,7 @@ export abstract class Plan {
   readonly needsDescription: boolean = true;
   readonly needsStart: boolean = true;
   readonly needsEnd: boolean = true;
-  /** Earliest allowed start: nothing can be planned for past days. */
+  /** Earliest allowed start. A new task or event can't begin before today; for an existing one there is no limit. */
   readonly earliest: Date | undefined = new Date(startOfDay(new Date()));
   readonly from = signal<Date | undefined>(new Date(new Date().setSeconds(0, 0)));
   private readonly proposedEnd = linkedSignal<Date | undefined, Date | undefined>({

@@ -19,7 +19,10 @@ import { VnIcon } from '../vn-icon';
 
 let fields = 0;
 
-/** Search field with suggestions. The search starts only when the user submits the text. */
+/**
+ * Search field with suggestions. `text` changes with every letter, `searched` fires only when the user submits the
+ * text.
+ */
 @Component({
   selector: 'vn-search-field',
   imports: [TranslatePipe, VnIcon],

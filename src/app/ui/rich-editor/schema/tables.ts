@@ -23,8 +23,8 @@ export const StyledTable = Table.extend({
 });
 
 /**
- * Reads the property, which the browser limits to 1000 columns. An attribute with a million columns would exhaust the
- * memory.
+ * Reads the property of the cell instead of its attribute. Browsers limit `colSpan` to 1000 columns, while an attribute
+ * with a million columns would exhaust the memory.
  */
 const span = (name: 'colSpan' | 'rowSpan') => ({
   default: 1,
