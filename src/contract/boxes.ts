@@ -23,6 +23,7 @@ export interface BoxBase {
   canEditApp5: boolean;
   /**
    * Used and allowed bytes and members of the Oxel. Fields ending in `_global` are totals over all Oxels of its owner.
+   * `used_space_context` counts only this box and the contexts below it.
    */
   used_space: number;
   allowed_space: number;

@@ -1,4 +1,7 @@
-/** Used storage in bytes and number of members, with the limits of the plan. */
+/**
+ * Used storage in bytes and number of members, with the limits of the plan. Fields ending in `_place` are the limits of
+ * each single Oxel.
+ */
 export interface QuotaResources {
   quota: {
     used_space: number;

@@ -6,7 +6,7 @@ export interface CostReportForm {
   description: string;
 }
 
-/** Costs and margin of an article. The service calculates all fields that are not in the form. */
+/** Costs and margin of an article. The service adds all fields that are not in the form. */
 export interface CostReportRow extends CostReportForm {
   id: number;
   /** Actual production cost, from the customer's management system. */

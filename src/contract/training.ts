@@ -115,7 +115,7 @@ export interface DesignationsReply {
 
 /**
  * A person or another item of the registry. Custom fields are further properties, named by the `model` of each
- * `SchemaField`.
+ * `EmployeeField`.
  */
 export interface Employee {
   id: number;
@@ -154,7 +154,7 @@ export interface EmployeeSchemaView {
   /** Fields of the form that is uploaded together with a sheet of roles or groups. */
   module_schema: Record<'mansione' | 'group', SchemaField[]>;
   newEmployeeSchema: NewEmployeeSchema;
-  /** Texts of the screen. The service sends them in Italian only. */
+  /** Labels above the list of items. The service sends them in Italian only. */
   registryView: { it: RegistryTexts };
 }
 
@@ -351,7 +351,10 @@ export interface EmployeeStatsDetail {
   excluded_courses?: { id: number; title: string }[];
 }
 
-/** Share of the people in a shop who have a required document of one doc type. */
+/**
+ * How many people in a shop have the required document of one doc type. `actual_coverage_perc` is their share of the
+ * people who need it, not of all people in the shop.
+ */
 export interface ShopCoverageRow {
   /** Id of the doc type. */
   id: number;

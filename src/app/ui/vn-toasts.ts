@@ -42,8 +42,8 @@ export class VnToasts {
     const { depth } = inject(DialogBoxService);
     let depthBefore = depth();
     effect(() => {
-      // On a phone, remove success toasts when another dialog opens: they would cover its first field, and the user has
-      // moved on.
+      // On a phone, remove toasts about successful actions when another dialog opens: they would cover its first field,
+      // and the user has moved on. Toasts about new messages stay. Only they have a title.
       if (depth() > depthBefore && innerWidth < 600) {
         untracked(this.toasts)
           .filter(({ kind, title }) => kind === 'success' && title === undefined)

@@ -80,8 +80,8 @@ export class TaskTicks {
       return task.done;
     } catch (thrown) {
       if (isWanted() && !shownFailure(thrown, '').unanswered) {
-        // The service refuses to return the task, perhaps because it was deleted. Let the lists find out: reporting it
-        // as deleted would close the task, in which the user may be writing.
+        // The service refuses to return the task, perhaps because it was deleted. Only have the lists of tasks reload:
+        // reporting the task as deleted would close it, and the user may be writing in it.
         this.contentSynchronizer.broadcast('itemsOutdated', 'task');
       }
       return undefined;

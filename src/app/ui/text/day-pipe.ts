@@ -7,7 +7,7 @@ const DAY = /^\d{4}-\d\d-\d\d$/;
 /** Cache of formatted days: formatting is slow, and tables repeat the same days. */
 const written = new Map<string, string>();
 
-/** Formats a day such as "2026-03-05" as "05 mar 2026". Returns any other text unchanged. */
+/** Formats a day such as "2026-03-05", with or without a time, as "05 mar 2026". Returns any other text unchanged. */
 export function dayText(day: string, lang: Language): string {
   const key = lang + day;
   const known = written.get(key);
