@@ -101,7 +101,7 @@ export interface ProviderData
   vat_country_code?: string;
   countryObj?: CountryEntry;
   orgCountryObj?: CountryEntry;
-  /** Storage key and name of a newly uploaded scan. */
+  /** Storage key and name of a newly uploaded scan of the identity document. */
   filekey?: string;
   filename?: string;
 }

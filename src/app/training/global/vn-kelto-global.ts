@@ -82,7 +82,7 @@ export class VnKeltoGlobal {
   protected readonly expiryDate = ({ expires_on }: KeltoGlobalRow) =>
     dayText(expires_on, this.translations.lang());
 
-  /** Returns the first expiry date, such as "2026-03-05", or '' if there is none. */
+  /** Returns the start day of the filter by expiry date, such as "2026-03-05", or '' if there is none. */
   protected firstDay({ expiry_on = '' }: GlobalFilters): string {
     return expiry_on === TODAY ? this.today() : expiry_on;
   }

@@ -134,8 +134,8 @@ export class VnDialog<Result> {
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
-    // Emit the result now, not after the browser's `close` event. Otherwise, if the user chooses "Keep editing" and
-    // goes back at once, the old answer would cancel the navigation without a new question.
+    // Emit the result now, not after the browser's `close` event. The question about unsaved input is a dialog, too: if
+    // the user answers "Keep editing" and goes back at once, they have to be asked again.
     this.closed.emit(result);
   }
 
