@@ -25,7 +25,7 @@ export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 
 /** Default timeout of a request in milliseconds. */
-export const RESPONSE_TIMEOUT = 30_000;
+export const PATIENCE_MS = 30_000;
 
 /**
  * Resolves with the normalized response. Any error rejects with a `RequestFailure`, whose text is `otherwise` if the
@@ -34,7 +34,7 @@ export const RESPONSE_TIMEOUT = 30_000;
 export async function strict<Reply>(
   request: Observable<unknown>,
   otherwise: string,
-  timeout = RESPONSE_TIMEOUT,
+  timeout = PATIENCE_MS,
 ): Promise<Reply> {
   const body = await firstValueFrom(withTimeout(timeout, request)).catch((failure) =>
     isDenied(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,

@@ -1,4 +1,4 @@
-import { fill, withoutUndefined } from './filled';
+import { fill, toDefinedFields } from './filled';
 import { inUsualForm } from './usual-form';
 
 it('normalizes the flags and empty values of a response', () => {
@@ -35,7 +35,7 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
 
 it('removes undefined fields, so that they overwrite nothing', () => {
   const known = { title: 'A', employees: [1] };
-  expect({ ...known, ...withoutUndefined({ title: 'B', employees: undefined }) }).toEqual({
+  expect({ ...known, ...toDefinedFields({ title: 'B', employees: undefined }) }).toEqual({
     title: 'B',
     employees: [1],
   });

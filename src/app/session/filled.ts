@@ -26,7 +26,7 @@ export function fill(part: unknown, blank: unknown): unknown {
 }
 
 /** Removes undefined fields, so that merging the result into another record doesn't overwrite known values. */
-export const withoutUndefined = <Row extends object>(record: Row): Partial<Row> =>
+export const toDefinedFields = <Row extends object>(record: Row): Partial<Row> =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Partial<Row>;
 
 const ofType = {

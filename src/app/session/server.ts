@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
-import { RESPONSE_TIMEOUT, RequestFailure, strict } from './failure-styles';
+import { PATIENCE_MS, RequestFailure, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 
 type Query = Record<string, string | number | boolean>;
@@ -21,7 +21,7 @@ export abstract class Server {
   private readonly http = inject(HttpClient);
   private readonly translations = inject(Translations);
   /** Timeout of a request in milliseconds. */
-  private readonly patience: number = RESPONSE_TIMEOUT;
+  private readonly patience: number = PATIENCE_MS;
 
   /** Base URL. Ends in "/"; paths are appended without a leading slash. */
   protected abstract readonly address: string;
@@ -31,7 +31,7 @@ export abstract class Server {
 
   /** The same server with a ten times longer timeout, for requests that take long to process. */
   get patiently(): this {
-    return Object.create(this, { patience: { value: 10 * RESPONSE_TIMEOUT } }) as this;
+    return Object.create(this, { patience: { value: 10 * PATIENCE_MS } }) as this;
   }
 
   get<Reply>(url: string, params?: Query): Promise<Reply> {

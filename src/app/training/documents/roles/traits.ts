@@ -6,7 +6,7 @@ import { sameId } from '../../../core/ids';
 import type { Identified } from '../../../core/merged';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
-import { filled, withoutUndefined } from '../../../session/filled';
+import { filled, toDefinedFields } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
@@ -97,8 +97,8 @@ export abstract class Traits {
     const changed = { ...latest, ...wordsBesideOthers(before, after, latest) };
     const saved = await this.save(changed, scope);
     this.news.broadcast('changed', {
-      ...withoutUndefined(changed),
-      ...withoutUndefined(saved),
+      ...toDefinedFields(changed),
+      ...toDefinedFields(saved),
       id: trait.id,
     });
   }
