@@ -86,7 +86,7 @@ interface Page {
 const today = (): string => wallClock(Date.now()).slice(0, 10);
 const isPlanned = ({ values }: ListedThing): boolean => values[2] >= today();
 
-/** One page for each list, and two more for campaigns. */
+/** Pages of the simulated apps on another host: each list has a page, and campaigns have two more. */
 const pages = new Map<string, Page>([
   ...(Object.keys(lists) as ListName[]).map((list): [string, Page] => [
     list,

@@ -77,7 +77,7 @@ function onOffRecords({ machine, day, runs, until }: AskedDay): MachineOnOffReco
   });
 }
 
-/** One record for each run that has ended. Runs that were started by hand have no barcode. */
+/** Log records of a robot's finished runs. Runs that were started by hand have no barcode. */
 const robotRecords = ({ machine, day, runs, until }: AskedDay): RobotRecord[] =>
   runs
     .filter(({ end }) => end <= until)

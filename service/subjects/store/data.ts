@@ -27,7 +27,7 @@ export type StoredOffer = Readonly<
   Omit<ConfigurableProduct, 'context_name' | 'real_context_name' | 'context_image'>
 >;
 
-/** One size of a product as it is stored. `itemRecord` adds the title of the product. */
+/** A size of a product, such as "5 kg", as it is stored. `itemRecord` adds the title of the product. */
 export type StoredItem = Readonly<
   Omit<SimpleProduct, 'text'> & { text: Omit<SimpleProduct['text'], 'configurable_title'> }
 >;

@@ -95,8 +95,8 @@ function writeChoice(list: PagedList<Identified>): Params {
     page: page > 1 ? page : null,
     ...Object.fromEntries(
       list.filterNames.map((name) => {
-        const first = list.firstFilters[name];
-        return [name, filters[name] === first ? null : (filters[name] ?? (first ? TAKEN_AWAY : null))];
+        const value = filters[name] ?? '';
+        return [name, value === (list.firstFilters[name] ?? '') ? null : value || TAKEN_AWAY];
       }),
     ),
   };

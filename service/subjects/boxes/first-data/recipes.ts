@@ -1,4 +1,4 @@
-/** One context per recipe, enough for more than two pages. */
+/** Contexts of the recipe collection, enough for more than two pages: `id picture name: description`. */
 export const recipes = `
   1901 food Casoncelli: Uvetta e amaretto, e non si discute.
   1902 kitchen Polenta taragna: Quaranta minuti di braccio.

@@ -8,8 +8,8 @@ import { soldAs } from './offers';
 type Enrolment = Registration<CourseSubscription>;
 
 /**
- * One enrolment per line: order number, days ago, offer id, session | customer | attendees. The attendees may be
- * missing.
+ * Enrolments in courses, a line for each: `order-number days-ago offer-id session | customer | attendees`. The
+ * attendees may be missing.
  */
 const handWritten = `
   5110 15 7004 Corso del sabato | Emanuele Serra | Emanuele Serra, Omar Haddad, Riccardo Pellegrini, Tommaso Orlandi, Matteo Barbieri

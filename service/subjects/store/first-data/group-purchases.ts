@@ -1,7 +1,7 @@
 import { entries, lines, many } from '../../../data/many';
 import type { FoodRow } from './food';
 
-/** One product per line: category, picture and name, then its sizes and prices. */
+/** Products of the shop, a line for each: `category picture name: size price, size price`. */
 const goods = lines(`
   31 citrus Arance tarocco: cassetta 5 kg 11.00, cassetta 10 kg 20.00
   31 citrus Clementine con la foglia: 1 kg 2.90, cassetta 5 kg 12.50

@@ -11,9 +11,9 @@ interface OrderRow {
   buyer: string;
   due: string;
   box?: number;
-  /** One item per line: `quantity price state title (producer): comment`. Producer and comment are optional. */
+  /** Ordered items, a line for each: `quantity price state title (producer): comment`. Producer and comment are optional. */
   itemLines: string;
-  /** One state per line: `day time state comment`. Days count from today. */
+  /** Former and present states of the order, a line for each: `day time state comment`. Days count from today. */
   history: string;
 }
 

@@ -9,8 +9,8 @@ const FERRI_ARREDI = 1;
 const READERS = { to: ['Amministratori', 'Membri'], groupIds: [10, 11] };
 
 /**
- * One template for each kind of repetition. Their last runs are two or more days ago, so that the tasks appear below
- * today's messages.
+ * Returns the task schedules, with an example of each kind of repetition. Their last runs are two or more days ago, so
+ * that the tasks appear below today's messages.
  */
 export function firstTemplates(): StoredTaskTemplate[] {
   const threeDaysAgo = new Date(dayAt('-3', '00:00').slice(0, 10)).getUTCDay();

@@ -83,7 +83,7 @@ const newWorks: Row[] = ['Vetrata della cucina', 'Bozzetto con la gazza', 'Carto
   }),
 );
 
-/** One row per person. The roles are assigned in turn. */
+/** Rows of a sheet that assigns roles to people. Each person gets the next role of the registry. */
 function rolesOf(head: string, wanted: 'MANSIONE' | 'GROUP', count: number): Row[] {
   const roles = registryOf(SCHOOL).listMansione.filter(({ type }) => type === wanted);
   return rowsOf(SCHOOL)

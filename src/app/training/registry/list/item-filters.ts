@@ -2,14 +2,11 @@ import type { Employee, EmployeeSchemaView, RegistryTexts } from '../../../../co
 import type { FilterOption } from '../../../ui/filters/vn-filter';
 import type { EmployeeFilters } from '../kmx-employees-service';
 
-/** Filters for the list of the Records app, as named in the URL. */
-export interface ItemFilters {
-  /** 'employee' to search by name, 'mansione' to search by `role`. */
-  readonly search_type: string;
-  readonly role: string;
-  readonly status: string;
-  readonly contract: string;
-}
+/**
+ * Filters for the list of the Records app, as named in the URL. `search_type` is "employee" to search by name, or
+ * "mansione" to search by `role`.
+ */
+export type ItemFilters = Readonly<Record<'search_type' | 'role' | 'status' | 'contract', string>>;
 
 export const FIRST_FILTERS: ItemFilters = {
   search_type: 'employee',

@@ -41,7 +41,7 @@ export class VnKmxEmployees {
 
   protected readonly list: PagedList<Employee> = new PagedList<Employee>(
     (query) => this.kmxEmployeesService.getPage(query, askedFilters(this.filters())),
-    { filterNames: Object.keys(FIRST_FILTERS), filters: { ...FIRST_FILTERS } },
+    { filterNames: Object.keys(FIRST_FILTERS), filters: FIRST_FILTERS },
   );
   protected readonly filters = computed<ItemFilters>(() => ({
     ...FIRST_FILTERS,
@@ -73,7 +73,7 @@ export class VnKmxEmployees {
 
   /** Filters the list. Also applies the text in the search field if the user hasn't submitted it yet. */
   protected search(changes: Partial<ItemFilters> = {}): void {
-    void this.list.filterBy({ ...changes }, { search: this.text().trim() });
+    void this.list.filterBy(changes, { search: this.text().trim() });
   }
 
   protected choose(filter: keyof ItemFilters, value: string): void {
