@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, defer, switchMap } from 'rxjs';
 
-import { RequestOptions, Server } from '../session/server';
+import { RequestDetails, Server } from '../session/server';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { MORVIK_JOBS } from './apps';
 import { BoxSyncService } from './box-sync-service';
@@ -44,7 +44,7 @@ export class MorvikServer extends Server {
   protected override request<Reply>(
     method: string,
     url: string,
-    question: RequestOptions,
+    question: RequestDetails,
     headers = this.headers(),
   ): Observable<Reply> {
     const { key, skip } = this.settings;

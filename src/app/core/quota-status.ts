@@ -22,8 +22,8 @@ type Figure = number | string | undefined;
  * Compares what is used with what is allowed. The service may send either number as text; a missing one counts as 0.
  */
 export function quotaStatus(used: Figure, allowed: Figure): QuotaStatus {
-  const remaining = Number(allowed ?? 0) - Number(used ?? 0);
-  return remaining < 0 ? 'EXCEED' : remaining === 0 ? 'FULL' : 'WITHIN_LIMIT';
+  const available = Number(allowed ?? 0) - Number(used ?? 0);
+  return available < 0 ? 'EXCEED' : available === 0 ? 'FULL' : 'WITHIN_LIMIT';
 }
 
 export function placeQuota(box: Partial<BoxBase>): PlaceQuota {

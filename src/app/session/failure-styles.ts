@@ -29,14 +29,14 @@ export const PATIENCE_MS = 30_000;
 
 /**
  * Resolves with the normalized response. Any error rejects with a `RequestFailure`, whose text is `otherwise` if the
- * service sent none. `timeout` is in milliseconds, `Infinity` for file uploads.
+ * service sent none. `maxWait` is in milliseconds, `Infinity` for file uploads.
  */
 export async function strict<Reply>(
   request: Observable<unknown>,
   otherwise: string,
-  timeout = PATIENCE_MS,
+  maxWait = PATIENCE_MS,
 ): Promise<Reply> {
-  const body = await firstValueFrom(withTimeout(timeout, request)).catch((failure) =>
+  const body = await firstValueFrom(withTimeout(maxWait, request)).catch((failure) =>
     isDenied(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
   );
   if (isRefusal(body)) {
@@ -49,9 +49,9 @@ export async function strict<Reply>(
 }
 
 /** Adds a timeout in milliseconds, since a connection can break without an error. */
-const withTimeout = (timeout: number, request: Observable<unknown>): Observable<unknown> =>
+const withTimeout = (maxWait: number, request: Observable<unknown>): Observable<unknown> =>
   new Observable((subscriber) => {
-    const limit = timeout < Infinity ? setTimeout(() => subscriber.error(), timeout) : undefined;
+    const limit = maxWait < Infinity ? setTimeout(() => subscriber.error(), maxWait) : undefined;
     subscriber.add(() => clearTimeout(limit));
     subscriber.add(request.subscribe(subscriber));
   });

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { AsyncSubject, NEVER, Observable } from 'rxjs';
 
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
-import { RequestOptions, Server } from './server';
+import { RequestDetails, Server } from './server';
 import { SessionEvents } from './session-events';
 import { SessionScope } from './session-scope';
 import { SESSION_HEADER, STORED_TOKEN } from './session-token';
@@ -48,7 +48,7 @@ export class HttpHandler extends Server {
   protected override request<Reply>(
     method: string,
     url: string,
-    question: RequestOptions,
+    question: RequestDetails,
     headers?: Record<string, string>,
   ): Observable<Reply> {
     const key = JSON.stringify([method, url, question]);

@@ -8,7 +8,7 @@ import { holdSession } from './hold-session';
 
 type Query = Record<string, string | number | boolean>;
 
-export interface RequestOptions {
+export interface RequestDetails {
   params?: Query;
   body?: unknown;
   responseType?: 'text';
@@ -72,7 +72,7 @@ export abstract class Server {
   protected request<Reply>(
     method: string,
     url: string,
-    question: RequestOptions,
+    question: RequestDetails,
     headers = this.headers(),
   ): Observable<Reply> {
     return this.http
@@ -108,7 +108,7 @@ export abstract class Server {
   private send<Reply>(
     method: string,
     url: string,
-    question: RequestOptions,
+    question: RequestDetails,
     headers?: Record<string, string>,
   ): Promise<Reply> {
     const request = this.request(method, url, question, headers);

@@ -51,7 +51,7 @@ export class WritingScope extends Scope {
 
 /** A signal that returns to its initial value when the session ends. */
 export function sessionSignal<Value>(first: Value): WritableSignal<Value> {
-  const sessionValue = signal(first);
-  inject(SessionScope).join(() => sessionValue.set(first));
-  return sessionValue;
+  const state = signal(first);
+  inject(SessionScope).join(() => state.set(first));
+  return state;
 }

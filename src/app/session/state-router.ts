@@ -8,7 +8,7 @@ import { takeTargetState } from './target-state';
 /** Marks a navigation that changes only the URL: the page is not left, and open dialogs stay. */
 export const SAME_PAGE = 'same page';
 
-interface NavigationOptions {
+interface WebNavigationOptions {
   queryParams?: Params;
   /** Replaces the current screen in the browser's history, so that Back skips it. */
   replaceUrl?: boolean;
@@ -52,18 +52,21 @@ export class StateRouter {
   go<Name extends StateName>(
     name: Name,
     params: StateParams<Name>,
-    options: NavigationOptions = {},
+    options: WebNavigationOptions = {},
   ): Promise<boolean> {
     return this.goTo(addressOf(name, params), options);
   }
 
   /** Navigates to router commands, as used by links. */
-  goTo(address: (string | number)[], options: NavigationOptions = {}): Promise<boolean> {
+  goTo(address: (string | number)[], options: WebNavigationOptions = {}): Promise<boolean> {
     return this.router.navigate(address, options);
   }
 
   /** Changes query parameters of the current screen. `null` removes a parameter; parameters that are not named stay. */
-  async changeQuery(queryParams: Params, options: Pick<NavigationOptions, 'replaceUrl'> = {}): Promise<void> {
+  async changeQuery(
+    queryParams: Params,
+    options: Pick<WebNavigationOptions, 'replaceUrl'> = {},
+  ): Promise<void> {
     // Don't cancel a navigation to another page.
     if (!this.router.currentNavigation() || this.isSamePage()) {
       await this.router.navigate([], {
