@@ -177,7 +177,7 @@ export class SignOnWatch {
     ).subscribe(() => left.abort());
     const cluster: string | undefined = this.stateRouter.route.queryParams['cluster'];
     try {
-      // One window at a time, so that the next one finds the session that this one has started.
+      // Windows sign on one after another, so that each finds the session that an earlier one has started.
       return await navigator.locks.request(
         'sign-on',
         async () =>

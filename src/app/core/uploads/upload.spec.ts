@@ -66,7 +66,7 @@ describe('an upload', () => {
       faults: { 3: forgotten },
       requests: 'begin 1 2 begin 1 2 all 2',
     },
-    // One failure after each part. Since there is progress in between, the upload never gives up.
+    // Each part from the second on fails once. The upload does not give up, since a part succeeds in between.
     {
       name: 'over a bad connection',
       size: 65,

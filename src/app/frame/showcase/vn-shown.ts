@@ -25,7 +25,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { lowerHeadings } from './lower-headings';
 import { Shown, parted, prepare } from './shown';
 
-/** One view of the showcase, below its name. */
+/** A view of the showcase, shown below its name. */
 @Component({
   selector: 'vn-shown',
   imports: [VnLoading],

@@ -9,8 +9,8 @@ import { queryStringGenerator } from '../../session/query-string';
 import { Scope, TrainingScope } from '../training-scope';
 
 /**
- * One changed field. `parents`, the doc types that this one renews, is sent as a plain list, any other value inside of
- * an object with the field's name, such as `{ title: 'Crane' }`.
+ * A changed field of a doc type. `parents`, the doc types that it renews, is sent as a plain list, any other value
+ * inside of an object with the field's name, such as `{ title: 'Crane' }`.
  */
 export type DocTypeChange =
   | { field: 'parents'; value: DocType['parents'] }

@@ -15,7 +15,7 @@ import { VnIcon } from '../vn-icon';
 
 /**
  * Panel that slides in from the right over a part of a dialog or, with the class `wide`, from the left over most of it.
- * Its content has to scroll by itself.
+ * The drawer does not scroll; its content has to.
  */
 @Component({
   selector: 'vn-drawer',

@@ -54,7 +54,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
   private readonly registryType = inject(KmxCoursesSynchService).registryType;
   private readonly translations = inject(Translations);
 
-  /** One document, or several that get the same file. */
+  /** Documents that get the uploaded file. */
   readonly certificates = input.required<readonly Certificate[]>();
   readonly type = input.required<'single' | 'multiple'>();
   readonly closed = output<unknown>();
