@@ -44,7 +44,7 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
 
   if (needsSession(state)) {
     if (!inject(ENVIRONMENT_GLOBALS).SSO_DISABLE) {
-      // The single sign-on may end the session at any moment. The next login then leads back to this page.
+      // Remember this page for the next login, since the single sign-on may end the session at any moment.
       keepTargetState({ state: { name: state }, toParams: route.params });
     }
     return loggedIn || stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
@@ -76,7 +76,7 @@ function publicHome(route: ActivatedRouteSnapshot, loggedIn: boolean): boolean |
   return false;
 }
 
-/** Passes the brand in the current URL on to the next one. */
+/** Returns the query parameter that keeps the brand of the current URL in the next one. */
 function brand(route: ActivatedRouteSnapshot): { cluster?: string } {
   const cluster = route.queryParamMap.get('cluster');
   return cluster ? { cluster } : {};

@@ -25,7 +25,7 @@ function state(name: StateName, screen: Screen): Route {
   };
 }
 
-/** Route of a state that visitors may open. */
+/** Returns a route that visitors may open without signing in. */
 function publicState(name: StateName, { loadComponent, ...screen }: Screen): Route {
   return {
     ...state(name, screen),
@@ -78,7 +78,7 @@ const loadSellerWizard = () =>
 /** Keeps a group of routes with an empty path from matching the root URL, which opens the user's dashboard. */
 const notAtHome: CanMatchFn[] = [(_, segments) => segments.length > 0];
 
-/** For states without a component of their own: the frame shows the page that the URL names. */
+/** A route without a component of its own: the surrounding frame selects the page by the URL. */
 const insideFrame: Screen = { children: [] };
 
 const goToApp = () => inject(StateRouter).address('vontrelApp', {});

@@ -24,8 +24,8 @@ const MINUTE = 60 * SECOND;
 const PAUSES = [5 * SECOND, 20 * SECOND, MINUTE, 5 * MINUTE];
 
 /**
- * Session storage key for the account that the single sign-on reported instead of the session's user. The page then
- * reloads, but only once for the same account: a second reload would not help.
+ * Session storage key for the account that the single sign-on reported while another user was signed in here. The
+ * session then ends, but only once for each account, since a second time would not help.
  */
 const CONFUSED_BY = 'confusedBy';
 
@@ -177,7 +177,7 @@ export class SignOnWatch {
     ).subscribe(() => left.abort());
     const cluster: string | undefined = this.stateRouter.route.queryParams['cluster'];
     try {
-      // Windows sign on one after another, so that each finds the session that an earlier one has started.
+      // Browser windows sign on one after another, so that each finds the session that an earlier one has started.
       return await navigator.locks.request(
         'sign-on',
         async () =>

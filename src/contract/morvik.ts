@@ -40,16 +40,13 @@ export interface MorvikJobs {
   'total-duration': string;
 }
 
-/**
- * An additional detail of a job, such as the number of parts produced. The constant `extraEntries` contains the name of
- * each detail by its `id`.
- */
+/** An additional detail of a job, such as the number of parts produced. `id` tells which detail it is. */
 export interface MorvikExtraEntry {
   id: number | string;
   value: number | string;
 }
 
-/** A `MorvikExtraEntry` in a response that also contains its job. */
+/** An additional detail of a job, in a response that also contains the job itself. */
 export interface MorvikExtraInfoEntry {
   extra_info_id: number | string;
   value: number | string;
@@ -97,7 +94,9 @@ export interface MorvikUserHours {
   user_on_off_validated: boolean;
   /** Required working time, such as "8:00". */
   workingDuration?: string;
-  /** Sent back when the required hours are saved, including fields that are not declared here. */
+  /**
+   * When the required hours are saved, the client sends this record back, including fields that are not declared here.
+   */
   workingDurationDetail: MorvikHoursRecord;
   barcodeDetail?: { articolo?: string };
   /**
@@ -157,10 +156,10 @@ export type MorvikConfirmedHours = Required<
 export interface MorvikOnOffPair {
   on: MorvikJob;
   off: MorvikJob;
-  /** Operation of the job that is created from this pair. */
+  /** Operation of the job that is created from this start and stop. */
   onOff: { operation_on_off: number; operation_map_title: string };
   on_off_validate: boolean;
-  /** Seconds between start and stop. Without this value, the pair can't be validated. */
+  /** Seconds between start and stop. Without this value, no job can be created from them. */
   raw?: number;
   duration: string;
   extra: Pick<MorvikExtraInfoEntry, 'extra_info_id' | 'value'>[];
@@ -176,7 +175,7 @@ export interface MorvikOnOffWork {
     data: MorvikOnOffPair[];
   }[];
   actions: { operation_map_title: string };
-  /** All single records of the day, including those without a counterpart. */
+  /** All starts and stops of the day, including a start without its stop, or a stop without its start. */
   data_raw?: MorvikJob[];
   validatedAll: boolean;
   warning?: string;

@@ -19,7 +19,7 @@ export interface Task {
   edit: Bit;
   /** `SessionUser.id` of the author. */
   author: number;
-  /** User ids. 0 if the task has no assignee or no responsible person. */
+  /** `assigned_to` and `responsible` are user ids, 0 if there is no such person. */
   assigned_to: number;
   responsible: number;
   assigned_to_detail: TaskPerson | null;
@@ -92,7 +92,7 @@ export interface TaskTemplate {
   /** Title of each created task. */
   title: string;
   content: string;
-  /** User ids. */
+  /** `assigned_to` and `responsible` are user ids. */
   assigned_to: number;
   responsible: number;
   assigned_to_detail: { name: string; surname: string };
@@ -101,10 +101,10 @@ export interface TaskTemplate {
   repeats: 'DAILY' | 'WEEKDAYS' | 'WEEKLY' | 'MONTHLY';
   repeat_every: RepeatEvery;
   start_on: string;
-  /** Days between the creation of a task and its start, and the hour at which it starts. */
+  /** A created task starts `task_start_day` days after its creation, at `task_start_hour`. */
   task_start_day: number;
   task_start_hour: number;
-  /** Days between the start of a task and its deadline, and the hour at which it is due. */
+  /** A created task is due `task_end_day` days after its start, at `task_end_hour`. */
   task_end_day: number;
   task_end_hour: number;
   timezone: string;

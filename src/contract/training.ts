@@ -58,7 +58,7 @@ export interface DocType {
   id: number;
   title: string;
   type: DocTypeKind;
-  /** Doc types that this one renews. Only for "AGGIORNAMENTO". */
+  /** Doc types that this one renews, if it is a renewal ("AGGIORNAMENTO"). */
   parents: NamedDocType[];
   parent_course_id?: number;
   /** Years until a document of this type expires. 0: never. */
@@ -70,7 +70,7 @@ export interface DocType {
   reference: string;
   note: string;
   context_id: number;
-  /** Unused: the request `courses-todo` counts the people who still need this doc type. */
+  /** Unused: a separate request counts the people who still need this doc type. */
   course_todo: string;
 }
 
@@ -87,7 +87,7 @@ export interface Mansione {
   place_id: number;
   /** Doc types that this role requires. */
   courses: NamedDocType[];
-  /** Doc types that this role exempts from. */
+  /** Doc types that this role makes unnecessary. */
   exclude_courses: NamedDocType[];
 }
 
@@ -102,7 +102,7 @@ export interface MansioniReply {
   registry_type?: RegistryType;
 }
 
-/** An attribute: works like a role, but also lists the items that have it. */
+/** An attribute of people or things. It works like a role, but also lists the items that have it. */
 export interface Designation extends Mansione {
   employees: Employee[];
 }
@@ -178,7 +178,10 @@ export interface EmployeeField {
 }
 
 export interface ContractTypeOption {
-  /** "consulente" has `contract_id` 1 in an `Employee`, "dipendente" has 2. */
+  /**
+   * Consultant ("consulente") or employee ("dipendente"). `Employee` has the `contract_id` 1 for consultants, 2 for
+   * employees.
+   */
   key: 'consulente' | 'dipendente';
   /** Key of this option in `NewEmployee.contract_type`. */
   value: string;
@@ -244,16 +247,16 @@ export interface KmxGroupSetting {
   kmx_enabled: boolean;
 }
 
-/**
- * Type of an import that assigns roles ("mansione") or groups to items of the registry. An import of the items
- * themselves isn't included: its type is the `id` of `RegistryTabs.tab1`.
- */
+/** What an import assigns to the items of a registry: roles ("mansione") or groups. */
 export type ImportModule = 'mansione' | 'group';
 
-/** Preview of an import. The service applies the changes once, when `ref_id` is confirmed. */
+/**
+ * Preview of an import. The service applies the changes when the client confirms `ref_id`. Confirming it again has no
+ * effect.
+ */
 export interface ItemsExtract {
   ref_id: string;
-  /** New items, with a text for each `model` in `updateCol`. */
+  /** New items. Each has a text for every column named in `EmployeeSchemaView.updateCol`. */
   items: Record<string, string>[];
   total_count: number;
   updated_items: Record<string, string>[];
@@ -322,8 +325,8 @@ export interface EmployeeStatsReply {
 }
 
 /**
- * Documents and requirements behind an `EmployeeStatsRow`. An absent list is empty. Each `id` is that of a doc type and
- * may occur more than once.
+ * The documents that an item of the registry has and needs. An absent list is empty. Each `id` is that of a doc type
+ * and may occur more than once.
  */
 export interface EmployeeStatsDetail {
   certificate?: {
@@ -365,7 +368,7 @@ export interface ShopCoverageRow {
   /** Empty or 0 if there is no target. */
   target_percentage: number | '' | null;
   target_area: DocType['target_area'];
-  /** Ids of all doc types that count: this one and its renewals. */
+  /** Ids of the doc types that count for the coverage: this one and its renewals. */
   updates: number[];
   shop_ref_id: string;
   /** Number of people in the shop. The same in all rows. */

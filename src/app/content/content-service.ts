@@ -24,7 +24,7 @@ export type NoteWords = Pick<Note, 'title' | 'content'>;
 /** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
 
-/** Whether each group can see an item, by the id of the group. */
+/** Maps the id of each group to whether the group can see an item. */
 export type Ticks = Readonly<Record<number, boolean>>;
 
 /** Defaults for fields that the service may leave out. */
@@ -45,8 +45,8 @@ export class ContentService {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
   /**
-   * Items whose groups the user has changed, with an unknown result. If such an item is missing later, the change has
-   * worked: the user has removed their own groups, and can't see the item any more.
+   * Items whose change of groups may or may not have been saved. If such an item has disappeared, the change was saved:
+   * it removed the user's own groups, so the user can't see the item any more.
    */
   private readonly doubtful = new WeakSet<SharedItem>();
 
@@ -75,8 +75,8 @@ export class ContentService {
     const now = (await this.find(before)) ?? before;
     checkSession();
     if (new Set([before.content, after.content, now.content]).size === 3) {
-      // Refuse to save, since another user has changed the text too. The form then compares with that user's version,
-      // so that saving again replaces it.
+      // Another user has changed the text too, so don't overwrite it without a warning. `itemChanged` tells the form
+      // about the other text, so that saving again replaces it.
       this.contentSynchronizer.broadcast('itemChanged', { type, id, title: now.title, content: now.content });
       throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
     }
@@ -130,7 +130,7 @@ export class ContentService {
       () => undefined,
       (thrown: unknown) => thrown,
     );
-    // A missing item means success: the user has removed their own groups from it, and so can't see it any more.
+    // If the item has disappeared, the change was saved: it removed the user's own groups.
     const isGone = await this.isGone(item).catch(() => undefined);
     if (isGone !== undefined) {
       this.doubtful.delete(item);

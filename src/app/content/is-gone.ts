@@ -1,8 +1,8 @@
 import { isRefusal } from '../session/failure-styles';
 
 /**
- * Whether an item has been deleted: the service still sends other items (`list`), but not this one (`find`). If `list`
- * fails, its failure is thrown.
+ * Returns whether an item has been deleted: `find` doesn't find it, although `list` shows that the service sends other
+ * items. If `list` fails, its error is thrown.
  */
 export async function isGone(list: () => Promise<unknown>, find: () => Promise<unknown>): Promise<boolean> {
   await list();

@@ -35,7 +35,7 @@ it('keeps text that is typed right after changes by others have been loaded', as
   const before = editing.before();
   answer.next(planned('Fresare'));
   while (editing.before() === before) {
-    // Wait in microtasks only, so that nothing is rendered before the input below.
+    // Wait in microtasks only, since the user types before the loaded text is rendered.
     await Promise.resolve();
   }
   const field: HTMLInputElement = fixture.nativeElement.querySelector('input');

@@ -1,6 +1,6 @@
 import { addressOf } from '../session/states';
 
-/** `uri` of the app that opens first, in a box as well as at the root above all Oxels. URLs leave it out. */
+/** `uri` of the default app, both in a box and at the root above all Oxels. URLs don't contain it. */
 export const HOME = 'home';
 
 /**

@@ -4,9 +4,9 @@ import type { TextKey } from '../startup/translations';
 export interface AppTab {
   /** Last segment of the URL, after the `uri` of the app. `''` for the first tab. */
   readonly id: string;
-  /** Ids of what "+" creates in this tab, if that differs from the rest of the app. */
+  /** What the "+" menu creates in this tab (ids from `creations.ts`), if that differs from the rest of the app. */
   readonly creates?: AppRecord['creates'];
-  /** Label of "+" for what this tab creates, if it differs from the usual one in `creations.ts`. */
+  /** Label in the "+" menu for what this tab creates, if the usual one in `creations.ts` doesn't fit. */
   readonly createTooltip?: TextKey;
 }
 
@@ -35,9 +35,9 @@ export interface AppRecord {
   readonly icon: string;
   /** Icon while the app is open, if that differs from `icon`. */
   readonly activeIcon?: string;
-  /** Ids of what "+" creates while this app is open, in addition to a message. A tab can override them. */
+  /** What the "+" menu creates while this app is open, in addition to a message (ids from `creations.ts`). */
   readonly creates?: readonly number[];
-  /** Hides "+" while the app is open, so that not even a message can be created. */
+  /** Hides the "+" button while the app is open, so that not even a message can be created. */
   readonly hasNoPlus?: true;
   /**
    * Whether creating an item requires the right to create in the box. Otherwise, the right to write there is enough.

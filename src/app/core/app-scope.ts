@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
 
-/** Parameters of a request that name a box and the app's instance in it. */
+/** Parameters of a request that identify a box and an app's instance in it. */
 export interface AppPlace {
   readonly context_id: number;
   readonly app_uid: string;

@@ -65,7 +65,7 @@ export const ALL_PEOPLE = 13;
 export const BOX_DASHBOARD = 14;
 export const PRODUCTS = 15;
 export const MORVIK_JOBS = 17;
-/** All of these apps share one page. */
+/** Ids of the Morvik apps, which are all displayed by the same page component. */
 export const MORVIK_APPS = [MORVIK_JOBS, 18, 19, 20, 21, 34] as const;
 export const RECORDS = 22;
 export const DOCUMENTS = 23;
@@ -78,9 +78,8 @@ export const MACHINES = [25, 27, 29, 30, 31, 32, 37] as const;
 /** Apps that are pages of other hosts, shown in a frame. */
 export const FRAMED_APPS = [38, 39, 40, 41, 42, 43, 45] as const;
 /**
- * Ids by which "+" creates what has no app of its own, such as a size in which a product is sold (`ITEM`). For
- * everything else it uses the id of the app, such as `NOTES`. The app "VO Darazer" has the same id as `DOCUMENT_TYPE`,
- * but document types are created in the app `DOCUMENTS`.
+ * Ids of things that users create but that have no app of their own, such as a size in which a product is sold
+ * (`ITEM`). The app "VO Darazer" has the same id as `DOCUMENT_TYPE`, but doesn't create document types.
  */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;

@@ -42,7 +42,7 @@ export interface BoxDialogRequest {
   card: Element;
 }
 
-/** Requests and notices between views that don't import each other. Add a key together with its listener. */
+/** Events between views that don't import each other. Don't add an event without a listener. */
 interface Events {
   APP_CREATE: AppCreateRequest;
   BOX_DIALOG: BoxDialogRequest;

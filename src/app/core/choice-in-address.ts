@@ -18,8 +18,8 @@ export function keepChoiceInAddress(
   /** Id of the tab that contains the list. While another tab is open, the URL doesn't concern the list. */
   tab = inject(OpenPage).tab()?.id ?? '',
   /**
-   * Returns further query parameters that determine the rows, such as the category of the documents. If they change,
-   * the list is cleared and loaded again.
+   * Returns query parameters of the page that also determine the rows, such as the category of the documents. If they
+   * change, the list is cleared and loaded again.
    */
   of: () => Params = () => ({}),
 ): void {

@@ -19,7 +19,7 @@ export class CreatePermission {
     return rule ? rule() : hasCreatePermission(this.openBox() ?? {}) ? undefined : 'MISC.NO_CREATING';
   });
 
-  /** Sets the rule for a page with rights of its own. It applies until that page is destroyed. */
+  /** Lets the open page decide by a rule of its own whether the user may create items, until that page is destroyed. */
   decideBy(rule: () => TextKey | undefined): void {
     this.rule.set(rule);
     inject(DestroyRef).onDestroy(() => this.rule.update((latest) => (latest === rule ? undefined : latest)));

@@ -44,7 +44,7 @@ import type { CreateData } from './create-data';
 
 /** An entry of the "+" menu. */
 export interface Creation {
-  /** Id in the event `APP_CREATE`, which opens the dialog that creates this. */
+  /** Value of `appId` in the event `APP_CREATE`, which opens the dialog for this entry. */
   readonly id: number;
   readonly icon: string;
   readonly createTooltip: TextKey;

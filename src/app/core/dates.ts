@@ -41,7 +41,7 @@ function offsetIn(zone: string, time: Date): number {
   return Number.isNaN(offset) ? tzOffset(SERVICE_ZONE, time) : offset;
 }
 
-/** `shown` is the clock time in `zone`, as a timestamp that would be right if the zone were UTC. */
+/** Converts clock time in `zone` to an instant. `shown` is the timestamp that the same clock time has in UTC. */
 function instantOf(shown: number, zone: string): Date {
   // Approximate the instant with the offset at `shown`. That is close enough to find the exact offset, even next to a
   // daylight saving change.

@@ -59,7 +59,8 @@ export class NotificationSrv {
       joined.client.disconnect();
       joined.client.connect();
     } else if (joined) {
-      // The client's code isn't there yet, perhaps because loading it failed. Start again.
+      // The client's code isn't there yet. Let `init` join the channel again, which also repeats a failed download of
+      // the code.
       this.joined = undefined;
       void this.init(joined.channel);
     }
@@ -75,7 +76,7 @@ export class NotificationSrv {
     client
       .subscribe(channel)
       .bind('app_event', (event: AppEvent) => this.tell(event))
-      // Sent again after every interruption of the connection.
+      // The provider sends this event again after each reconnection.
       .bind('pusher:subscription_succeeded', () => {
         this.messageSyncService.broadcast('listening', { again });
         if (again) {

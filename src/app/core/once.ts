@@ -24,7 +24,7 @@ type IsIt<Row> = (row: Row) => boolean | Promise<boolean>;
  */
 export class CreateOnce<Row extends Identified> {
   private newest?: Promise<number>;
-  /** `isIt` and `arrived` of the previous `run`, whose item may exist after all. */
+  /** Callbacks of the previous `run`, needed if its item exists although the request seemed to fail. */
   private last?: { readonly isIt: IsIt<Row>; readonly arrived?: () => void };
 
   /**
@@ -52,13 +52,13 @@ export class CreateOnce<Row extends Identified> {
 
   /** Creates an item, unless the previous call has already created it. */
   async run<Made>(
-    /** If it equals the item of the previous call, this call is a retry. */
+    /** The item to create. If it equals the item of the previous call, this call is a retry. */
     item: unknown,
     /**
      * Sends the request. Between several requests it should call `checkSession`, which throws if the session has ended.
      */
     send: (checkSession: () => void) => Promise<Made>,
-    /** Recognizes the item among those of the service. */
+    /** Whether an existing item is the one that this call has tried to create. */
     isIt: IsIt<Row>,
     /**
      * Called if the response to this call was lost, and a later `run` with corrected values finds and returns the item
@@ -131,8 +131,8 @@ export class CreateOnce<Row extends Identified> {
 }
 
 /**
- * For a service that can't list all items, but only those similar to a given one. Since the user may correct the text
- * between two attempts, it searches for items similar to any text that was sent.
+ * A `CreateOnce` for a service that can't list all items, but only those similar to a given one. Since the user may
+ * correct the text between two attempts, it searches for items similar to any text that was sent.
  */
 export class CreateOnceAmong<Item, Row extends Identified> extends CreateOnce<Row> {
   constructor(
@@ -158,8 +158,8 @@ export class CreateOnceAmong<Item, Row extends Identified> extends CreateOnce<Ro
 }
 
 /**
- * For items with fields that can't be changed later, which `fixed` returns. If the user corrects one of them after a
- * failed attempt, another item is created; the first one stays if it exists after all.
+ * Returns a function that creates items. `fixed` returns their fields that can't be changed later: if the user corrects
+ * one of these after a failed attempt, another item is created. The first one stays if it exists after all.
  */
 export function createAnewFor<Words, Made>(
   fixed: (words: Words) => unknown,

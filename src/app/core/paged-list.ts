@@ -40,11 +40,11 @@ export const FIRST_CHOICE: ListChoice = {
   perPage: 20,
 };
 
-/** Options of a `PagedList`, and the choice that it starts with. */
+/** Options of a `PagedList`, and its initial search, order and filters. */
 export interface FirstChoice extends Partial<ListChoice> {
   /** Show only the first page, cut to `perPage` items. */
   readonly isPreview?: boolean;
-  /** The service sends the total with the first page only. */
+  /** The service sends the total number of rows with the first page only. */
   readonly isToldOnce?: boolean;
   /** Pages are appended to each other. Opening page 3 from a URL then loads pages 1 to 3. */
   readonly grows?: boolean;
@@ -145,11 +145,11 @@ export class PagedList<Row extends Identified> {
   private readonly shown = signal<Shown<Row>>(NOTHING);
   private readonly adding = signal(false);
   private readonly wantedPage = signal(1);
-  /** Local changes made during a request. They are applied again to its answer, which may be older than they are. */
+  /** Changes made to the rows during a request. They are repeated on its answer, which may lack them. */
   private repeated: (() => void)[] = [];
 
   readonly loading = new Loading<true>();
-  /** The latest choice, even if its rows are still loading or could not be loaded. */
+  /** The latest search, order and filters, even if their rows are still loading or could not be loaded. */
   readonly choice: Signal<ListChoice>;
   /**
    * The choices that differ from the initial ones. Together with the page number they are enough to restore the list.
@@ -180,7 +180,7 @@ export class PagedList<Row extends Identified> {
     return answer() === true && !failure() && !underWay() && this.items().length === 0;
   });
 
-  /** Whether a search, a filter or the exclusion of lower levels hides rows that the initial list would show. */
+  /** Whether a search, a filter or the exclusion of lower contexts hides rows that the list showed at first. */
   readonly isNarrowed = computed(() => {
     const { search, subLevels, filters } = this.choice();
     const isFiltered = Object.entries(filters ?? {}).some(
@@ -204,7 +204,7 @@ export class PagedList<Row extends Identified> {
     this.choice = this.wanted.asReadonly();
   }
 
-  /** Loads the first page with a changed choice, or the current page if the list `keepsPage`. */
+  /** Applies `changes`, and loads the first page or, if the list `keepsPage`, the current one. */
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
     this.wanted.update((choice) => ({ ...choice, ...changes }));
     return this.load(this.keepsPage ? this.wantedPage() : 1);
@@ -231,14 +231,14 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Removes the search, and restores the initial filters and levels, so that all rows of the initial list are visible
-   * again.
+   * Removes the search, and restores the initial `filters` and `subLevels`, so that all rows of the initial list are
+   * visible again.
    */
   widen(): Promise<void> {
     return this.restart({ search: '', subLevels: this.first.subLevels, filters: this.first.filters });
   }
 
-  /** Restores the initial choice, but keeps the page size. */
+  /** Restores the initial search, order and filters, but keeps the page size. */
   reset(): Promise<void> {
     return this.restart({ ...this.first, perPage: this.choice().perPage });
   }
@@ -260,8 +260,8 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Call after an item was changed or removed. If later rows have moved up to the current page, reloads it when it is
-   * empty, or when no next page is left that would show them.
+   * Call after an item was changed or removed. Reloads the current page if it has become empty, or if it is the last
+   * one and the service has moved further rows up to it.
    */
   catchUp(): void {
     const shown = this.items().length;
@@ -302,19 +302,19 @@ export class PagedList<Row extends Identified> {
     this.replace((rows) => rows.filter((existing) => !sameId(existing.id, id)));
   }
 
-  /** Empties the list and restores the initial choice, without loading. */
+  /** Empties the list and restores the initial search, order and filters, without loading. */
   clear(): void {
     this.loading.clear();
     this.wanted.set(this.first);
     this.shown.set(NOTHING);
   }
 
-  /** Whether the rows belong to the current choice. After a failed change they still belong to the previous one. */
+  /** Whether the visible rows match the current search, order and filters. After a failed change they don't. */
   private isShown(): boolean {
     return this.shown().choice === this.wanted();
   }
 
-  /** Whether the shown rows were loaded with other `filters` or another `of`. */
+  /** Whether the visible rows were loaded with other `filters`, or belong to a different list (`of`). */
   private isOfAnother({ filters = {}, of }: ListChoice): boolean {
     const { choice } = this.shown();
     return !!choice && !!changesIn({ filters: choice.filters ?? {}, of: choice.of }, { filters, of });
@@ -372,8 +372,8 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * The total of the shown rows. `undefined` after any change of the choice except the page size, since the total may
-   * be different now.
+   * The total that the service has sent. `undefined` if the search, order or filters have changed since then, because
+   * the total may be different now.
    */
   private knownTotal(): number | undefined {
     const { choice, total } = this.shown();

@@ -4,7 +4,7 @@ import { readTime } from './dates';
 /** The editable fields of a task or an event. Times are in ISO format; missing ones are `''`. */
 export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;
 
-/** Converts the times from the service's format. */
+/** Converts `start` and `end` from the service's format to ISO format. */
 export const planWords = (title: string, description: string, start: string, end: string): PlanWords => ({
   title,
   description,

@@ -3,15 +3,15 @@ import type { BoxBase } from '../../contract/boxes';
 export type QuotaStatus = 'EXCEED' | 'FULL' | 'WITHIN_LIMIT';
 
 /**
- * Whether the plan of an Oxel has storage space and room for members left. `...Global` is the plan of its owner, which
- * covers all their Oxels together.
+ * Whether an Oxel has reached the limits of its plan for storage space and members. Fields with `Global` are about the
+ * plan of its owner, which covers all their Oxels together.
  */
 export interface PlaceQuota {
   spaceStatus: QuotaStatus;
   spaceStatusGlobal: QuotaStatus;
   memberStatus: QuotaStatus;
   memberStatusGlobal: QuotaStatus;
-  /** Whether one of the two plans is used up, so that nothing more may be added. */
+  /** Whether the plan of the Oxel or that of its owner is used up, even if the limit isn't exceeded yet. */
   spaceQuotaExceeded: boolean;
   memberQuotaExceeded: boolean;
 }

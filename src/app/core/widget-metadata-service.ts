@@ -53,7 +53,7 @@ export class WidgetMetadataService {
     return extraApps.find(({ fid }) => sameId(fid, id))?.token;
   }
 
-  /** What "+" can create while an app, or one of its tabs, is open. A message always comes first. */
+  /** Returns the items of the "+" menu while an app, or one of its tabs, is open. A message always comes first. */
   getSpeedDailApps(id: number, tab?: AppTab): readonly Creation[] {
     const open = this.getAppById(id);
     if (!open || open.hasNoPlus) {

@@ -44,14 +44,12 @@ export class VnPlaceSummary {
   private readonly first = this.openBox()!;
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
-  /**
-   * How full the plans are. Two of them limit this box: that of the Oxel, and that of its owner for all Oxels together.
-   */
+  /** How full the two plans are that limit this box: that of the Oxel, and that of its owner for all Oxels together. */
   protected readonly quota = computed(() => {
     const { spaceStatus, spaceStatusGlobal, memberStatus, memberQuotaExceeded } = placeQuota(this.box());
     const space: QuotaStatus = spaceStatus === 'WITHIN_LIMIT' ? spaceStatusGlobal : spaceStatus;
-    // If only the owner's plan has no member slots left, users can still write here, but can invite only guests. The
-    // warning for `FULL` says this.
+    // If only the owner's plan has no member slots left, show the warning for `FULL`: users can still write here, but
+    // can invite only guests.
     const members: QuotaStatus =
       memberStatus === 'WITHIN_LIMIT' && memberQuotaExceeded ? 'FULL' : memberStatus;
     return { space, members };

@@ -29,10 +29,7 @@ import { loadPage } from './pages';
 const ROOT = '';
 const NEW = 'new';
 const VIEW = 'view';
-/**
- * Time in milliseconds. A page that takes longer to load counts as slow; several window events within this time count
- * as one.
- */
+/** Milliseconds after which a loading page counts as slow. Several window events within this time count as one. */
 const SHORT_WAIT = 100;
 
 /** Page of the open app. Each opening creates a new object, so that two pages with the same view can be told apart. */
@@ -42,7 +39,7 @@ export interface AppPage {
 
 /**
  * Opens the box, the app and the page that the URL names. The page stays open until the URL names another box or app;
- * apps with the same `parent` share a page. `OpenPage` contains the rest of the URL.
+ * apps with the same `parent` share a page.
  *
  * Only one page is opened at a time: if the user moves on while a page is loading, late responses for that page are
  * dropped.
@@ -65,14 +62,17 @@ export class AppOpening {
   private place?: string;
   private route?: ActivatedRouteSnapshot;
   private hasBegun = false;
-  /** Id of the context that was last moved or created since a page began to load. */
+  /**
+   * Id of the context that was last moved or created since a page began to load. If the page belongs to this context,
+   * the loaded data may be outdated.
+   */
   private placed?: number;
 
   readonly page = new Loading<AppPage>();
   private readonly isLate = signal(false);
   /**
-   * Whether the next page is taking longer than usual. The former page isn't disabled before that, since disabling it
-   * takes longer than most pages need to load.
+   * Whether the next page is taking longer than usual. Only then is the former page disabled, since disabling it takes
+   * longer than most pages need to load.
    */
   readonly isAwaited = this.isLate.asReadonly();
 
@@ -120,7 +120,7 @@ export class AppOpening {
       .subscribe(({ id }) => (this.placed = id));
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
     const document = inject(DOCUMENT);
-    // Look for new rights whenever the user returns to this window. If it was only covered by others, just `focus`
+    // Look for new rights whenever the user returns to this window. If other windows just covered it, only `focus`
     // fires; if it was hidden, both events fire shortly after each other.
     merge(fromEvent(document, 'visibilitychange'), fromEvent(document.defaultView!, 'focus'))
       .pipe(

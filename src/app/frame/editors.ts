@@ -29,7 +29,7 @@ const message = () => import('../messages/composer/vn-message-compose').then((m)
  * Loads the message composer and, at the same time, the form of the attachment with which it opens, such as a new task.
  */
 const messageWith = (attachment: () => Promise<unknown>) => () => {
-  // The composer imports the form again, and displays a failure.
+  // Ignore a failure here: the composer imports the form again, and displays the failure.
   attachment().catch(() => undefined);
   return message();
 };

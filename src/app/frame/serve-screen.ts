@@ -20,7 +20,7 @@ import { TenantWatch } from './tenant-watch';
 /** Time in milliseconds for the user to look at the first screen, before dialogs open and further code is preloaded. */
 const FIRST_LOOK = 2000;
 
-/** Cached: importing a module again takes until the next frame, even if it is loaded. */
+/** The picture viewer, once loaded. Importing it again would take until the next frame, and delay the picture. */
 let viewer: typeof VnImageDisplay | undefined;
 const loadViewer = async () =>
   (viewer ??= (await import('../content/viewer/vn-image-display')).VnImageDisplay);
@@ -41,7 +41,7 @@ export function serveScreen(): void {
   leavePurchases();
 
   const show = async (open: () => Promise<unknown>) => {
-    // Keep the focus nearby, since the focused element may be deleted while the dialog is open.
+    // The focused element may be deleted while the dialog is open. The focus then moves to an element beside it.
     const restoreFocus = focusBeside();
     await open();
     await restoreFocus();
@@ -55,7 +55,8 @@ export function serveScreen(): void {
     .pipe(takeUntilDestroyed())
     .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
-  // Shared by all requests: if the user chooses another author while the popup is loading, it displays that one.
+  // All requests for the popup share its inputs: if the user chooses another author while it is loading, it displays
+  // that author.
   const popupInputs = {} as { author: Message | Reply };
   broadcaster
     .on('TOGGLE_APP_PROFILE')

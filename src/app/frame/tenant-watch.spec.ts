@@ -45,7 +45,7 @@ it('brand and customer follow the open box, and ignore late responses for the fo
   await enter(7, 3, 22);
   organization(22).flush({ id: 22 });
   await settled();
-  // No box is open after one has failed to load.
+  // After a box has failed to load, no box is open.
   boxSyncService.set(undefined);
   await enter('', 0);
   expect(tenant()).toEqual(['pallido', undefined]);

@@ -32,7 +32,7 @@ import { AppOpening } from './app-opening';
     }
   `,
   styles: `
-    // Avoids a layout shift: an empty element here would move down when the title above appears.
+    // Avoids a layout shift: otherwise this element, while empty, would move down when the title above it appears.
     :host {
       display: contents;
     }
@@ -44,7 +44,7 @@ import { AppOpening } from './app-opening';
       flex-direction: column;
     }
 
-    // In the middle of the visible area, however far the former page is scrolled.
+    // The progress is in the middle of the visible area, however far the former page is scrolled.
     vn-loading {
       position: sticky;
       top: 50%;
@@ -76,8 +76,8 @@ export class VnAppPage {
       if (former && former !== opened) {
         void this.holdFocus();
       }
-      // Keep the last page in `former` while none is displayed, as after a failure. Otherwise the condition above would
-      // be false for the next page, which then wouldn't get the focus.
+      // Remember the last page while none is displayed, as after a failure. Otherwise the next page wouldn't get the
+      // focus.
       former = opened ?? former;
     });
   }

@@ -15,7 +15,8 @@ import { VnHeader } from './header/vn-header';
 @Component({
   selector: 'vn-wizard-frame',
   imports: [AddressPipe, RouterLink, RouterOutlet, TranslatePipe, VnHeader],
-  // The login page has a footer of its own: a shared one would make that page heavier.
+  // The login page has a similar footer. It is not shared, since that would add to the code that the login page has to
+  // load.
   template: `
     <vn-header />
     <main><router-outlet /></main>

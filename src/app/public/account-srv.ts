@@ -31,7 +31,7 @@ export interface FreeSignUp {
 
 export interface VerifiedAddress {
   email?: string;
-  /** Whether an earlier visit has already verified the address. */
+  /** Whether the email address was already verified before this link was opened. */
   ALREADY_VERIFIED?: boolean;
 }
 
@@ -53,7 +53,7 @@ export class AccountSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   getInvitation(key1: string, key2: string): Promise<{ to_mail: string }> {
-    // The service expects both keys in one path segment, with this separator.
+    // The service expects both keys in one path segment, separated by the text "[KEY_TWO]".
     return this.httpHandler.get(path`get-invitation/${key1}[KEY_TWO]${key2}`);
   }
 

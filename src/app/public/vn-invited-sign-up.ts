@@ -27,8 +27,8 @@ export class VnInvitedSignUp implements OnInit {
 
   protected readonly invitation = new Loading<void>();
   /**
-   * Email address of the invited person. Not stored in `invitation`: signing up ends the session of another user in
-   * this browser, and the end of a session clears every `Loading`.
+   * Email address of the invited person. Kept outside of `invitation`, which is cleared if signing up ends the session
+   * of another user in this browser.
    */
   protected readonly email = signal('');
 

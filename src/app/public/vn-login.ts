@@ -70,7 +70,7 @@ export class VnLogin {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (this.auth.isLoggedIn() && !this.sending.underWay()) {
-          // Takes over the new session, and clears what another user has left in this window.
+          // Use the session of the other window, and clear what another user has left in this one.
           this.auth.restore();
           void this.goOn();
         }
@@ -110,8 +110,8 @@ export class VnLogin {
     if (!this.embedded()) {
       return this.stateRouter.resume(sessionStorage.getItem(PURCHASE));
     }
-    // The surrounding page decides what comes next. Discard the page that the login has stored for that, such as the
-    // onboarding of a new user: otherwise the next login would open it.
+    // The surrounding page decides what opens next. Discard the page that the login has stored for this, or else the
+    // next login would open it.
     takeTargetState();
     this.signedIn.emit();
   }

@@ -41,7 +41,7 @@ export class VnVerifyEmail implements OnInit {
     const answer = this.verification.answer();
     const failure = this.verification.failure();
     if (!answer) {
-      // Without an answer, `vn-loading` displays the failure and a retry button.
+      // If the service didn't answer, `vn-loading` displays the failure and a retry button.
       return failure?.unanswered ? undefined : failure?.error;
     }
     const isKnown = answer.ALREADY_VERIFIED && !this.isSignedIn();

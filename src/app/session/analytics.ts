@@ -7,7 +7,7 @@ declare global {
   }
 }
 
-/** Reports the visit of a signed-in user to the analytics script. Does nothing on other hosts. */
+/** Reports the visit of a signed-in user to the analytics script. Does nothing on hosts other than `mainWebHost`. */
 export function countVisit(user: SessionUser, mainWebHost: string): void {
   if (location.hostname === mainWebHost && window.ga) {
     window.ga('set', 'userId', user.uid);

@@ -41,7 +41,9 @@ export class Auth {
 
   private readonly signedIn = sessionSignal<SessionUser | undefined>(undefined);
 
-  /** For display only: stays set when the session expires. Use `isLoggedIn` to check the session. */
+  /**
+   * The signed-in user, for display only: stays set when the session expires. Use `isLoggedIn` to check the session.
+   */
   readonly user = this.signedIn.asReadonly();
 
   constructor() {
@@ -179,7 +181,7 @@ export class Auth {
       this.localStorageSrv.setClusterInfo(user.cluster);
     }
     this.clusterSrv.setDefaultCluster(user.defaultCluster?.shortname ?? DEFAULT_CLUSTER);
-    // Read the target before `begin`, which clears the session storage of the previous user.
+    // Read the target page before `begin` clears the session storage of the previous user.
     const target = Number(user.is_first_time_login) ? onboarding : takeTargetState();
     this.begin(user);
     if (target) {

@@ -43,7 +43,7 @@ export class LocalStorageSrv {
     this.currentCluster.set(cluster);
   }
 
-  /** Sets both together, since an organization belongs to one brand. */
+  /** Sets brand and organization together, since an organization belongs to one brand. */
   setTenant(cluster: Cluster, organization: Organization | undefined): void {
     this.setClusterInfo(cluster);
     if (organization) {

@@ -31,12 +31,12 @@ export class LoginSrv {
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
   private readonly translations = inject(Translations);
 
-  /** Rejects with a `RequestFailure`. */
+  /** Sends a login form, and returns the user. Rejects with a `RequestFailure`. */
   async ask<Reply extends SessionUser | SignedOn>(address: string, form: object): Promise<Reply> {
     const device = this.isPhone && localStorage.getItem(DEVICE_ID);
     const body = device ? { ...form, registration_id: device } : form;
     const request = this.http.post(address, body);
-    // The body of an error status may still contain an error text for the user.
+    // A response with an error status may still contain an error text for the user.
     const response = request.pipe(
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
     );

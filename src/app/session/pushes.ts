@@ -23,7 +23,7 @@ export const WORKER_SCOPE = 'push/';
 export async function endPushes(): Promise<void> {
   try {
     const worker = await navigator.serviceWorker?.getRegistration(WORKER_SCOPE);
-    // The website that contains the client may have a service worker of its own.
+    // Don't unregister another service worker, which the website that contains the client may have.
     if (worker?.scope === document.baseURI + WORKER_SCOPE) {
       const visibleNotifications = worker.getNotifications();
       await worker.unregister();

@@ -82,7 +82,7 @@ export abstract class Server {
       );
   }
 
-  /** Called after a 401 response with the headers of the request, before the caller's promise rejects. */
+  /** Called with the headers of a request that got a 401 response, before the caller's promise rejects. */
   protected hasForgotten?(sent: Record<string, string>): void;
 
   /**

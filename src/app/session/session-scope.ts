@@ -26,8 +26,8 @@ export class SessionScope extends Scope {}
 const WRITER = 'writer';
 
 /**
- * Lifetime of texts that a user has written but not sent, even after the session has expired. It ends when that user
- * signs out or a different one signs in, which also clears session storage.
+ * Lifetime of texts that a user has written but not sent. It continues after the session has expired, and ends when
+ * that user signs out or a different one signs in, which also clears session storage.
  */
 @Injectable({ providedIn: 'root' })
 export class WritingScope extends Scope {

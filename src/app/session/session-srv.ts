@@ -16,7 +16,7 @@ export class SessionSrv {
   private readonly loginSrv = inject(LoginSrv);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
 
-  /** Rejects with a `RequestFailure`. */
+  /** Starts a session at the service. Rejects with a `RequestFailure`. */
   async begin(who: Credentials | SignedOn): Promise<SessionUser> {
     return this.settings.SSO_DISABLE
       ? this.loginSrv.ask(`${this.settings.VN_API_URL}login-mobile`, who)

@@ -6,7 +6,7 @@ import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Credentials, LEAVES_SIGN_ON, LoginSrv, SignedOn } from './login-srv';
 
-/** Path on the host of the page, even if the service runs on another host. */
+/** Path of the single sign-on. It is on the host of the page, even if the service runs on another host. */
 const ADDRESS = '/server/sso/api.php';
 
 const PATIENCE = 10_000;

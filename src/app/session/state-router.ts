@@ -57,7 +57,7 @@ export class StateRouter {
     return this.goTo(addressOf(name, params), options);
   }
 
-  /** Navigates to router commands, as used by links. */
+  /** Like `go`, but for router commands, such as `['/', 'profile', 7]`. */
   goTo(address: (string | number)[], options: WebNavigationOptions = {}): Promise<boolean> {
     return this.router.navigate(address, options);
   }

@@ -28,7 +28,7 @@ export class TenantChoice {
   private readonly stateRouter = inject(StateRouter);
 
   private readonly change = signal<PendingTenant | undefined>(undefined);
-  /** Identifies the latest selection of the user. An earlier one changes nothing when its response arrives. */
+  /** Identifies the user's latest selection, so that responses to earlier selections are ignored. */
   private wish?: object;
   private namesOrganization = false;
 
@@ -41,7 +41,7 @@ export class TenantChoice {
     return change ? change.organization : this.localStorageSrv.organization()?.id;
   });
 
-  /** Whether a brand or an organization is loading. */
+  /** Whether the page is switching to another brand or organization, which is still loading. */
   readonly isUnderWay = computed(() => this.change() !== undefined);
 
   constructor() {

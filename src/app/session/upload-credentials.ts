@@ -40,14 +40,14 @@ export class UploadCredentials {
   private held?: CognitoCredentials;
   /** Session token for which the credentials in `held` were requested. */
   private session = localStorage.getItem(STORED_TOKEN);
-  /** Pending request, shared by parallel uploads. */
+  /** Pending request for credentials, shared by parallel uploads. */
   private underWay?: Promise<CognitoCredentials>;
 
   constructor() {
     inject(SessionScope).join(() => this.clearCredentials());
   }
 
-  /** Rejects with a `RequestFailure`. */
+  /** Returns valid credentials, from the cache if possible. Rejects with a `RequestFailure`. */
   async getCognitoCredentials(): Promise<CognitoCredentials> {
     const session = localStorage.getItem(STORED_TOKEN);
     if (this.session !== session) {

@@ -1,4 +1,4 @@
-/** Flags that the service writes in several ways. All views expect "1" or "0". */
+/** Names of flags that the service writes in several ways. All views expect "1" or "0". */
 const FLAGS = /^(edit|(un)?done|delperm)$/;
 
 /**

@@ -69,7 +69,7 @@ it.each<[request: string, ask: () => Promise<unknown>, body?: unknown]>([
   ],
 
   ['GET v2/store/my-orders?cluster_id=4', () => orders().getMyOrders(4)],
-  // Without a day, all orders are requested.
+  // Without a day of delivery, all orders of the seller are requested.
   ['GET v2/store/provider/2/orders', () => orders().getOrdersBySPId(2)],
   ['GET v2/store/provider/2/orders?ed=2026-12-31', () => orders().getOrdersBySPId(2, '2026-12-31')],
   ['GET v2/store/cluster/4/orders?ed=2026-12-31', () => orders().getOrdersByClusterId(4, '2026-12-31')],

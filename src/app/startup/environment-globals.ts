@@ -5,7 +5,7 @@ export interface LegalAddresses {
   terms: string;
   privacy: string;
   acceptableUse: string;
-  /** Shown inside the client, unlike the other pages. */
+  /** The cookie policy is shown inside the client, while the other pages open in a new window. */
   cookies?: string;
 }
 
@@ -28,7 +28,10 @@ export interface FramedPages {
   bases?: Record<string, string>;
   /** Page of each tab, in the order of the tabs. Missing if `base` is the only page. */
   pages?: readonly string[];
-  /** Pages that create something: one for each of the first tabs, or a single one for all tabs. */
+  /**
+   * Pages with a form for a new entry, such as a campaign: one for each of the first tabs, or a single one for all
+   * tabs.
+   */
   create?: readonly string[];
   /** Ids of the boxes that lack the last tab. */
   shorter?: readonly (number | string)[];

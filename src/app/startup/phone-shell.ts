@@ -20,7 +20,10 @@ export interface PhoneShell {
     open(address: string, type: string): Promise<void>;
   };
   push: {
-    /** Starts to receive push notifications. Opening the app removes those that the phone itself shows. */
+    /**
+     * Starts to receive push notifications. When the user opens the app, its notifications disappear from the phone's
+     * list.
+     */
     listen(
       settings: { senderId: string; icon: 'notification_icon'; iconColour: '#0072C6' },
       handlers: {
@@ -57,7 +60,7 @@ export function joinPhoneShell(onReady: (shell: PhoneShell) => void): void {
     window.open = shell.openWindow;
     shell.colourStatusBar(STATUS_BAR);
     if (/android/i.test(shell.platform)) {
-      // Android sets its own colour once more during startup.
+      // Android resets the colour of the status bar during startup, so set it again.
       setTimeout(() => shell.colourStatusBar(STATUS_BAR), 2000);
     }
     // Listen in the capture phase, since menus stop clicks from bubbling.

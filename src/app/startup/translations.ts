@@ -105,7 +105,7 @@ export class Translations {
       void this.load(FALLBACK);
       return '';
     }
-    // Some keys end in a value of the service. If a new value has no text yet, show the value itself.
+    // Some keys end in a value from the service. If there is no text for a new value, show the value itself.
     return text ?? key.slice(key.lastIndexOf('.') + 1);
   }
 

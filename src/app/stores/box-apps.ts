@@ -8,7 +8,7 @@ import { ClusterSynchronizer } from './cluster-synchronizer';
 export interface AppsOfBox {
   /** Apps for the box itself, such as its dashboard and its people. */
   basic: readonly AppRecord[];
-  /** Apps for content that messages bring, such as media and notes. */
+  /** Apps for content that is sent with messages, such as media and notes. */
   content: readonly AppRecord[];
   /** Customer-specific apps that are enabled in this box only. */
   extra: readonly AppRecord[];

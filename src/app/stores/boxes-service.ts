@@ -15,8 +15,8 @@ export class BoxesService {
   private readonly httpHandler = inject(HttpHandler);
 
   /**
-   * Returns a page of Oxels of all brands. The search option `subLevels`, which adds lower levels to other lists,
-   * limits this one to the brand `cluster`.
+   * Returns a page of Oxels of all brands. `subLevels` has a special meaning here: it limits the list to the brand
+   * `cluster`.
    */
   getPlaces(
     { order, search, subLevels, page }: ListQuery,

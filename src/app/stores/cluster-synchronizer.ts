@@ -25,7 +25,7 @@ export class ClusterSynchronizer {
   /** The built-in brands, updated and completed by those of the service once `load` has finished. */
   readonly list = computed(() => Object.values(this.clusters()).filter((cluster) => cluster !== undefined));
 
-  /** Uses only brands that are already known, so that no screen has to wait for a request. */
+  /** Returns `undefined` for a brand that hasn't been loaded yet, so that no screen has to wait for a request. */
   shortNameOf(id = 0): string | undefined {
     return this.clusters()[id]?.shortname;
   }

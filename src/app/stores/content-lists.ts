@@ -20,7 +20,7 @@ const blankFile = { ...blankItem, text: '', content: '', filename: '', extension
 const blankEvent = { ...blankItem, descr: '', start: '', end: '' };
 
 /**
- * Requests for lists of the content that messages have brought to a box. With `subLevels`, the contexts below the box
+ * Requests for lists of the content that was sent to a box with messages. With `subLevels`, the contexts below the box
  * are included.
  */
 @Injectable({ providedIn: 'root' })

@@ -74,7 +74,7 @@ it('contains each message once, even if responses overlap', async () => {
   await answer(asked({ id: '7', last_id: '22', reverse: 'true' }), page(23, 22));
   expect(ids()).toEqual([23, 22, 21, 20, 19, 18]);
 
-  // Older messages are requested from the last remaining row on.
+  // After a message was deleted, older ones are requested from the last remaining row on.
   TestBed.inject(MessageSyncService).broadcast('messageDeleted', { id: '18', extratype: '' });
   expect(stream.hasOlder()).toBe(true);
   void stream.more();

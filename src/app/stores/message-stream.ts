@@ -208,8 +208,8 @@ export class MessageStream {
       return true;
     });
     if (this.hasNews && this.newer.failure()) {
-      // Try again, since this was also called during the failed request. A phone that wakes up calls it while still
-      // offline, and again once it is online.
+      // `catchUp` was called again during the failed request, so try once more. A phone that wakes up calls it while
+      // still offline, and again once it is online.
       await this.catchUp();
     }
   }

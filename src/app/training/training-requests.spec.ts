@@ -105,7 +105,7 @@ it.each([
     request: 'PUT kmxdata/mansione/course/3?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
   },
   {
-    // Without a query, it requests all attributes, which the service calls designations.
+    // Without a query, `getDesignation` requests all attributes, which the service calls designations.
     ask: () => TestBed.inject(KmxDesignationService).getDesignation(category),
     request: 'GET kmxdata/designation?context_id=7&doc_category_id=9&app_uid=mine',
   },

@@ -6,7 +6,7 @@ import { ToasterService } from './toaster-service';
 import type { Toast } from './vn-toasts';
 import { VnTopToasts } from './vn-top-toasts';
 
-/** Icon and accessible name of each type. */
+/** Icon and accessible name of each type of toast. */
 const types = {
   success: [mdiCheck, 'MISC.SUCCESS'],
   warning: [mdiAlertOutline, 'PHRASE.ATTENTION'],

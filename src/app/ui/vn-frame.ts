@@ -64,7 +64,7 @@ export class VnFrame {
     });
   }
 
-  /** Browsers also fire `load` for an empty frame. */
+  /** Ignores an empty frame, for which browsers fire `load` too. */
   protected onLoad({ src }: HTMLIFrameElement): void {
     if (src) {
       this.arrive?.(true);

@@ -26,8 +26,8 @@ export class VnLoading {
   readonly retried = output();
 
   /**
-   * Focuses this element, since the retry button disappears at once. After a success, the focus moves to the element
-   * beside it, since this one disappears too.
+   * Retries the request. The retry button disappears at once, so this element takes the focus. After a success it
+   * disappears too, and the focus moves to the element beside it.
    */
   protected async retry(): Promise<void> {
     const restoreFocus = focusBeside(this.host);

@@ -29,7 +29,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 export class VnNoWriting {
   private readonly openBox = inject(BoxSyncService).value;
 
-  /** Default: the open box. */
+  /** The box to which the user wants to add something. Default: the open box. */
   readonly box = input<Partial<OpenBox>>();
 
   protected readonly reason = computed(() => {

@@ -25,7 +25,7 @@ import {
 export class VnOneLine {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Data of the projected elements. A new value measures the elements again. */
+  /** Data of the projected elements. When it changes, the elements are measured again. */
   readonly of = input.required<readonly unknown[]>();
 
   protected readonly left = signal(0);

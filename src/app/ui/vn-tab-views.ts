@@ -45,7 +45,9 @@ export class VnTabViews<Tab extends ViewTab> {
   protected readonly tab = computed(() => this.tabs().find(({ id }) => id === this.shown())!);
   private readonly load = computed(() => this.tab().load);
   protected readonly loadingView = new Loading<{ tab: string; view: Type<unknown> }>();
-  /** While the view of a new tab is loading, `loadingView` still holds the view of the previous one. */
+  /**
+   * View of the open tab, or `undefined` while its code is loading: `loadingView` then still holds the previous view.
+   */
   protected readonly view = computed(() => {
     const loaded = this.loadingView.answer();
     return loaded?.tab === this.shown() ? loaded.view : undefined;

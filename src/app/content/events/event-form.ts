@@ -7,8 +7,8 @@ export class EventForm extends PlanForm {
   }
 
   /**
-   * Moves the end together with the start. The event keeps its hours on the clock, even if daylight saving time begins
-   * or ends in between.
+   * Moves the end together with the start. An event from 22:00 to 6:00 that is moved to another date still ends at
+   * 6:00, even if daylight saving time begins or ends that night.
    */
   protected override endFor(start: Date): Date | undefined {
     const before = readPeriod(this.before.start, this.before.end);

@@ -21,8 +21,8 @@ export interface Entry extends CalendarEvent {
 const COLOURS = 5;
 
 /**
- * Converts events for the calendar library, sorted by start. Their colours follow the order in which the service sends
- * them.
+ * Converts events for the calendar library, sorted by start. The colours alternate in the order in which the service
+ * sends the events.
  */
 export function entriesOf(events: readonly PlannerEvent[], untitled: string): Entry[] {
   return events

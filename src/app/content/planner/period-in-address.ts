@@ -8,8 +8,8 @@ import { OpenPage } from '../../core/open-page';
 import { PeriodName, periods } from './period';
 
 /**
- * Minimum time between two changes of the URL, in milliseconds. Browsers limit their number, and holding an arrow key
- * down changes the day very quickly.
+ * Minimum time between two changes of the URL, in milliseconds. Browsers limit how often it may change, and holding an
+ * arrow key down changes the day very quickly.
  */
 const MIN_INTERVAL = 150;
 

@@ -17,7 +17,7 @@ const MONDAY = { weekStartsOn: 1 } as const;
 
 interface Period {
   move: (date: Date, steps: number) => Date;
-  /** Start of the first visible day. A month is drawn in whole weeks. */
+  /** Start of the first visible day. For a month, that is the Monday of its first week. */
   start: (date: Date) => Date;
   end: (date: Date) => Date;
   title: (date: Date, lang: Language) => string;

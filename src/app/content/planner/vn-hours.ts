@@ -132,7 +132,7 @@ export class VnHours implements OnInit {
       hourSegments: 1,
       segmentHeight: HOUR_HEIGHT,
     });
-    // If the days scroll sideways, a long event repeats its title on each day.
+    // If only some of the days are visible, a long event repeats its title on each day.
     const isWhole = this.daysInSight() === this.dates().length;
     return allDayEventRows.map(({ row }) =>
       row.map(({ event, offset, span }) => ({

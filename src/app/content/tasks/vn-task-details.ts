@@ -43,7 +43,7 @@ interface Mark {
 export class VnTaskDetails {
   protected readonly inFull = inject(InFull);
   private readonly lang = inject(Translations).lang;
-  /** Updates the deadline's text, since "tomorrow" becomes "today" after midnight. */
+  /** Current time, so that the deadline's text changes from "tomorrow" to "today" at midnight. */
   private readonly now = minutes();
 
   readonly data = input.required<Task>();

@@ -121,8 +121,8 @@ function ignoreOtherEvents(host: HTMLElement, carousel: PhotoSwipe): void {
 }
 
 /**
- * Whether a drag that starts on a link, a button or a video swipes the carousel. Only a finger or pen on a video does,
- * except on the player's controls and in full screen.
+ * Whether a drag that starts on a link, a button or a video swipes the carousel. Only a drag on a video with a finger
+ * or pen does, except on the player's controls and in full screen.
  */
 const maySwipe = (pressed: Element, { pointerType, clientY }: PointerEvent): boolean =>
   pressed instanceof HTMLVideoElement &&

@@ -7,8 +7,8 @@ import type { Viewing } from './viewing';
 
 export interface ViewerKind {
   /**
-   * Endpoint from which `ContentService` loads the item. Absent if the item is loaded elsewhere or is part of the
-   * `ViewerRequest`.
+   * Endpoint from which `ContentService` loads the item. Absent if the item is loaded elsewhere, or has come with the
+   * request to open the viewer.
    */
   address?: ContentAddress;
   /**

@@ -68,7 +68,8 @@ export class VnPreviewCarousel {
     effect(() => {
       const index = this.viewing.index();
       if (carousel.isOpen && carousel.currIndex !== index) {
-        // Deactivate the slide: the library removes it without doing so if two steps follow quickly.
+        // Deactivate the current slide, so that its component is destroyed. The library omits this if two steps follow
+        // quickly.
         carousel.currSlide?.setIsActive(false);
         carousel.goTo(index);
       }

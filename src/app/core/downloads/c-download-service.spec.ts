@@ -38,7 +38,7 @@ describe('downloads on a phone', () => {
   const answer = (content: Blob) => requestFor('file/id/7').flush(content);
 
   it('saves and opens a file once, even if it is requested again during the download', async () => {
-    // A valid file, although it contains a field `error` like a refusal.
+    // A valid file, although its field `error` makes it look like an error response.
     const content = json({ error: 'Timeout', at: '12:30' });
     const saved = [service.download('file/id/7', named), service.download('file/id/7', named)];
     answer(content);

@@ -4,7 +4,7 @@ export interface Named {
   filename: string;
 }
 
-/** File extensions by content type. If a name has none of them, the first one is added. */
+/** File extensions by content type. A file name without any extension of its type gets the first one. */
 const endings: Record<string, string> = {
   'application/msword': 'doc',
   'application/vnd.ms-excel': 'xls',
@@ -21,7 +21,7 @@ const endings: Record<string, string> = {
   'video/x-msvideo': 'avi',
 };
 
-/** Matches a file extension. It contains a letter, so "Verbale 12.03" has none. */
+/** Matches a file extension, which must contain a letter: "Verbale 12.03" has no extension. */
 const ENDING = /\.(\d*[a-z][a-z\d]{0,7})$/i;
 
 /** Returns the extension of a file name in lower case: "pdf" for "Verbale.PDF". */

@@ -31,7 +31,7 @@ describe('names of files in the storage', () => {
     { name: 'README', key: 'README_60' },
     { name: 'x.pdf.pdf', base: 'certificate_7', key: 'certificate_7_60.pdf' },
     { name: 'x.pdf.pdf', key: 'x.pdf_60.pdf' },
-    // The name with 60 is taken by the earlier file for `certificate_7`, so the next second is used.
+    // `certificate_7_60.pdf` is already taken by an earlier case, so the next second is used.
     { name: 'y.pdf', base: 'certificate_7', key: 'certificate_7_61.pdf' },
   ])('$name of a record becomes $key', ({ name, base, key }) => {
     vi.spyOn(Date, 'now').mockReturnValue(60_999);

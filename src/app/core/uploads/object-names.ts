@@ -8,7 +8,10 @@ const timedNames = new Set<string>();
 /** Naming of files that are sent with a message: in the user's own folder, by the file's own name and a number. */
 export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${numbered(cleanedName(file.name))}`;
 
-/** Naming of files that belong to a record, whose `folder` is given. `base` replaces the file's own name. */
+/**
+ * Naming of files that belong to a record: in `folder`, with the current time in seconds. `base` replaces the file's
+ * own name.
+ */
 export function timedName(folder: string, base?: string): Naming {
   return ({ name }) => {
     const [stem, extension] = split(name);

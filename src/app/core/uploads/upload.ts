@@ -61,7 +61,7 @@ export class Upload {
         const isOffline = !navigator.onLine;
         // Don't count tries while the device is offline: the upload continues by itself once it is online again.
         tries = isOffline || this.tags.length > arrived ? 0 : tries;
-        // Errors of the storage are too technical for users, so they get the general message.
+        // Errors of the storage are too technical for users. Show the general message instead.
         const shown = (await this.isReadable())
           ? shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.words.failed)
           : { error: this.words.unreadable };
@@ -141,7 +141,7 @@ export class Upload {
       }
       await storage.complete(key, id, tags, abortSignal);
     } catch (failure) {
-      // The storage no longer knows the upload: the file is complete, or its parts have expired.
+      // With status 404, the storage no longer knows the upload: the file is complete, or its parts have expired.
       const isForgotten = failure instanceof HttpErrorResponse && failure.status === 404;
       if (isForgotten && (await storage.has(key))) {
         return;

@@ -15,8 +15,8 @@ export interface FramedPlace {
 const LINK_VARIABLES = Array.from({ length: 10 }, (_, index) => `appVar${index + 1}`);
 
 /**
- * URLs of the embedded pages, one for each tab. Boxes that are listed in `shorter` lack the last tab. Empty if the
- * settings have no pages for this app.
+ * URLs of the embedded pages, one for each tab. Some boxes lack the last tab. Empty if the settings have no pages for
+ * this app.
  */
 export function tabPages(settings: FramedPages | undefined, place: FramedPlace): readonly string[] {
   const { bases = {}, pages = [''], shorter = [] } = settings ?? {};
@@ -27,10 +27,7 @@ export function tabPages(settings: FramedPages | undefined, place: FramedPlace):
     .flatMap((page) => (base ? pageAt(base, page) : pageInFolder(settings, place, page)) ?? []);
 }
 
-/**
- * URL of a page below `base`, in the folder of the box or, if it has none, in that of the app. Some boxes have another
- * base for their tabs (`bases`), but not for the pages that create something.
- */
+/** URL of a page in the folder that the settings define for the box or, if there is none, for the app. */
 export function pageInFolder(
   { base = '', folders = {} }: Partial<FramedPages> = {},
   { box, app }: FramedPlace,
@@ -41,8 +38,7 @@ export function pageInFolder(
 }
 
 /**
- * Returns `undefined` if `base` and `path` together lead to another host. With such a mistake in the settings, the
- * user's token would be sent there.
+ * Returns `undefined` if a mistake in the settings leads to another host, since the user's token would be sent there.
  */
 function pageAt(base: string, path: string): string | undefined {
   const page = parseUrl(base + path);
@@ -57,8 +53,8 @@ export interface LinkRequest {
 }
 
 /**
- * Reads the query parameters of a link, which anybody may have written. Its page is accepted only if it belongs to the
- * app, since the user will be signed in there.
+ * Reads the query parameters of a link. Anybody may have written the link, and the page that it opens receives the
+ * user's token. Therefore a page outside of the app is ignored.
  */
 export function readLink(query: Params, settings: FramedPages | undefined): LinkRequest {
   const { base = '', bases = {} } = settings ?? {};
@@ -74,7 +70,7 @@ export function readLink(query: Params, settings: FramedPages | undefined): Link
 function isBelow({ origin, pathname, username, password }: URL, base: string): boolean {
   const folder = parseUrl(base);
   const path = folder?.pathname.replace(/\/?$/, '/');
-  // Some hosts decode these characters, or drop what follows a ";". A ".." could then lead out of the folder unnoticed.
+  // Some hosts decode dots and slashes, or drop what follows a ";". A hidden ".." could then lead out of the folder.
   const isPlain = !/%(2e|2f|5c|25)|;/i.test(pathname) && !username && !password;
   return isPlain && origin === folder?.origin && pathname.startsWith(path!);
 }

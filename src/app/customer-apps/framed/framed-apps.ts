@@ -8,12 +8,9 @@ export interface FramedApp {
   readonly pages: keyof Settings['FRAMED_APP_PAGES'];
   /** Titles of the tabs, in the order of the pages. Empty for a single public page, which needs no sign-in. */
   readonly tabs: readonly TextKey[];
-  /** Label of the button that creates something. */
+  /** Label of the button that creates something, such as a campaign. */
   readonly creates?: TextKey;
-  /**
-   * Title of the dialog that creates something, and the tab that lists the result. Absent if each tab creates what it
-   * lists.
-   */
+  /** Set if the button creates the same on all tabs: title of its dialog, and the tab that lists the result. */
   readonly created?: { readonly title: TextKey; readonly tab: string };
   /** Whether a link can open pages of the app that have no tab of their own. */
   readonly opensOthers?: true;

@@ -116,7 +116,7 @@ export class VnFramedApp {
     const heading = created
       ? this.translations.get(created.title)
       : `${tab.name} - ${this.translations.get(creates!)}`;
-    // The variables of the link describe the list in this tab. Pass them on only if the new item belongs to that list.
+    // The parameters of the link apply to the open tab. The new item needs them only if this tab will list it.
     const address = withParameters(tab.creation!, created ? {} : this.wanted().variables);
     const load = () => import('./vn-framed-creation').then((m) => m.VnFramedCreation);
     if (await this.dialogBoxService.open(load, { heading, address })) {

@@ -42,13 +42,13 @@ export class VnFramedCreation {
       },
     },
   );
-  /** Asks for confirmation if the user closes the dialog in another way, after clicking into the embedded page. */
+  /** After a click into the embedded page, only the Close button closes the dialog without a confirmation. */
   protected readonly mayDismiss = (_: unknown, over: AbortSignal): Promise<boolean> =>
     this.unsaved.mayDiscard(over);
 
   /**
-   * Notices that the user has clicked into the embedded page: the window loses the focus to the frame. Some browsers
-   * update `activeElement` only after that event.
+   * Called when the window loses the focus, as it does when the user clicks into the embedded page. Some browsers
+   * update `activeElement` only afterwards.
    */
   protected async noticeUse(): Promise<void> {
     await nextFrame();

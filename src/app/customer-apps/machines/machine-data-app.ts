@@ -11,7 +11,7 @@ interface Nodes {
   readonly time: Exclude<keyof MachineNodeValue, 'value'>;
 }
 
-/** Identifies the parameters of a machine at the service. */
+/** Tells the service which parameters to load or change: those of one machine. */
 export interface MachineParameters {
   /** Name of the machine in the URLs of its parameters. All robots have the same. */
   readonly line: string;
@@ -24,7 +24,7 @@ export interface MachineParameters {
   readonly isOrderedByAction?: true;
 }
 
-/** Fields of a `MachineOnOffRecord` that only some machines send, mostly counters. */
+/** Names of the fields that only some machines send when they are switched on or off, mostly counters. */
 export type Counter = keyof Omit<
   MachineOnOffRecord,
   'id' | 'sync' | 'verified' | 'action' | 'timestamp' | 'iso_time'

@@ -13,7 +13,7 @@ import type { MachineDataApp } from './machine-data-app';
 /** A row of the log: a production record of a robot, or a single value of any other machine. */
 export type LogRow = Identified & Partial<MachineOnOffRecord & RobotRecord & MachineNodeValue>;
 
-/** Loads what a machine has recorded on a day. The query contains the day as `of.from_date`, such as "2026-03-05". */
+/** Loads what a machine has recorded on a day: when it was switched on and off, and its log. */
 @Injectable({ providedIn: 'root' })
 export class MachineLogService {
   private readonly httpHandler = inject(HttpHandler);

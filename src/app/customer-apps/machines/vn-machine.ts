@@ -132,8 +132,8 @@ export class VnMachine {
   }
 
   /**
-   * Reloads the list on the selected tab. The parameters are an exception: they are reloaded together with the on/off
-   * records, and their own tab reloads the log if it has a day picker.
+   * Called when the user selects a tab, a day or a measured value. Parameters belong to no day, so the day picker on
+   * their tab reloads the log.
    */
   private ask(): void {
     if (this.tabId() === 'production-on-off') {

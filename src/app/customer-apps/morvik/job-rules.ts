@@ -4,8 +4,8 @@ import type { MorvikJob } from '../../../contract/morvik';
 import type { TextKey } from '../../startup/translations';
 
 /**
- * Icons and names that tell who has recorded a job: a machine, a robot ("pimsel") or an operator. Alarms have their
- * own.
+ * Icons and names that tell who has recorded a job: a machine, a robot ("pimsel") or an operator. Alarms have an icon
+ * of their own.
  */
 export const JOB_KINDS = {
   alarm: { icon: mdiAlarm, name: 'MORVIK.ALARM' },
@@ -14,7 +14,7 @@ export const JOB_KINDS = {
   user: { icon: mdiAccountOutline, name: 'MORVIK.PHRASE.LABEL_16' },
 } satisfies Record<string, { icon: string; name: TextKey }>;
 
-/** Operations that a machine records when its production starts and stops. */
+/** Ids of the operations that a machine records when its production starts and stops. */
 export const MACHINE_ON = '62';
 export const MACHINE_OFF = '69';
 
@@ -32,7 +32,7 @@ export const kindsOf = (job: MorvikJob): readonly (keyof typeof JOB_KINDS)[] => 
 
 /**
  * Whether a job can't be verified individually. Jobs of machines, for example, are verified together with the whole day
- * of the machine. Operations from 7000 on are tests, or the start or end of an operator's work.
+ * of the machine. Operation ids from 7000 on stand for tests, and for the start or end of an operator's work.
  */
 export const isLocked = (job: MorvikJob): boolean =>
   job.type !== 'user' || job.synch_gamma_env === 'YES' || isAlarm(job) || Number(job.operation_id) >= 7000;

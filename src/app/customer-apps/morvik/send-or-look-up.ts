@@ -19,8 +19,8 @@ export async function sendOrLookUp<Done>(
       return await send();
     } catch (failure) {
       const isRefused = isRefusal(failure) && !failure.unanswered;
-      // After a refused first attempt, don't look: the same change could only be somebody else's. After a refused
-      // second one, look: the reason may be that the first one has worked.
+      // If the first attempt is refused, nothing was changed. A second one may be refused just because the first one
+      // has worked, although its response was lost.
       const done = isRefused && tried === 1 ? undefined : await look().catch(() => undefined);
       if (done) {
         return done;

@@ -44,8 +44,8 @@ export class Switches {
   }
 
   /**
-   * `isOnInList` is the state in the list, `askedAt` the logical time of the request for the list. A change that ended
-   * later than that overrides `isOnInList`, since the list may not contain it yet.
+   * Returns the state to display. `isOnInList` is the state in the list that was requested at the logical time
+   * `askedAt`. A change that was saved later overrides it.
    */
   isOn(id: string, isOnInList: boolean, askedAt = 0): boolean {
     this.changes();

@@ -27,7 +27,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
       font-variant-numeric: tabular-nums;
     }
 
-    // A narrow table shows each row as a card, with room for both times in one line.
+    // A narrow table shows each row as a card, with room for the booked and the counted time in one line.
     @container (max-width: 38rem) {
       :host {
         grid-auto-flow: column;

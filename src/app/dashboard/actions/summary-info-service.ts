@@ -88,7 +88,7 @@ export class SummaryInfoService {
         start: () => this.create({ appId: CONTEXTS }),
       },
       message: {
-        // Users who can't write in the open box can choose another one in the message dialog.
+        // Users who can't write in the open box can choose another box in the message dialog.
         title: noWriting(this.openBox() ?? rootBox) ? 'MISC.WRITE_ELSEWHERE' : 'PHRASE.LABEL_1051',
         icon: mdiPencilOutline,
         start: () => this.create({ appId: MESSAGES }),

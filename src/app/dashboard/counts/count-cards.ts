@@ -8,7 +8,7 @@ type Labels = readonly [one: TextKey, other: TextKey];
 export interface CardFigure {
   readonly source: SourceName;
   readonly name: keyof Figures;
-  /** Label for a value of 1, and for any other value. */
+  /** Labels for a value of 1 and for all other values. */
   readonly labels: Labels;
   /** URL of the list with the counted items. `true` opens the settings of the user's organizations. */
   readonly address?: (box: number) => readonly (string | number)[] | true;

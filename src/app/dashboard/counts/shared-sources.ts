@@ -15,8 +15,8 @@ interface Shared {
 }
 
 /**
- * Shares a `Source` among all cards that show the same figures, so that these are requested only once. The source is
- * destroyed with its last card.
+ * Shares figures among all cards that show the same ones, so that they are requested only once. A `Source` is destroyed
+ * with its last card.
  */
 @Injectable({ providedIn: 'root' })
 export class SharedSources {
@@ -24,8 +24,8 @@ export class SharedSources {
   private readonly shared = new Map<string, Shared>();
 
   /**
-   * Returns the source for a card. Pass a function like `onCleanup` of an effect as `onLeave`: it receives the callback
-   * that releases the source.
+   * Returns the figures for a card, and passes `onLeave` the function that releases them. In an effect, `onLeave` can
+   * be its `onCleanup`.
    */
   show(name: SourceName, box: number, onLeave: (leave: () => void) => void): Source {
     const key = `${name} ${box}`;

@@ -26,11 +26,13 @@ export type Figures = Partial<Record<'total' | 'active' | 'owner' | 'space' | 'm
 export interface Remark {
   readonly words: TextKey;
   /**
-   * Shows the remark in brackets after the title instead of below it. The figures are hidden nevertheless, unless there
-   * is a `warning`.
+   * Shows the remark in brackets after the title, not in place of the figures. Without a `warning`, the figures are
+   * hidden all the same.
    */
   readonly isInTitle?: true;
-  /** Tooltip for a remark that is shown as a warning, together with the figures. Without it, the figures are hidden. */
+  /**
+   * Tooltip that marks the remark as a warning, which is shown together with the figures. Any other remark hides them.
+   */
   readonly warning?: TextKey;
 }
 
@@ -45,8 +47,8 @@ export interface Source {
 export type SourceName = keyof typeof sources;
 
 /**
- * Functions that each create a `Source`. They run in an injector of their own, which is destroyed with the source.
- * `box` is 0 for the figures of everything that the user has.
+ * Functions that provide the figures of a card. `box` is the id of a box, or 0 for everything that the user has. Each
+ * function runs in an injector of its own, which is destroyed when no card shows the figures any more.
  */
 export const sources = {
   oxels: () => {

@@ -45,8 +45,8 @@ export class VnCountCard {
   /** Id of the box to show. By default the open one. */
   readonly id = input<number>();
   /**
-   * With 0, the card about groups hides how many of them are active (not disabled). By default (1), it shows that
-   * number beside the total.
+   * Only for the card about groups: 1 (the default) shows the number of active groups beside the total, 0 only the
+   * total.
    */
   readonly level = input<0 | 1>();
   /** Whether the user owns the box. Only needed for a box that isn't open. */

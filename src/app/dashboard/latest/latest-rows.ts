@@ -6,12 +6,12 @@ import type { TextKey } from '../../startup/translations';
 import { BoxOfCard, eventsOf, filesOf, mediaOf, tasksOf } from '../lists/first-of-box';
 
 interface LatestRow {
-  /** Selects the template for the cards. */
+  /** Kind of the items, which determines how their cards look. */
   readonly kind: 'task' | 'file' | 'picture' | 'event';
   /** The app that shows the whole list. */
   readonly app: AppRecord;
   readonly list: (box: BoxOfCard) => PagedList<Identified>;
-  /** Whether new items are uploads. The row offers to add some only while the plan has space left. */
+  /** Whether new items are uploads. If the plan has no space left, the row has no button to add them. */
   readonly isUploaded?: true;
   readonly heading: TextKey;
   /** Text for an empty list. */

@@ -31,7 +31,7 @@ import { VnLatestTask } from './vn-latest-task';
 export class VnLatest {
   private readonly broadcaster = inject(Broadcaster);
   private readonly openBox = inject(BoxSyncService).value;
-  /** Needs no signal, since the page is created anew for each box. */
+  /** Read only once, since the page is created anew for each box. */
   private readonly objid = this.openBox()!.objid;
 
   protected readonly row = latestRows[ownName()];

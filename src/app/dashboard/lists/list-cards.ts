@@ -32,8 +32,8 @@ import { VnListedTask } from './vn-listed-task';
 interface ListCard {
   readonly heading: TextKey;
   /**
-   * Heading for the items of all boxes together, as shown at the top level above all Oxels. Without it, the card is
-   * hidden there, unless `isOfUser` is set.
+   * Heading for a card with the items of all boxes. Without it, the card is only shown for a single box, unless
+   * `isOfUser` is set.
    */
   readonly headingAbove?: TextKey;
   /** The app that shows the whole list. */

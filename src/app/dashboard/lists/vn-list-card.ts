@@ -29,7 +29,7 @@ import { listCards } from './list-cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnListCard {
-  /** Needs no signal, since the page is created anew for each box. */
+  /** Read only once, since the page is created anew for each box. */
   private readonly openBox = inject(BoxSyncService).value()!.objid;
 
   /** Id of the box to show. By default the open one. */

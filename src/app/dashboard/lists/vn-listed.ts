@@ -44,7 +44,7 @@ export class VnListed {
   readonly name = input.required<ShortenedText>();
   readonly details = input<readonly ShortenedText[]>();
   readonly image = input<string>();
-  /** URL to link to. With `true`, the line emits `opened` instead. */
+  /** URL that the name links to. With `true`, a click emits `opened` instead. */
   readonly address = input<readonly (string | number)[] | true>();
   readonly opened = output();
 }

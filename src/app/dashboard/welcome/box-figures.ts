@@ -15,7 +15,7 @@ export class BoxFigures {
   private readonly clusterSynchronizer = inject(ClusterSynchronizer);
   private readonly summaryService = inject(SummaryService);
   private readonly translations = inject(Translations);
-  /** Needs no signal, since the page is created anew for each box. */
+  /** Read only once, since the page is created anew for each box. */
   private readonly box = inject(BoxSyncService).value()!;
   private readonly objid = Number(this.box.objid);
 
@@ -38,8 +38,7 @@ export class BoxFigures {
     if (organization_title) {
       return organization_title;
     }
-    // For this brand, return a text for "no organization", since its boxes never belong to a person. For all others,
-    // load the name of the owner.
+    // Boxes of this brand never belong to a person, so show "no organization" instead of the name of an owner.
     return this.clusterSynchronizer.shortNameOf(cluster_id) === 'pallido'
       ? this.translations.get('MISC.NO_ORG')
       : this.summaryService.getPlaceOwner(this.objid);

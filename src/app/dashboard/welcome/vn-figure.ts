@@ -23,7 +23,7 @@ export class VnFigure {
   readonly value = input.required<string | number | undefined>();
   /** State of the request that loads the figure. */
   readonly of = input<Loading<unknown>>();
-  /** URL to link to. With `true`, the label emits `opened` instead. */
+  /** URL that the label links to. With `true`, a click emits `opened` instead. */
   readonly address = input<readonly (string | number)[] | true>();
   readonly opened = output();
 

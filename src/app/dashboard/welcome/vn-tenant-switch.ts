@@ -52,7 +52,8 @@ export class VnTenantSwitch {
   protected readonly icon = mdiUnfoldMoreHorizontal;
 
   constructor() {
-    // Shows only the failure of the latest choice: `choosing` drops those of earlier ones.
+    // Shows why switching has failed. If the user has made another choice since, `choosing` ignores the earlier
+    // failure.
     effect(() => {
       const failure = this.choosing.failure();
       if (failure) {

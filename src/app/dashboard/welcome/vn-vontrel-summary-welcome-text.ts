@@ -36,7 +36,7 @@ export class VnVontrelSummaryWelcomeText {
   constructor() {
     effect((onCleanup) => {
       const text = this.text()?.nativeElement;
-      // Reading `description` repeats the check for each new text: the observer only notices a change of size.
+      // Reading `description` repeats the check for each new text, since the observer only notices a change of size.
       if (text && this.description()) {
         const sizes = new ResizeObserver(() => this.updateCut(text));
         sizes.observe(text);

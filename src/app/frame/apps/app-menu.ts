@@ -13,8 +13,8 @@ import { BoxApps } from '../../stores/box-apps';
 const SELECTED = 'selectedApp';
 
 /**
- * Links to apps: the app drawer has all apps of the open box, the app bar only the basic ones, such as the dashboard,
- * and the one of the others that was opened last.
+ * Links to apps. The app drawer has all apps of the open box; the app bar has the basic ones, such as the dashboard,
+ * and the last other app that the user opened.
  */
 @Injectable({ providedIn: 'root' })
 export class AppMenu {
@@ -60,7 +60,7 @@ export class AppMenu {
     return appAddress(this.box() ?? '', uri);
   }
 
-  /** Adds a link to the app, which is kept across reloads. */
+  /** Adds a link to the app bar, which is kept across reloads. */
   private pin(id: number): void {
     this.selected.set(id);
     localStorage.setItem(SELECTED, JSON.stringify({ id }));

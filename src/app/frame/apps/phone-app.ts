@@ -11,7 +11,7 @@ export class PhoneApp {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly supportChat = inject(SupportChat);
 
-  /** Whether the settings contain the URL of a store. */
+  /** Whether the settings contain the URL of an app store. */
   readonly isOffered = Boolean(this.settings.APP_STORE_URL || this.settings.GOOGLE_PLAY_URL);
 
   offer(): void {

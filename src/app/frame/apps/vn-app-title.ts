@@ -18,7 +18,7 @@ import { AppMenu } from './app-menu';
   templateUrl: './vn-app-title.html',
   styleUrl: './vn-app-title.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Dashboards display the name of the box themselves.
+  // Dashboards display the name of the box themselves, so the title is for screen readers only.
   host: { '[class.unseen]': 'appMenu.current()?.uri === home' },
 })
 export class VnAppTitle {
@@ -27,10 +27,7 @@ export class VnAppTitle {
   protected readonly more = mdiChevronDown;
   protected readonly home = HOME;
 
-  /**
-   * Apps for the menu, which only switches from one non-basic app to another: the basic apps are always in the app bar.
-   * While one of them is open, the menu is empty.
-   */
+  /** Apps in the menu, which leaves out the basic apps, since the app bar has them. Empty while a basic app is open. */
   protected readonly others = computed(() => {
     const current = this.appMenu.current();
     return current && !this.appMenu.basic().includes(current)

@@ -81,14 +81,14 @@ export class VnSpeedDial {
 
   protected isDisabled({ id, composerTab }: Creation): boolean {
     if (id === MESSAGES) {
-      // Never disable messages: users who may not write in this box can send one to another box.
+      // Never disable the item for a new message: users who may not write in this box can write in another one.
       return false;
     }
     return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : !!this.refusal();
   }
 
   protected create({ id }: Creation): void {
-    // The pressed menu item disappears. Focus the "+" button instead, where the focus returns when the dialog closes.
+    // Focus the "+" button, since the pressed menu item disappears. The dialog returns the focus there when it closes.
     this.opener()?.nativeElement.focus();
     this.fold();
     void this.createDispatch.statusCreate(id);

@@ -60,7 +60,8 @@ export class VnAppHeader {
   protected readonly bell = mdiBellOutline;
 
   constructor() {
-    // Load the invitations after the live channel is connected. Otherwise one that arrives in between would be missed.
+    // Load the invitations after the live channel is connected. Otherwise an invitation that arrives in between would
+    // be missed.
     const listening = inject(MessageSyncService)
       .on('listening')
       .pipe(filter(({ again }) => !again));

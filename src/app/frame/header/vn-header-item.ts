@@ -22,6 +22,6 @@ import { VnNewsDot } from './vn-news-dot';
 export class VnHeaderItem {
   readonly icon = input.required<string>();
   readonly label = input.required<string>();
-  /** Text for screen readers about what is new. If empty, no dot is displayed. */
+  /** What is new, as text for screen readers. If there is a text, the icon gets a dot. */
   readonly news = input('');
 }

@@ -20,7 +20,7 @@ interface BrowserPush {
 
 /**
  * Push notifications in the browser and on the phone: registers the device with the service, and displays messages that
- * arrive while the client is visible. Signing out ends them (`Auth`).
+ * arrive while the client is visible.
  */
 @Injectable({ providedIn: 'root' })
 export class FirebaseSrv {
@@ -30,7 +30,7 @@ export class FirebaseSrv {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly toasterService = inject(ToasterService);
 
-  /** Whether this page has registered the browser in the current session. */
+  /** Whether this page has registered the browser for push notifications in the current session. */
   private isRegistered = false;
 
   constructor() {
@@ -42,7 +42,9 @@ export class FirebaseSrv {
     }
   }
 
-  /** Registers the browser, if the user allows notifications. If that fails, the user simply gets none. */
+  /**
+   * Registers the browser for push notifications, if the user allows them. If that fails, the user simply gets none.
+   */
   async initFirebase(project: PushProject): Promise<void> {
     if (!(await this.pushPermission.isGiven()) || !this.auth.user() || this.isRegistered) {
       return;
@@ -146,10 +148,7 @@ export class FirebaseSrv {
   }
 }
 
-/**
- * Dispatches the event `name`: a push notification has arrived, or the phone has resumed the client. `user_id`, the
- * author of a new message, is unknown in both cases.
- */
+/** Dispatches the event `name`. Its `user_id` is the author of a new message, who is unknown here. */
 function raise(name: string): void {
   document.dispatchEvent(new CustomEvent(name, { detail: { user_id: null } }));
 }

@@ -24,7 +24,7 @@ interface Named {
 })
 export class VnShowcase {
   private readonly stateRouter = inject(StateRouter);
-  /** Needs no signal, since this page is created anew when another box opens. */
+  /** Read only once, since this page is created anew when another box opens. */
   protected readonly isInBox = inject(BoxSyncService).value()?.objid !== '';
 
   /**

@@ -58,8 +58,8 @@ export class VnShown {
 
   readonly view = input.required<Shown>();
   /**
-   * Whether the view matches the search. It is built when this is first true, so that views that don't match never
-   * delay the others.
+   * Whether the view matches the search. The view is built when this is first true, so that views that don't match
+   * never delay the others.
    */
   readonly isWanted = input.required<boolean>();
 

@@ -153,7 +153,9 @@ export const kindsAt = (place?: 'more') =>
     .map(([type, kind]) => ({ ...kind, type: type as AttachmentTab }))
     .filter((kind) => kind.place === place);
 
-/** The attachment to open when an app's "+" asks for a new item, since such items are created by sending a message. */
+/**
+ * The attachment that opens when the user creates an item with an app's "+" button. Such items are sent with a message.
+ */
 export const tabOfApp: Record<NonNullable<CreateData['tab']>, AttachmentTab> = {
   blogging: 'notes',
   image: 'media',

@@ -99,7 +99,7 @@ export class AttachmentSlot {
     this.replaced = undefined;
   }
 
-  /** Stops all uploads, including those of kinds opened before. */
+  /** Stops all uploads, including those of attachments that were closed before. */
   end(): void {
     this.clear();
     this.left.forEach(({ files }) => files?.end());
@@ -113,8 +113,8 @@ export class AttachmentSlot {
   }
 
   /**
-   * Returns a function to be called right before sending, for fields that expire soon. It uses the attachment that is
-   * open now, even if that has been closed by then.
+   * Returns a function that renews the fields that expire soon, to be called right before sending. It renews those of
+   * the attachment that is open now, even if the user closes it in the meantime.
    */
   latest(): (extradata: Extradata) => Promise<Partial<Extradata>> {
     const attachment = this.loading.answer();

@@ -6,7 +6,7 @@ import type { UploadList } from './uploads/upload-list';
 
 /** The attachment of a message that is being written. Each kind has a class with an editor of its own. */
 export interface Attachment {
-  /** Component with the input `attachment`. */
+  /** Component in which the user edits the attachment. It needs an input named `attachment`. */
   readonly editor: Type<unknown>;
   readonly extracontent: NewMessage['extracontent'];
   /** Uploads of the attachment; absent if its kind takes no files. Dropped and pasted files are added here. */
@@ -25,7 +25,7 @@ export interface Attachment {
 }
 
 /**
- * `kept` is the content from a draft, `undefined` for a new attachment. The constructor may use `inject`, even for
- * services that only the composer provides.
+ * Class of an attachment. `kept` is the content from a draft, `undefined` for a new attachment. The constructor may use
+ * `inject`, even for services that only the composer provides.
  */
 export type AttachmentType = new (kept: Extradata | undefined, tab: AttachmentTab) => Attachment;

@@ -85,8 +85,8 @@ export class Composition {
     }
     const { doubt } = this.delivery.once;
     if (this.isLeft) {
-      // The draft was stored when the dialog closed. Update only `doubt`, whether the message may have arrived: the
-      // user may be in another box by now, whose id must not replace `recipients.from`.
+      // The dialog is closed, and the user may be in another box by now. So keep the stored draft with its recipients,
+      // and update only `doubt`: whether the message may have arrived.
       this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt });
       return;
     }

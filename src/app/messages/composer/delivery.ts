@@ -30,8 +30,8 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // When the user has sent a message, perhaps from another window, load the latest message id again. If the
-        // response to the next message gets lost, only a message with a higher id can be that one.
+        // When the user has sent a message, perhaps from another window, look up the latest message id again. Otherwise
+        // that message could be mistaken for the next one.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }
@@ -65,8 +65,8 @@ export class Delivery {
   }
 
   /**
-   * Handles a corrected text after an attempt without a response. If that attempt did arrive, its message gets the new
-   * text and is returned; otherwise the result is `undefined`.
+   * Corrects a message whose first attempt got no response, if the user has changed the text since. If that attempt did
+   * arrive, its message gets the new text and is returned; otherwise the result is `undefined`.
    */
   private async correct(message: NewMessage): Promise<Message | undefined> {
     const { doubt } = this.once;

@@ -20,10 +20,7 @@ export interface MessageDraft extends Partial<KeptAttachment> {
 
 const KEY = 'newdraft';
 
-/**
- * Stores one unsent message per browser tab, in session storage. `WritingScope` clears that when the user signs out or
- * another user signs in.
- */
+/** Stores one unsent message per browser tab. It is deleted when the user signs out or another user signs in. */
 @Injectable({ providedIn: 'root' })
 export class DraftKeeper {
   /**

@@ -32,8 +32,8 @@ export class Recipients {
   readonly chosen = this.wanted.asReadonly();
 
   /**
-   * Where the message goes. At first this is the open box, if the user may write there. Once the user has chosen
-   * anything, opening another box changes nothing.
+   * Where the message goes. At first this is the open box, if the user may write there. Once the user has chosen any
+   * recipients, it no longer follows the open box.
    */
   readonly destination = linkedSignal<OpenBox | undefined, Destination>({
     source: this.openBox,
@@ -70,7 +70,7 @@ export class Recipients {
     return !oxel ? 'oxel' : !context ? 'context' : this.groups().length === 0 ? 'group' : undefined;
   });
 
-  /** The step whose drawer is open. */
+  /** While the user is choosing the recipients, the step whose drawer is open. */
   readonly choosing = signal<Step | undefined>(undefined);
 
   constructor() {

@@ -42,7 +42,8 @@ export class VnAttachmentArea {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
       if (this.focused()) {
-        // Read the signal to run again when the editor has loaded. Until then the host element has the focus.
+        // Read the signal, so that this effect runs again when the editor has loaded. Until then the host element has
+        // the focus.
         this.slot().loading.answer();
         // Don't take the focus from a text field outside: the user may go on typing after pasting a picture.
         const writing = document.activeElement?.closest('input, textarea');

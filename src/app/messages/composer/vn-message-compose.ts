@@ -120,7 +120,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly canSend = computed(
     () => this.composition.isReady() && !this.recipients.isLoading() && !this.openAttachPopup(),
   );
-  /** Whether only the text is missing. An attachment can't be sent without it. */
+  /** Whether only the text is missing. An attachment can't be sent without a text. */
   protected readonly lacksWords = computed(
     () => this.slot.activeTab() !== undefined && this.slot.isReady() && !this.composition.message(),
   );
@@ -233,8 +233,8 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    // `run` also returns `false` if the user has closed the dialog meanwhile. Then don't interrupt them with the
-    // question whether to open the context of the message.
+    // `run` also returns `false` if the user has closed the dialog meanwhile. Then don't ask whether to open the
+    // context of the message.
     if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);

@@ -34,7 +34,7 @@ export class VnMessageList {
    */
   readonly isMain = input.required<boolean>();
 
-  /** Depend on the id only: reloading the same box must not reset the search. */
+  /** Id of the open box. Reloading the same box doesn't change it, and so doesn't reset the search. */
   private readonly objid = computed(() => this.box()?.objid);
   /** The current search. Opening another box resets it. */
   protected readonly selection = linkedSignal<unknown, MessageSearchSelection | undefined>({

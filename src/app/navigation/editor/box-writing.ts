@@ -15,7 +15,7 @@ import { decoded } from './decoded';
 export interface BoxDraft extends BoxWords {
   /** URL of a small version of the picture. */
   icon: string;
-  /** Where to create a new box. Changing an existing one never moves it. */
+  /** Where a new box is created. Ignored when a box is changed, since that never moves it. */
   home?: OxelHome | ContextHome;
 }
 
@@ -110,8 +110,8 @@ export class BoxWriting {
   }
 
   /**
-   * Whether the service refuses to load the box. The list of Oxels or the box above is loaded first, to rule out that
-   * the service refuses every request.
+   * Whether the box no longer exists: the service refuses to load it, but still returns the list of Oxels or the box
+   * that contained it.
    */
   private async isGone(box: BoxRow): Promise<boolean> {
     await (box.placetype === 'place'
@@ -124,8 +124,8 @@ export class BoxWriting {
   }
 
   /**
-   * If the service refuses a request because the quota is used up, the numbers on the screen are outdated and have to
-   * be reloaded.
+   * If the service refuses a request because the quota is used up, the displayed quota is outdated and has to be
+   * reloaded.
    */
   private async watchQuota<Reply>(request: Promise<Reply>): Promise<Reply> {
     try {

@@ -118,8 +118,8 @@ export class VnBoxEditor {
   };
 
   constructor() {
-    // `autofocus` works only when the dialog opens. The form may appear later, after the user has chosen where the Oxel
-    // belongs.
+    // Focus the name field here. `autofocus` works only when the dialog opens, but this field may appear later, after
+    // the user has chosen where the Oxel belongs.
     afterRenderEffect(() => {
       if (!this.isAtHome()) {
         this.nameControl().nativeElement.focus();

@@ -73,8 +73,7 @@ export class Exploration extends BoxLevels {
   }
 
   /**
-   * Starts at the open box, unless the explorer shows it already, or still displays the preview of a box: its latest
-   * messages and its apps.
+   * Shows the open box in the explorer, unless the explorer shows it already or still contains the preview of a box.
    */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;

@@ -85,8 +85,8 @@ export class VnExplorer {
     const box = inject(BoxSyncService).value;
     const isBoxKnown = computed(() => box() !== undefined);
     effect(() => {
-      // Start again once the open box is known. If the panel was opened while the page was loading, the explorer has
-      // started with the list of Oxels.
+      // Run this effect again once the open box is known. If the panel was opened while the page was loading, the
+      // explorer has started with the list of Oxels.
       isBoxKnown();
       if (this.door.isOpen()) {
         untracked(() => this.exploration.start());
@@ -97,7 +97,7 @@ export class VnExplorer {
       if (this.door.isOpen() && document.activeElement === document.body) {
         const places = this.places().nativeElement;
         places.focus();
-        // On a narrow screen, a preview may hide the list, so that it can't take the focus. Use the panel instead.
+        // On a narrow screen, a preview may hide the list, which then can't take the focus. Focus the panel instead.
         if (document.activeElement !== places) {
           places.closest<HTMLElement>('[role=dialog]')?.focus();
         }

@@ -8,10 +8,7 @@ import { ScenarioSrv } from '../../stores/scenario-srv';
 
 const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
-/**
- * Maximum sum of the destination's level and the number of levels below the moved context. An Oxel has level 0, and the
- * context itself isn't counted.
- */
+/** Deepest level of a box into which a context without subcontexts can be moved. An Oxel has level 0. */
 const DEEPEST = 7;
 
 /**

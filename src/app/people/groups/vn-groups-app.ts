@@ -53,8 +53,8 @@ export class VnGroupsApp {
   }
 
   /**
-   * Reloads the list, unless the user is searching. If the oldest groups come first, the order is reversed, so that the
-   * new group is visible.
+   * Shows a group that was just created, unless the user is searching. If the list begins with the oldest groups, its
+   * order is reversed.
    */
   private showNewest(): void {
     const { search, order } = this.list.choice();

@@ -15,8 +15,8 @@ const ADDRESS = /^[\p{L}\d_.%+-]+@(?:[\p{L}\d_-]+\.)+[\p{L}\d_]{2,}$/u;
 const AROUND = /^[\s"'“”‘’«»([]+|[\s"'“”‘’«»)\].:!?]+$/g;
 const MAIL_LINK = /^mailto:([^?]*).*/i;
 /**
- * The parts between commas, semicolons, tabs and line breaks. A name in quotes may contain all of these except line
- * breaks.
+ * The parts of the text between commas, semicolons, tabs and line breaks. A name in quotes may contain all of these
+ * except line breaks.
  */
 const PIECES = /(?:"[^"\n]*"|[^,;\t\n])+/g;
 /** A row copied from a spreadsheet. The cells before the address contain the name. */
@@ -50,7 +50,7 @@ function addresseeIn(piece: string): Addressee | undefined {
     : undefined;
 }
 
-/** Combines both lists. Of several people with the same address only the first is kept. */
+/** Combines two lists of people. Of several people with the same address only the first is kept. */
 export const mergeAddressees = (
   people: readonly Addressee[],
   more: readonly Addressee[],

@@ -77,7 +77,7 @@ export class InvitationSrv {
     }
   }
 
-  /** Empty until invitations from the file were sent. */
+  /** Loads the result of each invitation in a file. Empty until the invitations were sent. */
   getResults(file: string): Promise<ImportResult[]> {
     return filled(this.httpHandler.get(path`saved/import/invitation/${file}`), [
       { username: '', email: '', status: '', comment: '' },

@@ -8,8 +8,8 @@ import { GroupSrv } from '../../stores/group-srv';
 import { GUESTS } from '../groups/categories';
 
 /**
- * The groups into which people can be invited. If the limit of the plan is reached, only groups of guests are
- * available, since guests don't count towards it.
+ * The groups into which people can be invited. If the plan has no free places, only groups of guests are available,
+ * since guests don't need a place.
  */
 export class InvitedGroups {
   private readonly boxRefresh = inject(BoxRefresh);

@@ -115,8 +115,8 @@ export class VnInvitePeople {
         message: this.message(),
         lang: this.lang(),
         groups: this.groups.wanted(),
-        // Keep `once` with the input until the dialog opens again. If the response to an invitation was lost, it can
-        // find out whether the invitation was sent.
+        // Keep this object until the dialog opens again, like the input. It can find out whether an invitation was sent
+        // although the response was lost.
         once: this.once,
       };
       const { people, text, name, message, groups } = words;

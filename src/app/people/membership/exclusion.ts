@@ -52,7 +52,7 @@ export class Exclusion {
       warning: leaving.length > 0 ? this.tell(leaving) : '',
       letGo: async () => {
         const checkSession = holdSession();
-        // Check again who has no other group: somebody may have added these people to one meanwhile.
+        // Check again who has no other group: somebody may have added these people to another group meanwhile.
         for (const person of await this.among(leaving, id, contextId)) {
           checkSession();
           await this.peopleSrv.remove(person.id, contextId);

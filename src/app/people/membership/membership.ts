@@ -21,10 +21,7 @@ export interface Membership {
   readonly name: string;
   /** Placeholder of the search field. */
   readonly placeholder: string;
-  /**
-   * Error message for saving an empty selection, be it of groups or of people. `undefined` if the selection may be
-   * empty.
-   */
+  /** Error message for saving while nothing is selected. `undefined` if that is allowed. */
   readonly needsOne?: string;
   /** Loads a page of everything that can be selected. */
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;

@@ -38,7 +38,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { ProfileService } from './profile-service';
 
-/** Options of the select that stand for no single Oxel: all of them, and no selection yet. */
+/** Options of the select besides the single Oxels: all Oxels, and no selection yet. */
 const ALL = 'all';
 const NONE = '';
 
@@ -132,8 +132,8 @@ export class VnProfilePopup implements OnInit {
   }
 
   /**
-   * Returns the option that is selected at first. For a message: its own Oxel, else the open one, else `ALL`; for a
-   * reply, which doesn't contain the id of its Oxel, always `NONE`.
+   * Returns the option that is selected at first: the Oxel of the message, else the open one, else `ALL`. For a reply
+   * it is `NONE`, since replies don't contain the id of their Oxel.
    */
   private firstChoice(oxels: readonly SharedOxel[]): string {
     const author = this.author();

@@ -63,7 +63,7 @@ export class VnUserProfile {
 
   /** Id of the person, from the URL. */
   readonly uid = input.required<string>();
-  /** Number of pages of bios that the user had loaded, from the URL. */
+  /** Number of pages of bios to load at first. The URL contains it, so that the Back button restores the whole list. */
   readonly page = input<string>();
 
   protected readonly person = new Loading<PersonRecord>();

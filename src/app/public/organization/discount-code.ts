@@ -38,8 +38,8 @@ export class DiscountCode {
   }
 
   /**
-   * Calls `goOn` with the accepted discount, if any. A code that wasn't checked yet is checked first; if it is
-   * rejected, `goOn` isn't called. The next call then goes on without a discount.
+   * Checks a typed code, unless that was done before, and calls `goOn` with the discount, if any. If the code is
+   * rejected, only the next call goes on, without a discount.
    */
   settle(plan: Plan, goOn: (discount?: Discount) => void): void {
     const accepted = this.discount.answer();

@@ -33,9 +33,9 @@ export class VnConfirmation implements OnInit {
   private readonly lang = inject(Translations).lang;
 
   readonly plan = input.required<Plan>();
-  /** Absent for a free plan. */
+  /** Details of the payment, absent for a free plan. */
   readonly paid = input<PaidPlan>();
-  /** Whether the next page opens automatically, since the user came to create an Oxel. */
+  /** Whether the user came to create an Oxel. The page for that then opens automatically. */
   readonly leadsToOxel = input(false, { transform: booleanAttribute });
   readonly read = output();
 

@@ -26,7 +26,7 @@ import { VnConsent } from '../vn-consent';
 import { VnSubmit } from '../vn-submit';
 import { NewOrganizationSrv } from './new-organization-srv';
 
-/** Key in session storage of an organization whose creation got no answer before the page was left or reloaded. */
+/** Key in session storage of a new organization that the service hasn't confirmed yet. */
 const UNDER_WAY = 'organizationUnderWay';
 
 /** Form that creates an organization. */
@@ -113,8 +113,8 @@ export class VnOrganization {
         { key: 'pld_terms_and_conditions', value: true },
         { key: 'pln_privacy_policy', value: true },
       ];
-      // If an answer was lost, the next attempt looks for the organization by its title. The user name differs by then,
-      // since the first attempt has taken the old one.
+      // If the response was lost, the organization may exist already. It is recognized by its title, since the next
+      // attempt may have another user name.
       const organization = await this.createOnce.run(
         title,
         () => {

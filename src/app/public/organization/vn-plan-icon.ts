@@ -49,7 +49,7 @@ export class VnPlanIcon {
   constructor() {
     import('../../ui/text/clean-markup').then(
       (m) => this.clean.set(m.cleanMarkup),
-      // If loading fails, only the icons are missing.
+      // If the sanitizer fails to load, only the icons are missing.
       () => undefined,
     );
   }

@@ -108,7 +108,7 @@ describe('the choice of a plan', () => {
     await showPeriod(1);
     await choose(team);
     await showPeriod(2);
-    // The chosen plan has no yearly counterpart: a plan that is not visible must not be bought.
+    // The chosen plan is only sold monthly. It is not visible among the yearly plans, so it must not be bought.
     await proceed();
     expect(alerts()[0]).toContain('CHOOSE');
     expect(selected).toEqual([]);
@@ -138,7 +138,7 @@ describe('the choice of a plan', () => {
       product_price: '4.90',
       organization_id: 21,
     });
-    // Nothing happens while the code is being checked.
+    // The user can't proceed while the discount code is being checked.
     await proceed();
     expect(selected).toEqual([]);
     await answer(request, accepted);
@@ -165,7 +165,7 @@ describe('the choice of a plan', () => {
     await answer(late, accepted);
     expect(selected).toEqual([]);
     expect(page().querySelector('.accepted')).toBeNull();
-    // The typed code is checked again, for the plan that is chosen now.
+    // The discount code is checked again, for the plan that is chosen now.
     await proceed();
     await answer(check(), accepted);
     expect(selected).toHaveLength(1);
@@ -176,7 +176,7 @@ describe('the choice of a plan', () => {
     await choose(solo);
     await type('SAVE20');
     await proceed();
-    // An empty response body counts as no answer.
+    // An empty response to the check of the code counts as no answer.
     await answer(check(), null);
     await proceed();
     await answer(check(), { error: 'It has expired.' });

@@ -90,11 +90,14 @@ export class VnUserCreateWizard {
   /** Brand. This input and those below are query parameters of the URL. */
   readonly cluster = input<string>();
   /**
-   * Id of the organization, once it is created. Opening this URL again continues with it instead of creating another
-   * one.
+   * Id of the organization, once it is created. After a reload, the wizard continues with it instead of creating
+   * another one.
    */
   readonly org = input<string>();
-  /** Id of the plan that is being paid for. It adds a history entry, so that Back leads to the list of plans. */
+  /**
+   * Id of the plan that is being paid for. Adding it to the URL creates a history entry, so that Back leads to the list
+   * of plans.
+   */
   readonly plan = input<string>();
   /** 'place' if the user wants to create an Oxel and needs an organization for it. */
   readonly action = input<string>();
@@ -106,8 +109,8 @@ export class VnUserCreateWizard {
   protected readonly isSignedIn = signal(this.auth.isLoggedIn());
   private readonly named = new Loading<Organization>();
   /**
-   * `undefined` if the URL names no organization, or one that the user can't access. Until the service has checked the
-   * access, the id is used as it is, so that the plans load at once.
+   * Id of the organization that the URL names, unless the user can't access it. The id is used even before the service
+   * has checked the access, so that the plans load at once.
    */
   private readonly organizationId = computed(() => {
     const failure = this.named.failure();
@@ -163,7 +166,8 @@ export class VnUserCreateWizard {
     });
     inject(DestroyRef).onDestroy(() => {
       this.left.abort();
-      // Forget the purchase, unless the session has expired: the next login of the same user then continues it.
+      // Forget the purchase when the user leaves the wizard. If the session has expired, keep it: the user can continue
+      // after the next login.
       if (!this.auth.hasRunOut()) {
         leavePurchases();
       }
@@ -190,7 +194,7 @@ export class VnUserCreateWizard {
     const organizationId = this.buyer()!;
     const { begun, bought } = readPurchase(organizationId);
     if (bought) {
-      // The user went back while a payment was still running, and it has succeeded meanwhile.
+      // The user went back during a payment, which has succeeded meanwhile: show the receipt.
       this.bought.set(bought);
       return;
     }
@@ -218,8 +222,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.bought.set({ plan: this.chosen()!.plan, paid });
-    // After the payment, go back to the history entry of the list of plans, unless the user has just pressed Back. The
-    // receipt is displayed there, and `leave` replaces the entry, so that Back opens neither the list nor the payment.
+    // Show the receipt in the history entry of the list of plans, so that Back doesn't lead to the payment. If the user
+    // has just pressed Back, the browser is already there.
     if (this.isBehindPlans && !isBrowsersStep(this.router)) {
       this.location.back();
     }
@@ -228,7 +232,8 @@ export class VnUserCreateWizard {
   private openPayment(chosen: ChosenPlan): void {
     const { id } = chosen.plan;
     this.chosen.set(chosen);
-    // If the URL already names the plan, as after a reload, no history entry is added.
+    // Opening the payment adds a history entry after the list of plans, unless the URL already names the plan, as after
+    // a reload.
     this.isBehindPlans ||= this.plan() !== String(id);
     void this.stateRouter.changeQuery({ plan: id });
   }

@@ -74,7 +74,7 @@ export class CardPayment {
   async handleCardAction(secret: string): Promise<CardIntent> {
     const provider = await this.arrived(this.start());
     const { paymentIntent } = await this.accepted(provider.retrievePaymentIntent(secret));
-    // A payment can be confirmed only once. An earlier attempt may have done so, and its answer was lost.
+    // Skip the confirmation if the cardholder has already given it, in an earlier attempt whose answer was lost.
     if (paymentIntent.status === 'requires_action') {
       await this.accepted(provider.handleCardAction(secret));
     }
@@ -94,7 +94,9 @@ export class CardPayment {
     return ['requires_payment_method', 'canceled'].includes(paymentIntent.status);
   }
 
-  /** Creates a new instance each time, since the language of its messages is fixed. */
+  /**
+   * Creates a new instance of the provider's library each time, since the language of its messages can't be changed.
+   */
   private async start(): Promise<Stripe> {
     await loadScript(this.settings.PAY_SCRIPT);
     return window.Stripe!(this.settings.PAY_KEY, { locale: this.translations.lang() });
@@ -142,7 +144,7 @@ function cardOptions(place: HTMLElement): StripeCardElementOptions {
         color: colour('on-surface'),
         fontFamily: styles.fontFamily,
         fontSize: styles.fontSize,
-        // As high as the container, so that all of it reacts to clicks.
+        // The line is as high as the card field's container, so that the whole container reacts to clicks.
         lineHeight: '3.375em',
         '::placeholder': { color: colour('on-surface-variant') },
       },

@@ -32,8 +32,8 @@ const fields = [
 export type InvoiceWords = { readonly [Field in (typeof fields)[number]]?: ReturnType<InvoiceForm[Field]> };
 
 /**
- * Holds the values of the invoice form, and decides which of them are sent. The others stay, in case the user switches
- * back to another client type or country.
+ * Holds the values of the invoice form, and decides which of them are sent. Fields that aren't sent keep their values,
+ * in case the user returns to the former client type or country.
  */
 export class InvoiceForm {
   /** "INDIVIDUAL" or "COMPANY". */

@@ -78,7 +78,7 @@ export class PlanPayment {
    * payment continues with the stored data.
    */
   readonly isResumed = signal(false);
-  /** The payment that the provider has accepted. The service may not know about it yet. */
+  /** The card payment that the payment provider has accepted. Our own service may not know about it yet. */
   readonly accepted = computed(() => {
     const means = this.begun()?.means;
     return means && 'intent' in means ? means.intent : undefined;
@@ -108,7 +108,7 @@ export class PlanPayment {
     }
     this.begun.set(begun);
     this.isResumed.set(true);
-    // Keep other windows from paying. `pay` checks whether one of them already does.
+    // Keep other browser windows from paying for the same organization. If one of them already does, `pay` fails.
     void this.oneWindow.begin();
     await this.price.loading.ask(async () => begun.price);
   }
@@ -167,7 +167,7 @@ export class PlanPayment {
       return undefined;
     }
     const saved = await this.settingsSrv.updateOrganizationProfile(this.organizationId(), details);
-    // The VAT depends on the country that was just saved.
+    // Check the price again, since the VAT depends on the country that was just saved.
     if (!(await this.price.holds(price))) {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
@@ -220,8 +220,7 @@ export class PlanPayment {
     try {
       if ('method' in means) {
         means = { intent: await this.confirm(price, means.method, checkHere) };
-        // The card has been charged: only the end of the session stops the purchase now, not a user who leaves the
-        // page.
+        // The card has been charged: go on even if the user leaves the page, and stop only if the session has ended.
         checkSession();
         this.keep({ ...begun, means });
       }

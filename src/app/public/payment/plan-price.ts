@@ -28,7 +28,7 @@ export class PlanPrice {
     const price = this.loading.answer();
     return price ? modesOf(this.chosen().plan, price.charge) : [];
   });
-  /** The mode that the user has chosen, or the first one if the price no longer allows it. */
+  /** The payment mode that the user has chosen, or the first available one if the current price rules that mode out. */
   readonly mode = linkedSignal<PaymentMode[], PaymentMode | undefined>({
     source: this.modes,
     computation: (modes, before) => modes.find((mode) => mode === before?.value) ?? modes[0],

@@ -38,8 +38,8 @@ export class PlanSrv {
     const [plans, resources] = await Promise.all([
       filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
       this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
-        // The organization's quotas show which plan it has. Without a response, fail, since a retry may help; after a
-        // refusal, return `undefined`, so that the service's own `is_active` is used.
+        // If the request for the organization's quotas got no answer, fail, since a retry may help. If it was refused,
+        // do without the quotas.
         if (failure.unanswered) {
           throw failure;
         }
@@ -51,9 +51,8 @@ export class PlanSrv {
 }
 
 /**
- * Sets `is_active` for the plan of one organization. The service's own value refers to the user, who may have several
- * organizations, so the plan is recognized by the organization's quotas. If several plans have the same quotas, such as
- * a monthly and a yearly one, the service's value decides between them.
+ * Sets `is_active` for the plan whose quotas the organization has. The service's own value refers to the user, who may
+ * have several organizations, so it only decides between plans with the same quotas.
  */
 function activeFor(quota: QuotaResources['quota'] | undefined, plans: Plan[]): Plan[] {
   const plansWithQuota = plans.filter(

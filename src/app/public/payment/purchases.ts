@@ -9,7 +9,7 @@ import type { BoughtPlan, ChosenPlan, Discount, PaymentMode } from './subscripti
  * session expires, so that they find their input again and pay only once.
  */
 export interface Purchase {
-  /** URL that continues the purchase. Absent once the user has left it. */
+  /** URL that continues the purchase after a login. Absent if the user has left the purchase. */
   readonly address?: string;
   /** Selection in the list of plans: id of the plan, and discount code. */
   readonly ticked?: { readonly plan: number; readonly code: string; readonly discount?: Discount };

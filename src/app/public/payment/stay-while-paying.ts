@@ -13,7 +13,7 @@ const leaveQuestion = {
   discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.LEAVE',
 } as const;
 
-/** Asks before the user leaves the page while `isOpen` is true and `isPaid` is not. */
+/** Asks before the user leaves the page during a payment: while `isOpen` is true, and `isPaid` is still false. */
 export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): void {
   const dialogBoxService = inject(DialogBoxService);
   const leaving = inject(Leaving);
@@ -25,9 +25,8 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
     async () =>
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(pageLeft.signal, leaveQuestion)) ||
-      // The payment was completed while the question was open: stay, so that the user sees the receipt. Only the
-      // browser's Back button may leave the payment, since it leads to the list of plans, where the wizard displays the
-      // receipt instead.
+      // If the payment was completed while the question was open, stay to show the receipt. Only the browser's Back
+      // button may go on: it leads to the list of plans, where the receipt is displayed, too.
       (isPaid() && isBrowsersStep(router)),
   );
   inject(DestroyRef).onDestroy(() => {

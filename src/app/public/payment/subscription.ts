@@ -34,6 +34,6 @@ export interface PaidPlan {
 
 export interface BoughtPlan {
   readonly plan: Plan;
-  /** Absent if the plan costs nothing even without a discount. */
+  /** Details of the payment, absent if the plan costs nothing even without a discount. */
   readonly paid?: PaidPlan;
 }

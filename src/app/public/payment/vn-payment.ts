@@ -70,7 +70,7 @@ export class VnPayment implements OnInit {
 
   protected async pay(): Promise<void> {
     const details = this.invoice().details() ?? [];
-    // The user may have pressed Enter in a field, which gets disabled and would lose the focus.
+    // Focus the submit button: a field in which the user has pressed Enter gets disabled now, and would lose the focus.
     this.submit()?.nativeElement.querySelector('button')?.focus();
     const paid = await this.payment.pay(details, () => this.cardBox()!.createPaymentMethod());
     if (paid) {

@@ -34,8 +34,8 @@ export class NewAccount {
   }
 
   /**
-   * Creates the account. A failure is returned instead of thrown if the account may exist nevertheless, because a
-   * response was lost: the login then has to be tried.
+   * Creates the account. If a response was lost, the account may exist although the request failed: the failure is then
+   * returned instead of thrown, and the login is tried.
    */
   private async doubtAfter(create: () => Promise<unknown>): Promise<RequestFailure | undefined> {
     try {

@@ -88,8 +88,8 @@ export class VnRegistration {
       const credentials = { username: this.email(), password: this.password(), cluster };
       this.isIn ||= await this.account.begin(credentials, () => this.create(cluster), abortSignal);
       if (this.isIn) {
-        // The first login has stored the onboarding, another application, as the next page. Users who sign up here skip
-        // it.
+        // The first login has stored the onboarding, another application, as the next page. Discard it, since users who
+        // sign up here skip the onboarding.
         takeTargetState();
         this.signedIn.emit();
       }

@@ -68,7 +68,7 @@ export class StoreLists {
   }
 }
 
-/** Item for sale with the `id` that `PagedList` requires. It is copied from the item's `entity`. */
+/** Item for sale. Its `id` is a copy of `entity.id`, since `PagedList` requires one. */
 export interface ListedItem extends SimpleProduct {
   readonly id: number;
 }
@@ -80,8 +80,8 @@ export const sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?
 export const itemName = (item: ListedItem): string => `${item.text.configurable_title}, ${sizeOf(item)}`;
 
 /**
- * Lists of the products app: the products, the items in which they are sold, and the shipping rates for the items'
- * fees.
+ * Lists of the products app: the products, their items (the sizes for sale), and the shipping rates, from which the
+ * fees of an item are calculated.
  */
 export class ProductLists extends StoreLists {
   private readonly productSrv = inject(ProductSrv);

@@ -26,8 +26,8 @@ import type { OfferWords } from './offer-words';
 import type { StoreLists } from './store-lists';
 
 /**
- * Result of the dialog if the user leaves it for the seller wizard. With any other result, the box of a newly created
- * course opens next.
+ * Result of the dialog if the user leaves it for the seller wizard. The box of a newly created course must not open
+ * then.
  */
 export const FOR_A_SELLER = 'for a seller';
 

@@ -28,7 +28,7 @@ export class OrderSynchronizer {
     this.held.set(orders);
   }
 
-  /** Does nothing if the order is not in the list. */
+  /** Changes one field of a displayed order. Does nothing if the order is not displayed. */
   updateOrder<Name extends keyof Order>(id: number, prop: Name, value: Order[Name]): void {
     this.held.update((orders) =>
       orders.map((order) => (sameId(order.id, id) ? { ...order, [prop]: value } : order)),

@@ -81,7 +81,7 @@ export class VnStatusDialog implements OnInit {
     [this.item()?.product_title, this.order().id_code].filter(Boolean).join(', '),
   );
 
-  /** State and comment as saved last. */
+  /** Last saved state and comment of the order or item. */
   protected readonly present = linkedSignal<Processed>(() => this.item() ?? this.order());
   protected readonly picked = signal<AvailableStatus | undefined>(undefined);
   protected readonly next = computed(() => {
@@ -102,7 +102,10 @@ export class VnStatusDialog implements OnInit {
       ? this.orderSynchronizer.getAvailableItemStatus()
       : this.orderSynchronizer.getAvailableOrderStatus(),
   );
-  /** Includes the current state even while the others are loading, or if the service no longer offers it. */
+  /**
+   * States to choose from. The current one is included even while the others are loading, or if the service no longer
+   * offers it.
+   */
   protected readonly states = computed<readonly AvailableStatus[]>(() => {
     const { status_id: id, status_name: name } = this.present();
     const offered = this.offered() ?? [];

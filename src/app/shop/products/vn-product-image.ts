@@ -54,8 +54,8 @@ export class VnProductImage {
 
   protected readonly title = computed(() => offerTitle(this.product()));
   protected readonly image = computed(() => {
-    // Read the product from the list: it has the new picture if an upload was still running when an earlier dialog was
-    // closed.
+    // Read the product from the list, which has the latest picture: an upload may have ended after an earlier dialog
+    // was closed.
     const product = this.product();
     return (this.products.items().find(({ id }) => sameId(id, product.id)) ?? product).image ?? '';
   });
@@ -64,13 +64,12 @@ export class VnProductImage {
   private saved?: Promise<boolean>;
   protected readonly unsaved = new UnsavedWords(
     () => `picture of product ${this.product().id}`,
-    // The picture counts as unsaved until its upload starts, since closing the dialog doesn't stop an upload. A
-    // question whether to discard the picture disappears at that moment.
+    // The picture counts as unsaved only until its upload starts, since closing the dialog doesn't stop the upload.
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
 
   protected readonly save: TakePicture = async (picture, abortSignal, tell) => {
-    // The previous picture may still be saving, if the user cancelled it too late. Wait for it, so that this picture is
+    // If the user cancelled the previous picture too late, it may still be saving. Wait for it, so that this picture is
     // saved last.
     await this.saved;
     if (abortSignal.aborted) {

@@ -98,7 +98,10 @@ export function readSeller(seller: ProviderData): SellerWords {
   };
 }
 
-/** Converts form values into the record to send, without the fields of the other seller type. */
+/**
+ * Converts form values into the record to send: that of a person or of an organization, without the fields of the
+ * other.
+ */
 export function writeSeller(words: SellerWords): ProviderData {
   return words.type === 'PERSONAL' ? writePerson(words) : writeOrganization(words);
 }

@@ -2,14 +2,14 @@ import type { OrganizationProvider, PersonalProvider, ProviderProfile } from '..
 import type { Fields } from '../../ui/forms/editing';
 
 /**
- * Values of the seller wizard, '' where a field is empty. Fields of the other seller type keep their values, but are
- * not sent.
+ * Values of the seller wizard, '' where a field is empty. Only the fields of the chosen type, person or organization,
+ * are sent; the others keep their values.
  */
 export interface SellerWords extends ProviderProfile, PersonalProvider, OrganizationProvider {
   /** For an organization, `hasAuthority` or `isRepresentative` has to be true. */
   hasAuthority: boolean;
   isRepresentative: boolean;
-  /** Title under the other seller type, restored when the user switches back. */
+  /** Title for the type that is not chosen (person or organization), restored when the user switches back. */
   otherTitle: string;
   /**
    * Country code of the VAT number, or 'OTHER' for countries whose numbers have no such prefix. `org_vat` excludes the

@@ -31,7 +31,7 @@ export class DocumentDialogs {
     return this.upload(certificates, 'multiple');
   }
 
-  /** `row` is the element that the deletion removes from the page, so that the focus can move to a neighbour. */
+  /** `row` is the element that disappears together with the document. The focus then moves to its neighbour. */
   showCertificateDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
     const name = documentName(certificate);

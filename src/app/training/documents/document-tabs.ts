@@ -6,7 +6,7 @@ import type { ViewTab } from '../../ui/vn-tab-views';
 
 interface DocumentTab extends AppTab {
   readonly title: readonly TextKey[];
-  /** Properties that differ for documents of people, as opposed to things. */
+  /** Replaces some of the other properties, such as the title, if the documents belong to people instead of things. */
   readonly forPeople?: Partial<DocumentTab>;
   readonly load: ViewTab['load'];
 }

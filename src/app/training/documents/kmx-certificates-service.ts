@@ -24,7 +24,10 @@ export interface CertificateChange {
   value: string | number;
 }
 
-/** File of a document. `RIDIRER` marks a file that the box already has; the other type is for uploads and links. */
+/**
+ * File to attach to a document. `RIDIRER` marks a file that the box already has; uploads and links have `single`
+ * instead.
+ */
 export type CertificateFile =
   | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
@@ -61,7 +64,7 @@ export class KmxCertificatesService {
     return itemsPage(this.httpHandler.get(`kmxdata/certificates?${queryString}`), blankCertificate);
   }
 
-  /** Creates a report of all matching documents, and returns its URL. */
+  /** Creates a report of all documents that match `query`, and returns its URL. */
   async downloadCertificatesReport(
     format: 'csv' | 'pdf',
     query: ListQuery,
@@ -77,7 +80,7 @@ export class KmxCertificatesService {
     return url;
   }
 
-  /** Creates all the documents, but returns only one of them. */
+  /** Creates a document for each chosen person and doc type, but returns only one of them. */
   createCertificate(
     created: NewCertificates,
     category: number,

@@ -64,8 +64,7 @@ export class KmxCoursesSynchService {
     return { category };
   });
   /**
-   * The open category, read from the latest answer: its title and the user's rights may have changed since it was
-   * chosen.
+   * The open category, as in the latest response: its title and the user's rights may have changed since it was chosen.
    */
   readonly category = computed(() => {
     const wanted = this.inAddress()['category'] ?? this.last();

@@ -3,7 +3,7 @@ import type { TextKey } from '../../startup/translations';
 
 /**
  * Labels that differ between documents of people, of works of art and of other things. `items` asks the user to select
- * people or things, `owners` is the heading of a list of those that have the same attribute.
+ * people or things, `owners` is the heading of a list of people or things that share an attribute.
  */
 type Term = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
 

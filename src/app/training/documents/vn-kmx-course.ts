@@ -31,7 +31,7 @@ export class VnKmxCourse {
   protected readonly open = inject(KmxCoursesSynchService);
   /**
    * Filters of the statistics that find people who lack a document of one type. Switching tabs removes them from the
-   * URL, so that the statistics don't begin with this search when the user returns to their tab.
+   * URL, so that the statistics open without this search next time.
    */
   protected readonly unsought = { filter_course_todo: undefined, filter_course_id: undefined };
   private readonly offered = computed(() => documentTabsFor(this.open.registryType()));

@@ -21,7 +21,7 @@ import { VnFilterDay } from '../../ui/filters/vn-filter-day';
 import { withoutEmpty } from '../../ui/filters/without-empty';
 import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-service';
 
-/** Stands for the current day in `expiry_on`, so that a shared link starts with the day on which it is opened. */
+/** Stands for the current day in the URL, so that a shared link starts with the day on which it is opened. */
 const TODAY = 'today';
 
 /** Table of expiring documents of people and things of all types. */
@@ -97,7 +97,10 @@ export class VnKeltoGlobal {
     return this.stats.getGlobalStats(query, withoutEmpty({ ...filters, expiry_on: this.firstDay(filters) }));
   }
 
-  /** Adds the chosen value even if its name is unknown, so that every active filter is visible. */
+  /**
+   * Returns the options of a filter. These include the chosen value even if its name is unknown, so that the user sees
+   * every active filter.
+   */
   private choices(known: readonly FilterOption[] = [], chosen = ''): readonly FilterOption[] {
     const all = { id: '', title: this.translations.get('MISC.ALL') };
     const isKnown = !chosen || known.some(({ id }) => id === chosen);

@@ -12,7 +12,7 @@ export interface ItemColumn {
 const peopleNames = ['first_name', 'last_name'];
 const FALLBACK_COLUMNS = ['last_name', 'first_name'];
 
-/** Returns the table columns for the fields that the service has named. */
+/** Returns the table columns for the fields in `named`, or for last and first name if the service has sent none. */
 export function columnsOf(
   { updateView, newEmployeeSchema }: EmployeeSchemaView,
   named: readonly string[],
@@ -23,7 +23,7 @@ export function columnsOf(
     const label = updateView.find((one) => one.model === model)?.label || model;
     return {
       model,
-      // This column also contains the groups of a person.
+      // The column `mansione` contains not only the roles of a person, but also the groups.
       label: capital(label === 'mansione' ? `${label}/Gruppo` : label),
       isDay: newEmployeeSchema.users.some((field) => field.model === model && field.type === 'date'),
       isJoined: index === 1 && areNamed,

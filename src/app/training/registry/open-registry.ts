@@ -16,7 +16,7 @@ export class OpenRegistry {
 
   readonly loadingTabs = new Loading<RegistryTabs>();
   readonly tabs = computed(() => this.loadingTabs.answer()?.tabs);
-  /** The schema: fields, filters and texts. */
+  /** Schema of the registry: its fields, filters and texts. */
   readonly loadingSchema = new Loading<EmployeeSchemaView>();
   readonly schema = this.loadingSchema.answer;
   readonly mayEdit = computed(() => this.openBox()?.edit === '1');

@@ -57,7 +57,10 @@ export class VnKmxShopApp {
     void this.shop.ask(() => this.kmxShopService.getShopByContextId());
   }
 
-  /** Compares numbers: the service may send strings, and "100" would be less than "80". */
+  /**
+   * Whether too few employees have a document. The service may send the percentages as strings, and "100" would be less
+   * than "80".
+   */
   protected readonly isBelowTarget = ({ target_percentage, actual_coverage_perc }: ShopCoverageRow) =>
     Number(target_percentage) > Number(actual_coverage_perc);
 

@@ -6,7 +6,7 @@ import { Broadcaster } from '../../core/broadcaster';
 import { viewedAs } from './viewer-request';
 
 /**
- * Opens an item of the open box in the viewer. The request names the open box, even if the item was shared in a context
+ * Opens an item in the viewer. The request contains the id of the open box, even if the item was shared in a context
  * inside of that box.
  */
 @Injectable({ providedIn: 'root' })

@@ -12,7 +12,7 @@ it('ignores a second tap until the first dialog is rendered', async () => {
   const dialogBoxService = TestBed.inject(DialogBoxService);
   const tap = async () => {
     void dialogBoxService.open(async () => VnShown);
-    // Run all pending promises, but render nothing.
+    // Let all pending promises settle, but render nothing. They need fewer than 20 steps.
     for (let step = 0; step < 20; step += 1) {
       await Promise.resolve();
     }

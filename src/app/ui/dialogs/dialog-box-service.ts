@@ -66,7 +66,7 @@ export class DialogBoxService {
     const view = await load().catch(() => undefined);
     // Wait until messages that were shown in the meantime are closed. The dialog would cover them.
     await this.notice;
-    // Until the dialog is rendered, a tap can still reach the button that opens it.
+    // Ignore further taps until the dialog is rendered: they can still reach the button that opens it.
     afterNextRender(() => (this.isLoading = false), { injector: this.environmentInjector });
     if (pageChanges !== this.pageChanges) {
       return undefined;

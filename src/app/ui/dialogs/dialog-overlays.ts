@@ -2,8 +2,8 @@ import { OverlayContainer } from '@angular/cdk/overlay';
 import { ElementRef, Injectable, inject } from '@angular/core';
 
 /**
- * Places the menus of a view inside of its `<dialog>`, which may surround the view or be part of it. While a modal
- * dialog is open, the user can't click anything outside of it.
+ * Places the menus of a view inside of its `<dialog>`: while a modal dialog is open, the user can't click anything
+ * outside of it.
  */
 @Injectable()
 export class DialogOverlays extends OverlayContainer {

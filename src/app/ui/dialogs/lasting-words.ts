@@ -43,8 +43,8 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
   private readonly user = inject(Auth).user;
   private sent?: Words;
   /**
-   * Key of the form when it was sent. `written.form()` may return another one later, for example after another box was
-   * opened.
+   * Key of the form when it was sent. `written.form()` may return another key later, for example after the user has
+   * opened another box.
    */
   private sentFrom?: string;
   private failed?: UnsentInput<Words>;
@@ -78,7 +78,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
   ): Promise<boolean> {
     const sending = this.send(send, words);
     const stopWarning = this.leaving.hold(() => this.destroyRef.destroyed);
-    // Signing out waits for the request: if `send` takes several steps, the later ones need the session.
+    // Signing out has to wait: `send` may consist of several requests, and the later ones still need the session.
     const unregister = this.leaving.join(async (isSigningOut) => {
       await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(SIGN_OUT_LIMIT)]));
       return true;

@@ -5,8 +5,8 @@ import { DialogBoxService } from './dialog-box-service';
 import type { Removal } from './vn-removal';
 
 /**
- * Returns a function that asks for confirmation, removes an item of a list and tells whether the item is gone. The
- * focus then moves to the element beside its card.
+ * Returns a function that asks for confirmation and removes an item of a list. It resolves to `true` if the item is
+ * gone, and moves the focus to the element beside the item's card.
  */
 export function removing(): (removal: Removal, card: Element) => Promise<boolean> {
   const dialogBoxService = inject(DialogBoxService);

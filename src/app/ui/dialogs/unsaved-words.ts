@@ -6,7 +6,8 @@ import { TakenWords } from './taken-words';
 
 /**
  * Protects the unsaved input of a form. In a dialog, `vnUnsaved` on the form asks the user before the input is
- * discarded, and keeps it if the session expires. A page has to call `askBeforeLeaving` and `keep` for that.
+ * discarded, and keeps it if the session expires. Outside of dialogs, the page has to call `askBeforeLeaving` and
+ * `keep` itself.
  */
 export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);

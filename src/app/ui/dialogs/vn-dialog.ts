@@ -75,7 +75,7 @@ export class VnDialog<Result> {
   readonly whole = input(false, { transform: booleanAttribute });
   /** Whether another layer covers the whole dialog. If so, the close button is inert. */
   readonly covered = input(false, { transform: booleanAttribute });
-  /** Called before the user dismisses the dialog. Buttons that call `close` skip it. */
+  /** Decides whether the user may dismiss the dialog. Not called when a button in the dialog calls `close`. */
   readonly mayDismiss = input<MayDismiss>(() => true);
   /** Emits the result, or `undefined` if the user dismissed the dialog. */
   readonly closed = output<Result | undefined>();
@@ -104,7 +104,8 @@ export class VnDialog<Result> {
     afterNextRender(() => this.dialog().nativeElement.showModal());
     const height = computed(() => this.visible().height);
     afterRenderEffect(() => {
-      // Keep the focused field visible when the on-screen keyboard opens or closes.
+      // Reading `height` repeats this effect when the on-screen keyboard opens or closes, so that the focused field
+      // stays visible.
       height();
       this.dialog()
         .nativeElement.querySelector(':is(input, select, textarea):focus')
@@ -134,8 +135,8 @@ export class VnDialog<Result> {
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
-    // Emit the result now, not after the browser's `close` event. The question about unsaved input is a dialog, too: if
-    // the user answers "Keep editing" and goes back at once, they have to be asked again.
+    // Emit the result at once, not on the browser's later `close` event: if the user answers "Keep editing" and goes
+    // back again immediately, a new question has to appear.
     this.closed.emit(result);
   }
 
@@ -156,7 +157,7 @@ export class VnDialog<Result> {
   }
 
   /**
-   * Calls `mayDismiss` before the question about unsaved input. Some dialogs only close a drawer at first and return
+   * Calls `mayDismiss` before the question about unsaved input. In some dialogs, it only closes a drawer and returns
    * `false`, which discards nothing.
    */
   private async mayGo(by: Dismissal, over: AbortSignal): Promise<boolean> {
@@ -205,8 +206,8 @@ export class VnDialog<Result> {
     if (this.isOver) {
       this.closed.emit(undefined);
     } else {
-      // Open the dialog again and ask: browsers ignore `preventDefault` on a second `cancel` event in a row, and have
-      // closed it.
+      // Browsers ignore `preventDefault` on a second `cancel` event in a row, and close the dialog without a question.
+      // Open it again and ask.
       this.dialog().nativeElement.showModal();
       if (this.focused instanceof HTMLElement) {
         this.focused.focus();

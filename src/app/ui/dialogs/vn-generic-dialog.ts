@@ -6,7 +6,7 @@ import { VnIcon } from '../vn-icon';
 import { VnDialog } from './vn-dialog';
 
 export interface GenericDialogData {
-  /** Shown as text, never as markup. */
+  /** Plain text, never interpreted as HTML. */
   message: string;
   title: string;
   hideCancel?: boolean;

@@ -33,7 +33,7 @@ import { VnDateTime } from '../../ui/forms/vn-date-time';
 })
 export class VnFilterDay {
   readonly label = input.required<string>();
-  /** Day such as "2026-03-05", or `''`. */
+  /** Selected day, such as "2026-03-05", or `''` if none is selected. */
   readonly chosen = input.required<string>();
   /** Whether a day has to be selected. If the user clears the field, the previous day returns. */
   readonly isNeeded = input(false);

@@ -7,7 +7,7 @@ export interface FilterOption {
   readonly isOther?: boolean;
 }
 
-/** Filter of a list: a select with its label above the value, in the height of a single control. */
+/** Filter of a list: a select that contains its label, above the value. */
 @Component({
   selector: 'vn-filter',
   template: `
@@ -30,7 +30,7 @@ export class VnFilter {
   readonly options = input.required<readonly FilterOption[]>();
   /** `id` of the selected option. */
   readonly chosen = input.required<string>();
-  /** Whether the selected option hides items that the list shows by default. Highlights the filter. */
+  /** Whether the selected option hides items that the list shows by default. The filter is then highlighted. */
   readonly isNarrowed = input(false);
   readonly picked = output<string>();
 }

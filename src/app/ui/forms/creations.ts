@@ -11,8 +11,8 @@ export class Creation<Values, Thing> {
   constructor(private readonly create: Create<Values, Thing>) {}
 
   /**
-   * Returns the record, and the field values that it was created with. These are older than `words` if an earlier
-   * attempt has worked after all, and the user has corrected the text since.
+   * Returns the record, and the field values that it was created with. They differ from `words` if an earlier attempt
+   * has created the record after all, and the user has changed the text since.
    */
   async run(words: Values): Promise<{ thing: Thing; words: Values }> {
     this.madeWith = words;

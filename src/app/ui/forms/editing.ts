@@ -45,8 +45,8 @@ export interface Edited<Values extends object, Thing> {
    */
   isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
   /**
-   * Saves the differences between `before` and `after`, and keeps what other users have changed meanwhile: see
-   * `besideOthers`. Resolves to `false` if the user was asked for a confirmation and declined.
+   * Saves the differences between `before` and `after`, without undoing what other users have changed meanwhile.
+   * Resolves to `false` if the user was asked for a confirmation and declined.
    */
   change: (before: Values, after: Values, thing: NonNullable<Thing>) => Promise<unknown>;
   /**
@@ -54,7 +54,10 @@ export interface Edited<Values extends object, Thing> {
    * called again.
    */
   create?: () => Create<Values, NonNullable<Thing>>;
-  /** Values that are chosen outside of the fields and saved with them. Alone, they don't count as unsaved changes. */
+  /**
+   * Values that are chosen outside of the fields and saved with them. If only these have changed, nothing counts as
+   * unsaved.
+   */
   beside?: () => Partial<Values>;
   /** Checks what the fields can't check themselves, and shows what is missing. `false` prevents saving. */
   isComplete?: () => boolean;

@@ -33,7 +33,7 @@ export class VnAddressField {
   readonly placeholder = input<string>();
   readonly hint = input('');
   readonly fits = input.required<(text: string) => boolean>();
-  /** Error for a text that `fits` rejects. */
+  /** Error text if `fits` returns `false` for the typed URL. */
   readonly unfit = input<TextKey>('PHRASE.NOT_VALID');
   readonly address = model.required<string>();
 }

@@ -171,8 +171,8 @@ export class VnDateTime {
   }
 
   /**
-   * Shows an error when the user leaves an incomplete date. It has no `value`, which the user wouldn't notice
-   * otherwise.
+   * Shows an error when the user leaves the field with an incomplete date. Otherwise nobody would notice that `value`
+   * is still `undefined`.
    */
   protected leave({ relatedTarget }: FocusEvent): void {
     if (!this.host.contains(relatedTarget as Node | null)) {

@@ -60,7 +60,7 @@ export class VnDayCalendar {
   readonly picked = input.required<(day: Date) => void>();
 
   protected readonly today = new Date();
-  /** For a date of birth, the list of years opens here: many users were born around that time. */
+  /** The calendar for a date of birth first shows the years around this date, since many users were born then. */
   protected readonly longAgo = new Date(this.today.getFullYear() - 40, 0);
 
   constructor() {

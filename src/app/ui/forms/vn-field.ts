@@ -40,12 +40,12 @@ export class VnField {
   readonly label = input.required<string>();
   /** Placeholder of the empty control. By default it is the label. */
   readonly placeholder = input<string>();
-  /** Text below the control. It is also shown as the error `unfit`, if `words` contains no text for that. */
+  /** Text below the control. It also serves as the error for an invalid value, unless `words` has a text for that. */
   readonly hint = input('');
   /** Errors that replace the default ones. */
   readonly words = input<Partial<Record<Problem, string>>>({});
 
   readonly id = `vn-field-${++fields}`;
-  /** Set by the `vnControl` inside. */
+  /** Current error of the control, set by its `vnControl` directive. */
   readonly problem = signal<Problem | undefined>(undefined);
 }

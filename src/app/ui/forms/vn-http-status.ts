@@ -13,7 +13,9 @@ export interface HttpStatus {
   message?: string;
 }
 
-/** Shows the state of a request in one line. Where a `Sending` holds that state, use `vn-save-bar` instead. */
+/**
+ * Shows the state of a request in one line. Forms with a `vn-save-bar` don't need this, since the bar shows the state.
+ */
 @Component({
   selector: 'vn-http-status',
   imports: [CapitalPipe, TranslatePipe, VnIcon],

@@ -109,7 +109,7 @@ export class VnImageUploader {
     }
   }
 
-  /** Hands the cropper one rotation at a time: of several, it would keep the slowest one instead of the last. */
+  /** Passes rotations to the cropper one at a time: if several ran at once, the slowest would win, not the latest. */
   protected draw(): void {
     this.isDrawn.set(this.turns === this.quarterTurns());
     this.quarterTurns.set(this.turns);

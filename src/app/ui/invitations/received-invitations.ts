@@ -70,7 +70,8 @@ export class ReceivedInvitations {
         await send();
         this.invSynchronizer.takeOutArray([invitation]);
       })
-      // If another user has signed in meanwhile, `answered` may already hold one of their invitations.
+      // Reset `answered` only if it still holds this invitation: another user may have signed in meanwhile and answered
+      // one of their own.
       .finally(() => this.answered.update((answered) => (answered === invitation ? undefined : answered)));
     // Reload after a refusal too, since the invitation may have been answered elsewhere. Reload at once: the response
     // to an earlier request may still contain the invitation and would bring it back.

@@ -32,7 +32,7 @@ it('keeps a tick when the response to an earlier request arrives', async () => {
   await vi.waitFor(() => expect(ticks.loading.answer()).toBe(true));
   expect(ticks.enabled()).toEqual([teachers]);
 
-  // All changes were saved before this request, so its response replaces them.
+  // All changes are saved before this request is sent, so its response replaces the ticks on the page.
   ticks.load();
   answers[1]([guests]);
   await vi.waitFor(() => expect(ticks.enabled()).toEqual([guests]));

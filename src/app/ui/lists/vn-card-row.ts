@@ -63,8 +63,8 @@ export class VnCardRow {
   }
 
   /**
-   * Scrolls to the first card without animation. After a card was inserted in front, the browser still shows the former
-   * first one.
+   * Scrolls to the first card without animation. Call this after inserting a card at the start, since the browser keeps
+   * showing the card that was first before.
    */
   showFirst(): void {
     this.strip().nativeElement.scrollTo({ left: 0, behavior: 'instant' });

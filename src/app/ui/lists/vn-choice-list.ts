@@ -42,7 +42,7 @@ export class VnChoiceList<Row extends Choice> {
   /** Placeholder of the search field. */
   readonly placeholder = input.required<string>();
   readonly mayChoose = input<(row: Row) => boolean>(() => true);
-  /** Emits a row to be added to the chosen ones, or removed from them. */
+  /** Emits a row when the user selects or deselects it. */
   readonly toggled = output<Row>();
 
   protected readonly text = signal('');
@@ -50,7 +50,9 @@ export class VnChoiceList<Row extends Choice> {
   protected readonly ids = computed(() => new Set(this.chosen().map(({ id }) => id)));
   private readonly chipsAllowed = signal(FIRST_CHIPS);
   protected readonly chips = computed(() => this.chosen().slice(0, this.chipsAllowed()));
-  /** The list, if it loads its pages from the service. A `HeldList` has all of its rows already. */
+  /**
+   * The list if it loads its pages from the service. `undefined` for a `HeldList`, which has all of its rows already.
+   */
   protected readonly paged = computed(() => {
     const list = this.list();
     return list instanceof PagedList ? list : undefined;

@@ -8,7 +8,7 @@ export const LONGEST_PAGE = 200;
   selector: 'vn-list-end',
   template: '',
   styles: `
-    /* Starts above the end, so that more is rendered before the user gets there. */
+    /* The marker begins above the end of the list, so that more rows are rendered before the user gets there. */
     :host {
       display: block;
       height: 150vh;

@@ -67,7 +67,7 @@ export class VnListPage {
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
   /** Tiles or rows. `undefined` if the user has no choice between them. */
   readonly view = model<ListView>();
-  /** Always shows rows, without a choice. */
+  /** Whether the items are always shown as rows, so that the user can't choose tiles. */
   readonly areRows = input(false, { transform: booleanAttribute });
 
   /** Whether the service can sort the list. */
@@ -84,7 +84,8 @@ export class VnListPage {
   readonly text = input.required<string>();
 
   /**
-   * Whether the user can't create any items, because they are sent with messages and the user can't write in this box.
+   * Whether the user can't create any items here: they are sent with messages, and the user can't write any in this
+   * box.
    */
   protected readonly isReadOnly = computed(() => {
     const box = this.box();

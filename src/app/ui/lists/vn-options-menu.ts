@@ -45,7 +45,7 @@ export class VnOptionsMenu {
   readonly isMovable = input(false);
   readonly edited = output();
   readonly moveWanted = output();
-  /** Emits to open the dialog with all further options. */
+  /** Fires on a click on "Other options", such as sharing and deleting. The parent then opens a dialog for them. */
   readonly othersWanted = output();
 
   protected readonly menu = viewChild<MatMenu>('menu');

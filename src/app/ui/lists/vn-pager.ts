@@ -45,7 +45,7 @@ export const hasPages = ({ pages, total, choice }: Pages, sizes = PAGE_SIZES): b
 export class VnPager {
   readonly list = input.required<Pages>();
   readonly sizes = input(PAGE_SIZES);
-  /** Emits when another page has loaded, even if it took a retry. */
+  /** Fires when another page has loaded, even if the user had to retry. */
   readonly turned = output();
 
   /** Page sizes to choose from. They include the initial size of the list, so that the user can return to it. */

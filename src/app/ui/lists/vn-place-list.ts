@@ -17,7 +17,7 @@ import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 
-/** List of the boxes on one level of their tree. An empty level shows the content of this element instead. */
+/** List of the boxes on one level of their tree. If there are none, it shows the projected content instead. */
 @Component({
   selector: 'vn-place-list',
   imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading],

@@ -1,5 +1,5 @@
 /**
- * Delays a request that a card makes by itself, so that cards which merely scroll past make none, and rendering comes
+ * Delays a request that a card sends when it appears: cards that merely scroll past send none, and rendering comes
  * first. Returns a function that cancels the request.
  */
 export function afterPassing(ask: () => void): () => void {

@@ -43,7 +43,7 @@ export class News {
     return this.isTold() ? 'PHRASE.LABEL_1069' : undefined;
   });
 
-  /** Whether everything has been loaded, and the banner fades out. */
+  /** Whether the banner says that the list is up to date, and fades out. */
   readonly isOver = computed(() => this.banner() === 'PHRASE.LABEL_1069');
 
   constructor(

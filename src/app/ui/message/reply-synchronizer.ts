@@ -8,7 +8,7 @@ import { isRefusal } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 
 class Thread {
-  /** Newest first. */
+  /** The newest reply comes first. */
   readonly replies = signal<readonly Reply[]>([]);
   /** Counts the events after which there may be new replies. */
   readonly news = signal(0);
@@ -22,8 +22,8 @@ class Thread {
 export class ReplySynchronizer {
   private readonly messageService = inject(MessageService);
   /**
-   * Replies by the id of their message. All are dropped when another box opens; cards that are still visible then load
-   * theirs again.
+   * Replies by the id of their message. All are dropped when another box opens. Cards that are still visible then load
+   * their replies again.
    */
   private readonly threads = signal(new Map<string, Thread>());
 
@@ -44,7 +44,7 @@ export class ReplySynchronizer {
     return this.thread(messageId).replies();
   }
 
-  /** Changes whenever the replies are outdated. Views that show them then have to call `load`. */
+  /** Returns a number that changes whenever the replies are outdated. Views that show them then have to call `load`. */
   news(messageId: string): number {
     return this.thread(messageId).news();
   }

@@ -64,7 +64,7 @@ export class VnMessageRows {
 
   readonly isAtTop = signal(true);
   readonly isHidden = signal(false);
-  /** Number of cards that may be rendered so far. */
+  /** Number of cards to render. It grows step by step, since cards are heavy. */
   private readonly due = signal(1);
   /** Whether all visible cards have been rendered. */
   readonly isComplete = computed(() => this.due() === Infinity);

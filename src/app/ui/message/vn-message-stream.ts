@@ -42,10 +42,7 @@ export class VnMessageStream {
 
   /** Which messages to show. A new value reloads the list, `undefined` empties it. */
   readonly choice = input.required<MessageChoice | undefined>();
-  /**
-   * Whether the list belongs to the profile of the author. Names then link to profiles, instead of opening them in a
-   * dialog.
-   */
+  /** Whether the list is part of a user's profile. Names then link to profiles, instead of opening a dialog. */
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
   /** Emits when the user follows a link in a message to another page. */

@@ -45,7 +45,7 @@ export class VnMessageViewers implements OnInit {
 
   readonly message = input.required<Message>();
 
-  // Errors are not shown, since the card is usable without this number.
+  // If the viewers can't be loaded, no error is shown: the card is usable without their number.
   private readonly viewers = new Loading<SeenByRecord>();
 
   protected readonly icon = mdiEyeOutline;

@@ -79,7 +79,7 @@ export class VnMessage {
    * instead of opening another dialog.
    */
   readonly fromProfile = input(false, { transform: booleanAttribute });
-  /** Whether the viewer shows the message's attachments beside the card. The card itself then leaves them out. */
+  /** Whether the card lies beside the message's attachments in their viewer. The card itself then leaves them out. */
   readonly fromDisplay = input(false, { transform: booleanAttribute });
 
   /** Emits when a link in the card opens another page. */

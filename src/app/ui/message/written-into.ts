@@ -14,8 +14,8 @@ export function writtenInto(stream: MessageStream): {
   const { own, others } = written();
   const listed = others.pipe(filter((message) => stream.mayHold(message)));
   /**
-   * Whether a message surely belongs in the stream. During a search, or for a reply or a push notification, only the
-   * service knows.
+   * Whether a message surely belongs in the stream. Only the service knows that during a search, and for replies and
+   * push notifications, which have no `upper_contexts`.
    */
   const isCertain = ({ upper_contexts }: Written) => !!upper_contexts && !stream.selection();
   return {

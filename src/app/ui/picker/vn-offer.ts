@@ -33,7 +33,7 @@ export class VnOffer extends MatAutocompleteTrigger {
     } else if (this.isPart() && this.panelOpen && ['ArrowDown', 'ArrowUp'].includes(event.key)) {
       event.preventDefault();
       this.restWanted.emit();
-      // After new options appear, the base class first resets the active one. Handle the key after that.
+      // When new options appear, the base class first resets the active option. Handle the key after that.
       timer(0).subscribe(() => super._handleKeydown(event));
     } else if (!['Enter', 'Escape'].includes(event.key)) {
       super._handleKeydown(event);

@@ -81,7 +81,7 @@ export class VnPicker<Thing> {
    * selected after loading.
    */
   readonly from = input.required<Source<Thing> | undefined>();
-  /** Whether the items are being reloaded. A missing one may still appear, so "no results" is not shown yet. */
+  /** Whether the items are being reloaded. More matches may still appear, so "no results" is not shown yet. */
   readonly growing = input(false);
   readonly shown = input.required<(thing: Thing) => Pickable>();
   readonly picked = model.required<readonly Thing[]>();
@@ -292,8 +292,8 @@ export class VnPicker<Thing> {
   }
 
   /**
-   * Sets the text through `VnControl`, which updates `text`. If `text` were set instead, and had the same value at the
-   * last render, Angular would not update `VnControl`, and newly typed letters would stay.
+   * Sets the text through `VnControl`, which also updates `text`. Setting only `text` has no effect if it had the same
+   * value at the last render: newly typed letters would stay in the field.
    */
   private write(text: string): void {
     this.control().vnControl.set(text);

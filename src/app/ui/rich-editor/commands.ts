@@ -143,10 +143,7 @@ export function changeCells(styles: Readonly<Record<string, string>>): Command {
   };
 }
 
-/**
- * Sets a CSS property of the selected lines, and returns whether that changes any of them. Without `dispatch`, it only
- * returns whether it would.
- */
+/** Sets a CSS property of the selected lines. Returns whether any line changes or, without `dispatch`, would change. */
 function changeLines(
   { tr, dispatch }: CommandProps,
   name: string,

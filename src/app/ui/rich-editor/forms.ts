@@ -7,7 +7,7 @@ import { cell, table, tableForm } from './table-forms';
 import type { ToolForm } from './tool-form';
 import { linkAddress } from './web-link';
 
-/** Whether the form has a field for the text of the link: nothing is selected, and the cursor is in no link. */
+/** Whether the form for a link also asks for its text: nothing is selected, and the cursor is in no link. */
 const asksForText = (editor: Editor): boolean => editor.state.selection.empty && !editor.isActive('link');
 
 const link: ToolForm = {

@@ -3,8 +3,8 @@ import type { Transaction } from '@tiptap/pm/state';
 import type { EditorView } from '@tiptap/pm/view';
 
 /**
- * Returns the marks for text that replaces the given range. The text is linked if the range begins and ends in the same
- * link.
+ * Returns the marks, such as bold, for text that replaces the given range. The text is linked if the range begins and
+ * ends in the same link.
  */
 export function marksBetween(text: Node, from: number, to: number): readonly Mark[] {
   const [start, end] = [text.resolve(from), text.resolve(to)];

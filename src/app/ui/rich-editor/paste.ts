@@ -19,7 +19,7 @@ export async function pasteInto(view: EditorView, isPlain: boolean): Promise<voi
   }
 }
 
-/** Options for an editor that clean pasted content. `onLoss` is called if pictures had to be left out. */
+/** Editor options that clean pasted content. `onLoss` is called if pictures had to be left out. */
 export function pasting(onLoss: () => void): EditorProps {
   let isForeign = false;
   return {

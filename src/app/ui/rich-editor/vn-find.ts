@@ -96,7 +96,7 @@ export class VnFind {
   }
 
   protected run(command: Command): void {
-    // Pass the latest input to the editor: the user may press Enter before the `effect` above has done so.
+    // Pass the latest input to the editor: the user may press Enter before Angular has run the `effect` that does so.
     this.show(this.query());
     const { view } = this.editor();
     command(view.state, view.dispatch);

@@ -47,7 +47,7 @@ export class SearchHistory {
     return this.read(kind).find(({ user }) => sameId(user, this.auth.user()?.id))?.search ?? [];
   }
 
-  /** Ignores stored data of any other shape, for example from a former version. */
+  /** Returns the stored searches of all users. Ignores data of any other shape, for example from a former version. */
   private read(kind: Kind): History['history'] {
     const history = readStored<Partial<History>>(kind)?.history;
     return Array.isArray(history) ? history.filter(isEntry) : [];

@@ -128,7 +128,7 @@ export class VnGenericSearch {
     { view: 'list', label: 'INSIDE_PAGE.APP_FILTERS.LIST_VIEW', icon: this.icons.list },
   ] as const;
 
-  /** Removes everything that hides items of the list, and focuses the search field. */
+  /** Resets the search text and the filters, which may hide items of the list, and focuses the search field. */
   clear(): void {
     void this.list().widen();
     this.field().typeOn();

@@ -43,7 +43,7 @@ export class VnSearchField {
   /** Fires on Enter and on a click on the search icon. */
   readonly searched = output();
   readonly cleared = output();
-  /** Fires on a click on `scope`, since the user wants to change it. */
+  /** Fires when the user clicks `scope` to change what is searched. */
   readonly scopeChosen = output();
   /** Fires when the user has chosen a suggestion. `text` already contains it. */
   readonly recalled = output();

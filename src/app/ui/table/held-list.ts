@@ -56,7 +56,10 @@ export class HeldList<Row extends Identified> {
     this.wanted.update((choice) => ({ ...choice, ...first }));
   }
 
-  /** Overridden by lists that may have loaded only some of the rows. `undefined` if all are loaded. */
+  /**
+   * Returns the position of the loaded rows in the whole list, or `undefined` if all rows are loaded. Overridden by
+   * lists that may load only some of their rows.
+   */
   protected place(): PagePosition | undefined {
     return undefined;
   }

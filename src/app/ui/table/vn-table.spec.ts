@@ -76,7 +76,7 @@ describe('a table', () => {
     expect(page().querySelector('[aria-sort=ascending]')?.textContent).toContain('Name');
     await click('[aria-label="MISC.NEXT_PAGE"]');
     expect(shown()).toEqual(['Panca 10', 'Zoccolo']);
-    // Rows with equal values keep their order, and another sorting starts on the first page.
+    // Sorting by another column opens the first page. Rows with equal values keep their order.
     await click('th button', 1);
     expect(shown()).toEqual(['Àncora', 'Zoccolo']);
     await click('th button', 1);

@@ -4,7 +4,7 @@ import { fileSize } from './file-size';
 it('writes sizes in the largest unit that they fill', () => {
   expect(fileSize(0)).toBe('0 bytes');
   expect(fileSize(1023)).toBe('1023 bytes');
-  // The service may send figures as text.
+  // The service may send the size as text.
   expect(fileSize('2048')).toBe('2 KB');
   expect(fileSize(1536)).toBe('2 KB');
   expect(fileSize(1024 ** 6)).toBe('1024 PB');

@@ -2,7 +2,7 @@ import { Pipe, PipeTransform, inject } from '@angular/core';
 
 import { WindowWidth } from './window-width';
 
-/** Maximum length in a narrow window. */
+/** Maximum number of characters in a narrow window. */
 const NARROW_LIMIT = 15;
 
 /** Shortens a text. Impure, since the result also depends on the width of the window. */

@@ -5,7 +5,7 @@ export class TaskForm extends PlanForm {
   override readonly needsStart = false;
   override readonly needsEnd: boolean = true;
 
-  /** No default deadline: moving the start must not change what was agreed. */
+  /** Proposes no deadline: when the user moves the start, the deadline must stay as agreed. */
   protected override endFor(): undefined {
     return undefined;
   }

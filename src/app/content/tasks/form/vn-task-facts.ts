@@ -15,10 +15,7 @@ import type { WholeTask } from '../follow-task';
 interface Fact {
   label: TextKey;
   value: string;
-  /**
-   * Picture of a person. Absent for groups, dates and the type of the task, and for `doneby_name`, which the service
-   * sends without a picture.
-   */
+  /** URL of a person's picture. Absent if the value isn't a person, or if the service sends only the name. */
   image?: string;
 }
 

@@ -47,8 +47,8 @@ export class HandIns {
 
   private readonly listed = signal<readonly HandIn[]>([]);
   /**
-   * Allows one submission at a time. After a lost response, the student's newest answer is taken for the submitted
-   * file. With two submissions at once, it could belong to the other file.
+   * Allows one submission at a time. If a response gets lost, the student's newest answer is taken for the submitted
+   * file. With two submissions at once, that answer could belong to the other file.
    */
   private readonly turns = new Turns(1);
   /**
@@ -114,8 +114,8 @@ export class HandIns {
   private async register(handIn: HandIn): Promise<void> {
     const endTurn = await this.turns.take();
     try {
-      // If another file got no response, send it again first: `send` checks whether the service has received it, and
-      // submits it only if not. Otherwise, its answer could be mistaken for that of the current file.
+      // If a response for another file got lost, first find out whether that file was submitted: `send` checks this,
+      // and submits it only if not. Otherwise, its answer could be mistaken for that of the current file.
       const doubtful = this.of(handIn.task.id).find((other) => other.doubt && other !== handIn);
       if (doubtful && this.isWanted(handIn)) {
         await this.send(doubtful);

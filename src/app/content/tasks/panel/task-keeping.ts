@@ -40,7 +40,7 @@ export class TaskKeeping {
       assigned_to_detail,
       responsible,
       responsible_detail,
-      // Task cards in messages show these names, since they don't receive the records of the people.
+      // Task cards in messages show these names, since they only receive the names of the people.
       assigned_to_name: task.assigned_to_group_title || nameOf(assigned_to_detail),
       responsible_name: nameOf(responsible_detail),
     });

@@ -84,7 +84,7 @@ export class VnTaskEdit implements OnInit {
     void this.people.ask(() => this.taskKeeping.getPeople(this.task().objid));
   }
 
-  /** People who can be chosen for a role. The current ones are included, even if they have left the box. */
+  /** People who can be chosen for a role. Whoever has the role now is included, even after leaving the box. */
   private offered(role: 'assigned_to_detail' | 'responsible_detail') {
     const people: Pick<Member, 'idu' | 'name' | 'surname'>[] = [...(this.people.answer() ?? [])];
     for (const { [role]: person } of [this.task(), this.known()]) {

@@ -78,7 +78,7 @@ export function joinedWords(before: TemplateWords, after: TemplateWords, now: Te
   return Object.fromEntries(words) as TemplateWords;
 }
 
-/** `start_on` as local time in the template's time zone, to which its days and hours refer. */
+/** Returns `start_on` as shown by a clock in the template's time zone, to which its days and hours refer. */
 export const startIn = ({ timezone, start_on }: Pick<TemplateWords, 'timezone' | 'start_on'>): Date =>
   clockIn(timezone, start_on ? new Date(start_on) : new Date());
 

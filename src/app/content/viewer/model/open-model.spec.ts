@@ -61,7 +61,7 @@ it('releases the viewer when the model is closed, at any step of loading', async
       await complete(step);
     }
     abortController.abort();
-    // A step that was running when the model was closed is completed all the same.
+    // Closing the model doesn't interrupt the step that is running, so complete that step too.
     if (steps[reached]) {
       await complete(steps[reached]);
     }

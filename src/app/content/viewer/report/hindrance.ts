@@ -1,7 +1,10 @@
 import type { ReportAccess } from '../../../../contract/attachments';
 import type { TextKey } from '../../../startup/translations';
 
-/** Returns why a report can't be requested at all, in which case a retry wouldn't help. `undefined` if it can. */
+/**
+ * Returns why requesting a report is pointless, for example because its access token is missing. `undefined` if nothing
+ * is wrong.
+ */
 export function hindrance(access: ReportAccess | null, viewer: string): TextKey | undefined {
   if (!access?.embed_url) {
     return 'PHRASE.LABEL_8039';

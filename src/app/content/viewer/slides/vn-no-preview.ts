@@ -17,7 +17,7 @@ import { ItemDownloads, fileOf } from '../../items/item-downloads';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoPreview {
-  /** Absent if a message was opened instead of a single item. */
+  /** The item without a preview. Absent if a message was opened instead of a single item. */
   readonly item = input<ContentItem>();
   /** Whether the opened message has no attachments. */
   readonly isEmpty = input(false);

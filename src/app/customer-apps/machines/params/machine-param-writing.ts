@@ -14,7 +14,7 @@ import { MachineParamsService } from './machine-params-service';
 
 export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
 
-/** The name of a parameter that users see. */
+/** The name under which users see a parameter. */
 export const paramName = ({ label, key }: MachineParam): string => label || key;
 
 /**

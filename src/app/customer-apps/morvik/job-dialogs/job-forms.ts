@@ -39,7 +39,7 @@ const isMachine = (type?: Type) => type === 'machine';
 const always = () => true;
 const never = () => false;
 
-/** Common settings of all forms, except for the one that changes a job in the list of jobs. */
+/** Settings that all forms share, except for the form that changes a job in the list of jobs. */
 const shared = {
   heading: 'MORVIK.PHRASE.LABEL_67',
   save: ['MORVIK.PHRASE.SAVE'],

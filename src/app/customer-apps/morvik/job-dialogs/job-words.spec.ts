@@ -9,7 +9,7 @@ import {
   writableExtras,
 } from './job-words';
 
-/** Each additional entry is given as [value, whether it can be written]. */
+/** Returns an existing job. `extra` contains its additional details by id: the value, and whether it can be edited. */
 const known = (
   data: Partial<MorvikJob> = {},
   extra: Record<number, [value: number | string, extraInfoExist: number | string]> = {},

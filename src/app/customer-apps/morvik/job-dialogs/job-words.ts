@@ -75,8 +75,8 @@ const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
   entries.find(({ extra_info_id }) => Number(extra_info_id) === EXTRA_IDS[name]);
 
 /**
- * Names of the additional details that can be edited. The numbers of pieces in the classes A, B and C are saved as a
- * part of the detail "class barcode", so they can only be edited if that can.
+ * Names of the additional details that can be edited. The numbers of pieces in the classes A, B and C are saved within
+ * the detail "class barcode", so they can't be edited without it.
  */
 export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraName> {
   const isOpen = (name: ExtraName) => Math.trunc(Number(entryOf(extraInfo, name)?.extraInfoExist ?? 0)) !== 0;
@@ -103,7 +103,7 @@ export function withTime(
   picked: Date | undefined,
   isMoment: boolean,
 ): Partial<JobWords> {
-  // Picking the original minute also restores its seconds.
+  // Picked times have no seconds. If the user picks the original minute again, restore its seconds.
   const isAsBefore = before[name] !== '' && toMinute(new Date(before[name])).getTime() === picked?.getTime();
   const time = isAsBefore ? before[name] : toIsoText(picked);
   if (isMoment) {

@@ -20,8 +20,7 @@ export class JobWriting {
    * Returns a function that creates a job. It can be called again after a lost response without creating a second job,
    * so use one function for as long as a form is open.
    *
-   * The server doesn't send the id of the new job. The returned function therefore resolves to another one, which looks
-   * up the id.
+   * The server doesn't send the id of the new job. The result is therefore a function that looks up the id.
    */
   creation(morvik: MorvikSrv): Create<NewJob, () => Promise<string>> {
     const once = new CreateOnceAmong((job: NewJob) => loadSimilarJobs(job, morvik));
@@ -73,8 +72,8 @@ export class JobWriting {
 const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
 
 /**
- * Loads all jobs of the same day, type and operation. The type is sent as `status`, for which the server returns all
- * jobs at once instead of pages.
+ * Loads all jobs of the same day, type and operation. If the type is sent as `status`, the server returns all jobs at
+ * once instead of pages.
  */
 async function loadSimilarJobs(
   { type, start_time, operation_id }: MorvikJob | NewJob,

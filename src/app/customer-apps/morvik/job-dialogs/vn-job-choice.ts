@@ -47,7 +47,7 @@ export interface Choice {
 export class VnJobChoice {
   readonly label = input.required<string>();
   readonly from = input.required<Loading<readonly Choice[]>>();
-  /** The original value of the job, which may be missing among the options. */
+  /** The original operator, station or operation of the job, which may be missing among the options. */
   readonly own = input.required<Choice>();
   readonly chosen = model.required<string>();
 

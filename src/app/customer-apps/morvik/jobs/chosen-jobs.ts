@@ -20,8 +20,8 @@ interface LoadedJobs {
   readonly status: string;
   readonly operationId: string;
   /**
-   * Value of the counter `Switches.now` when the jobs were requested. A "verified" switch that was saved later
-   * overrides the state in `rows`, which may be older.
+   * When the jobs were requested, as a number that grows with each request. "Verified" switches that were saved later
+   * override the state in `rows`.
    */
   readonly askedAt: number;
 }
@@ -40,8 +40,8 @@ export class ChosenJobs {
   readonly operations = new DayData((day) => this.morvikSrv.getOperations(day));
   readonly ofDay = new DayData((day) => this.ask(day));
   /**
-   * The response, unless it was loaded with other filters than the selected ones: users would take its jobs for the
-   * result of the new filter.
+   * The response for the selected filters. It is `undefined` while a new filter is loading, since users would take the
+   * old jobs for the new result.
    */
   private readonly told = computed(() => {
     const reply = this.ofDay.reply();

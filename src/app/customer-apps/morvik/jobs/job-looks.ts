@@ -9,8 +9,8 @@ interface JobLook {
   /** Operator and operation, for the accessible names of buttons. */
   readonly name: string;
   /**
-   * Barcode, order code and article. A wide table shows each on its own line. A card ignores the line breaks and
-   * separates them by a wide space.
+   * Barcode, order code and article. Wide tables show each on its own line. Narrow tables ignore the line breaks and
+   * show a wide space instead.
    */
   readonly order: string;
   readonly hours: string;

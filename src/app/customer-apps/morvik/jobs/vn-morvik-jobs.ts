@@ -90,7 +90,10 @@ export class VnMorvikJobs {
   protected readonly statuses = computed<readonly FilterOption[]>(() =>
     STATUSES.map(([id, text]) => ({ id, title: this.translations.get(text) })),
   );
-  /** Options of the filter. They include the chosen operation even if the day has no more jobs of it. */
+  /**
+   * Options of the operation filter. The selected operation is always included, even if no job of the day belongs to it
+   * any more.
+   */
   protected readonly operations = computed<readonly FilterOption[]>(() => {
     const chosen = this.jobs.operation();
     const ofDay = (this.jobs.operations.reply() ?? []).map(({ operation_id, name }) => ({

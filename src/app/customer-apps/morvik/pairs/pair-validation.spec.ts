@@ -37,7 +37,7 @@ const corrected = { ...open, off: record('2', '2026-03-06 05:00:00', '8'), raw: 
 const refused = { error: 'Not now' };
 const lost = { error: 'Not now', unanswered: true };
 
-/** `lists` are the responses to successive lookups. The last one is repeated. */
+/** Simulates a server. `lists` are its responses to successive lookups, of which the last one is repeated. */
 function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue({})) {
   const morvik = { hold: () => morvik, newJobInfo } as unknown as MorvikSrv;
   const lookUp = vi.fn(async () => [
@@ -53,7 +53,7 @@ function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue
 it('a pair becomes a job with the start of its "on" record and the data of its "off" record', async () => {
   const { run, newJobInfo } = server([open]);
   await run();
-  // The order of the fields matters, since the text is signed.
+  // The order of the fields matters, since the request is signed.
   expect(JSON.stringify(newJobInfo.mock.calls)).toBe(
     JSON.stringify([
       [

@@ -71,7 +71,6 @@ export class VnPairState {
     }
     let isJob = false;
     const validate = async () => {
-      // `run` also reloads the list, which replaces this pair.
       isJob = await this.pairValidation.run(this.pair(), this.morvik(), this.lookUp());
       this.done.set(this.pair());
       if (!isJob) {

@@ -18,7 +18,7 @@ export class QualityReports {
   /** Returns the name of the saved file, or `undefined` on a phone, where the system browser opens the report. */
   save(day: string, mode: ReportMode): Promise<string | undefined> {
     const isMonthly = mode === 'monthly';
-    // This URL is not signed, so that a browser can open it. It contains the token of the box instead.
+    // A browser may open this URL, and can't sign the request. The URL contains the token of the box instead.
     const query = queryStringGenerator({
       env: this.settings.env,
       get_access_token: this.morvikServer.token,

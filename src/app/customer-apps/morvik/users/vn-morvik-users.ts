@@ -45,7 +45,7 @@ interface Alarm {
   readonly text: TextKey;
 }
 
-/** What all dialogs about an operator on the chosen day have in common. */
+/** Inputs and outputs that all dialogs about an operator on the chosen day have. */
 interface HoursDialog {
   user: InputSignal<MorvikUserHours>;
   day: InputSignal<string>;

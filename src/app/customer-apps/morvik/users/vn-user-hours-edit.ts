@@ -105,7 +105,10 @@ export class VnUserHoursEdit {
     find: () => this.find(),
     change: (before, after) => this.update(before, after),
   });
-  /** The original value is accepted even if it is invalid, so that old mistakes don't prevent saving. */
+  /**
+   * Checks the typed hours. The original ones are accepted even if they are invalid, so that old mistakes don't prevent
+   * saving.
+   */
   protected readonly areHours = computed(() => {
     const { hh } = this.editing.before();
     return (text: string) => text === hh || !problemOfHours(text);

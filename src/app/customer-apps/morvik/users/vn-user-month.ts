@@ -97,8 +97,8 @@ export class VnUserMonth implements OnInit {
   }
 
   /**
-   * Escape, the Back button of a phone and a click beside the dialog (`slip`) first close only the opened day, not the
-   * whole dialog.
+   * Escape, the Back button of a phone and a click beside the dialog arrive here as `slip`. If the jobs of a day are
+   * open, they close only these, not the whole dialog.
    */
   protected readonly mayDismiss: MayDismiss = (by) => {
     const isDay = by === 'slip' && !!this.opened();

@@ -22,7 +22,7 @@ export const wordsOf = ({
 
 /**
  * Adds, changes and removes costs. The result is shown in the list where the user has made the change, even if another
- * one is open when the response arrives.
+ * list is open when the response arrives.
  */
 @Injectable({ providedIn: 'root' })
 export class CostWriting {
@@ -71,8 +71,8 @@ export class CostWriting {
 }
 
 /**
- * Texts of a row without surrounding spaces, which the service may remove. They show whether a row was added although
- * the response was lost.
+ * Texts of a row without surrounding spaces, which the service may remove. Comparing them shows whether a row was added
+ * although the response was lost.
  */
 const trimmedWords = (words: CostReportForm) =>
   Object.values(wordsOf(words)).map((word: string) => word.trim());

@@ -76,7 +76,7 @@ function chooseFile(token: string, key: string): Promise<string | undefined> {
       .setOAuthToken(token)
       .setDeveloperKey(key)
       .setCallback(({ action, docs }) => {
-        // The callback also runs when the picker has loaded.
+        // Ignore other actions: the picker also calls this function when it has loaded.
         if (action === 'picked' || action === 'cancel') {
           resolve(docs?.[0]?.id);
         }

@@ -18,8 +18,8 @@ export class PlannedTask extends Plan implements Attachment {
   readonly type = signal('tasks');
   readonly isHomework = computed(() => this.type() === 'homework');
   /**
-   * Id of the person who does the task. Like the two ids below, it is `''` if nobody is chosen, and stays when the
-   * recipients of the message change.
+   * Id of the person who does the task, `''` if nobody is chosen. The choice stays when the recipients of the message
+   * change.
    */
   readonly person = signal('');
   /** Id of the group that does the homework. */
@@ -28,10 +28,7 @@ export class PlannedTask extends Plan implements Attachment {
   readonly responsible = signal('');
   readonly files: UploadList;
 
-  /**
-   * Ids of the people who will receive the message. `undefined` without a group, while the people are loading, and
-   * after a failure.
-   */
+  /** Ids of the people who will receive the message, `undefined` while they are unknown. */
   private readonly people = computed(() => {
     const { answer, underWay, failure } = this.recipients.people;
     return underWay() || failure() ? undefined : answer()?.map(({ idu }) => idu);

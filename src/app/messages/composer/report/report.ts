@@ -42,7 +42,7 @@ export class Report implements Attachment {
 
   extradata(): Extradata {
     const typed = this.link().trim();
-    // If the input contains spaces, extract the URL from the text that was copied along with it.
+    // If the input contains spaces, the URL was copied together with other text. Extract the URL.
     const link = /\s/.test(typed) ? addressIn(typed) : typed;
     return {
       type: 'power-bi',

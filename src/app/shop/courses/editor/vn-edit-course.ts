@@ -23,7 +23,9 @@ import { takeNewSeller } from '../../sellers/way-back';
 import { CourseWords, CourseWriting, courseWords } from './course-writing';
 
 const LONGEST_SUMMARY = 200;
-/** When only this many characters remain, screen readers begin to announce the number, in steps of ten. */
+/**
+ * When the summary has only this many characters left, screen readers begin to announce the number, in steps of ten.
+ */
 const NEAR_END = 20;
 
 const placements: readonly { rule: CourseForm['acceptedRule']; text: TextKey }[] = [
@@ -66,8 +68,8 @@ export class VnEditCourse {
 
   protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
     key: () => `course in ${this.box()?.objid}`,
-    // The course that was saved before the user left this dialog to create a seller, if any. The dialog then changes it
-    // instead of creating a second one.
+    // The course, if it was already saved when the user left this dialog to create a seller. It is then changed instead
+    // of created a second time.
     thing: () => this.newSeller?.offer,
     words: courseWords,
     name: ({ texts, default_language }) => texts[default_language].title,

@@ -14,7 +14,8 @@ import type { SellerFields } from '../seller-words';
 const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file, ownFolder);
 
 /**
- * Upload of a scanned identity document. The wizard provides it, so that the upload continues when its step is left.
+ * Upload of a scanned identity document. The seller wizard provides this class, so that the upload continues when the
+ * user goes to another step.
  */
 @Injectable()
 export class IdentityScan {
@@ -35,7 +36,7 @@ export class IdentityScan {
   async choose(file: File, fields: SellerFields): Promise<void> {
     const upload = this.uploader.prepare(file, inOwnFolder);
     this.chosen.set(upload);
-    // Set before the upload, so that the scan counts as an unsaved change from the start.
+    // Set the file name before the upload, so that the scan counts as an unsaved change from the start.
     fields.filename.set(file.name);
     await this.arriving.ask(async (abortSignal) => {
       if (file.size === 0) {

@@ -15,7 +15,7 @@ export class CertificateCreation {
   private readonly made = new Map<string, { readonly one: Certificate; readonly as: NewCertificates }>();
 
   /**
-   * `list` finds all documents of the same people, doc types and day, even those that existed before the form was
+   * `list` finds the documents of the chosen people, doc types and day, even those that existed before the form was
    * opened. `send` creates documents, and returns one of them.
    */
   constructor(
@@ -55,7 +55,10 @@ export class CertificateCreation {
     return this.made.get(keysOf(wanted)[0])!.one;
   }
 
-  /** Looks up what an earlier try has created. Calls `send` only if something is still missing. */
+  /**
+   * Calls `send`, but first looks up which documents an earlier request without a response has created: there may be
+   * nothing left to send.
+   */
   private async finish(send: (checkSession: () => void) => Promise<unknown>): Promise<void> {
     const { wanted, once } = this.last!;
     await once.run(wanted, send, (one) => {

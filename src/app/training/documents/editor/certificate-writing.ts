@@ -20,7 +20,10 @@ export class CertificateWriting {
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
 
-  /** Called when a form opens. The returned function creates documents, and returns one of them. */
+  /**
+   * Call this once, when a form opens. The returned function creates documents and returns one of them. A retry creates
+   * no duplicates.
+   */
   creation(category: number): Create<NewCertificates, Certificate> {
     const scope = this.scope.hold();
     const creation = new CertificateCreation(
@@ -66,7 +69,7 @@ export class CertificateWriting {
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
     const scope = this.scope.hold();
-    // A document may have a second file, which takes the place of the deleted one.
+    // URL of the document's second file, which takes the place of the deleted one. Empty if there was only one file.
     let url = '';
     await deleteOnce(
       async () => ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),

@@ -29,8 +29,8 @@ export const dayFilters = ['created_after', 'created_before', 'expiry_from', 'ex
 export const idsIn = (text = ''): string[] => text.split(',').filter(Boolean);
 
 /**
- * Converts filters into query parameters of the service. It needs those in `always` even if they are empty, and those
- * in `whenSet` only if they have a value.
+ * Converts filters into query parameters. The service needs those in `always` even if they are empty, and those in
+ * `whenSet` only if they have a value.
  */
 export function filterPairs(wanted: DocumentFilters = {}) {
   const always = {

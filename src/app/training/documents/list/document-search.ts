@@ -180,7 +180,7 @@ export class DocumentSearch {
     }
   }
 
-  /** Loads the registry's schema if it isn't loaded yet. It decides which columns the table has. */
+  /** Loads the registry's schema, which decides the columns of the table, if it isn't loaded yet. */
   private async knowRegistry(): Promise<void> {
     if (!this.registry()) {
       await this.askRegistry();

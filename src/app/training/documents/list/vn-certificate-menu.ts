@@ -65,7 +65,7 @@ import { DocumentDialogs } from '../document-dialogs';
 })
 export class VnCertificateMenu {
   readonly certificate = input.required<Certificate>();
-  /** Owner and type of the document, for the accessible name. */
+  /** Owner and type of the document, for the accessible name of the menu. */
   readonly about = input.required<string>();
   /**
    * Emits when the user opens the upload dialog for this document. The table then clears its selection, which is for

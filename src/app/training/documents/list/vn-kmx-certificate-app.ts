@@ -117,7 +117,7 @@ export class VnKmxCertificateApp {
   protected readonly hasModel = hasModel;
   protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;
 
-  /** Removes a filter. The focus moves to a neighbour of its button. */
+  /** Removes a filter, so that only those in `rest` remain. The focus stays near the removed button. */
   protected takeAway(rest: DocumentFilters): void {
     const goOn = focusBeside();
     this.search.search(rest);

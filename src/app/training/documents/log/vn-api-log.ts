@@ -53,8 +53,8 @@ export class VnApiLog {
   protected readonly icon = mdiAccountSearchOutline;
 
   constructor() {
-    // The log covers all categories. But choosing a category clears the query parameters of every tab, so the log has
-    // to start again from its first page.
+    // Choosing another category clears the query parameters of every tab. The log then starts from its first page
+    // again, although it covers all categories.
     keepChoiceInAddress(this.list, 'api', () => ({ category: this.open.categoryId() }));
   }
 

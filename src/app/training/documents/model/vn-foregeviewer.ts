@@ -39,7 +39,7 @@ export class VnForegeviewer {
   private readonly asking = noticedSending();
 
   readonly document = input.required<Certificate>();
-  /** Owner and type of the document, for the accessible name. */
+  /** Owner and type of the document, for the accessible name of the button. */
   readonly about = input.required<string>();
 
   protected readonly icon = mdiRotate3d;

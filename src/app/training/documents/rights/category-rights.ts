@@ -20,8 +20,8 @@ export class CategoryRights {
     return [...modify.filter((group) => !isIn(view, group)), ...view];
   });
   /**
-   * Loading state of `viewing`, which needs the responses to two requests. It is the state of the one that is still
-   * loading or has failed, if any.
+   * Loading state of `viewing`, which needs two requests: the state of the request that is still loading or has failed,
+   * if any.
    */
   readonly viewingLoading = computed(
     () =>

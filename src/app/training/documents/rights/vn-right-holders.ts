@@ -23,8 +23,8 @@ export class VnRightHolders {
   readonly ticks = input.required<GroupTicks<KmxGroupSetting>>();
   readonly holders = input.required<readonly KmxGroupSetting[]>();
   /**
-   * State of the request for `holders`, the groups that have the right. If that takes two requests, it is the state of
-   * the one that is unfinished or has failed.
+   * Loading state of `holders`, the groups that have the right. If this takes two requests, pass the state of the one
+   * that is unfinished or has failed.
    */
   readonly loading = input.required<Loading<unknown>>();
   readonly mayChoose = input<(group: KmxGroupSetting) => boolean>(() => true);

@@ -7,7 +7,10 @@ import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TraitScope, TraitWords, listPairs, savePairs } from './trait';
 
-/** Value of `type_id` for roles. Its other values are ids of group types, such as teams. */
+/**
+ * Value of the filter `type_id` that finds roles. Its other values are ids of group types, such as teams, and find
+ * groups.
+ */
 const MANSIONE = 'mansione';
 
 /** Requests for roles, and for groups that are listed like roles. */

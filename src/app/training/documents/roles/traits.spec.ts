@@ -33,6 +33,6 @@ it.each([
   const [[, { data }]] = put.mock.calls;
   expect(data).toMatchObject({ title: 'Turno', courses: [safety] });
   expect([data.employees, data.exclude_courses]).toEqual([sent, undefined]);
-  // The table keeps the values that are missing in the answer.
+  // Lists get the complete attribute, even though the response to the change lacks some fields.
   expect(changes).toEqual([{ ...row, ...now, title: 'Turno' }]);
 });

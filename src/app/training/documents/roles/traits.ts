@@ -58,13 +58,17 @@ export abstract class Traits {
   }
 
   /**
-   * Returns the latest version, or `undefined` if it was deleted. The service has no lookup by id, so this loads all.
+   * Returns the latest version of a role or an attribute, or `undefined` if it was deleted. The service has no lookup
+   * by id, so this loads the whole list.
    */
   find(trait: Trait, category: DocCategory): Promise<Trait | undefined> {
     return this.findIn(this.scopeOf(category), trait);
   }
 
-  /** Called when a form opens. The returned function creates a role or an attribute. */
+  /**
+   * Call this once, when a form opens. The returned function creates a role or an attribute. A retry creates no
+   * duplicate.
+   */
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
     const begin = (): Create<TraitWords, Trait> => {

@@ -35,7 +35,7 @@ export class VnTraitDialog {
   private readonly translations = inject(Translations);
 
   readonly traits = input.required<Traits>();
-  /** The role or attribute to edit. Without one, the dialog creates one. */
+  /** The role or attribute to edit. If missing, the dialog creates a new one. */
   readonly trait = input<Trait>();
   readonly closed = output<unknown>();
 

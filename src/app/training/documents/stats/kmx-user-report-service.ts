@@ -26,8 +26,8 @@ export interface Reportable {
   /** Download token that the service has sent with the list. */
   readonly token: string;
   /**
-   * Number of matches. Pass it if the list shows a later page than the first: the request for that page contained it
-   * too.
+   * Number of matches. Reports send it only if the list shows a later page than the first, like the request for that
+   * page.
    */
   readonly total?: number;
 }

@@ -96,7 +96,7 @@ export class StatsList {
       return [];
     }
     if (query.filters?.['filter_course_id']) {
-      // Wait for the doc types of the open category: `searchOf` ignores `filter_course_id` if it is none of their ids.
+      // Wait for the doc types of the open category, since `searchOf` ignores a doc type that isn't among them.
       await this.open.docTypesAsked;
     }
     const search = askedSearch(this.searchOf(query), this.here()!.modules);

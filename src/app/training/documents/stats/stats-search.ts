@@ -25,7 +25,7 @@ type Filter = Exclude<keyof StatsSearch, 'q'>;
 /** The data that decides which filters the statistics have. `docTypes` is `undefined` until they are loaded. */
 export interface Searchable extends Pick<EmployeeSchemaView, 'listMansione' | 'modules' | 'registryType'> {
   readonly docTypes?: readonly DocType[];
-  /** Ids of doc types that are never offered as renewals. */
+  /** Ids of doc types for first documents that the search for renewals never offers. */
   readonly excluded: readonly (number | string)[];
 }
 
@@ -40,7 +40,7 @@ export const searchFilters: readonly Filter[] = [
   'expiry_by',
 ];
 
-/** Default of `expiry_by`: the last day of the year that has begun in the service's time zone. */
+/** Default for the filter by expiry date: the last day of the current year in the service's time zone. */
 export const endOfYear = (): string => `${clockOf(new Date()).getFullYear()}-12-31`;
 
 /** Filters that apply to each type of search. */
@@ -123,9 +123,8 @@ export function searchOf(
 }
 
 /**
- * Returns the doc types to choose from when searching for people who lack a first document or a renewal. For renewals,
- * these include each type of first documents that no other type renews: people renew it with another document of the
- * same type.
+ * Returns the doc types to choose from when searching for people who lack a first document or a renewal. If no other
+ * type renews a first document, people renew it with another document of the same type.
  */
 export function docTypesFor(
   kind: StatsSearch['filter_course_todo'] | undefined,

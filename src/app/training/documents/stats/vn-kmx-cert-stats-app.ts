@@ -99,7 +99,7 @@ export class VnKmxCertStatsApp {
     if (role && !applied()!.role) {
       return 'TRAINING.ROLE_NOT_HERE';
     }
-    // A search by role finds only employees, and the user can't choose the contract.
+    // A search by role finds only employees, and offers no filter to include consultants.
     const hidesConsultants =
       draft()!.search_type === 'mansione' && here()!.modules.includes('contract_types');
     return hidesConsultants ? 'TRAINING.EMPLOYEES' : undefined;

@@ -22,7 +22,7 @@ export class DocTypeDialogs {
     return this.dialogBoxService.open(load, { course });
   }
 
-  /** `row` is the element that the deletion removes from the page, so that the focus can move to a neighbour. */
+  /** `row` is the element that disappears together with the doc type. The focus then moves to its neighbour. */
   showCourseDeleteDialog(course: DocType, row: Element): Promise<unknown> {
     const category = this.open.category()!.id;
     const [heading, question, warning] = (

@@ -38,7 +38,7 @@ export function docTypeOf(words: DocTypeWords): Partial<DocType> {
   return Object.fromEntries(filled.map((name) => [name, valueOf(words, name)]));
 }
 
-/** Returns the changed fields in the format of the service. */
+/** Returns the changed fields of a doc type in the format of the service. */
 export const changesOf = (before: DocTypeWords, after: DocTypeWords): DocTypeChange[] =>
   namesOf(after)
     .filter((name) => JSON.stringify(after[name]) !== JSON.stringify(before[name]))

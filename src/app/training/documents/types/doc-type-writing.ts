@@ -17,7 +17,7 @@ export class DocTypeWriting {
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly scope = inject(TrainingScope);
 
-  /** Called when a form opens. The returned function creates a doc type. */
+  /** Call this once, when a form opens. The returned function creates a doc type. A retry creates no duplicate. */
   creation(category: number): Create<DocTypeWords, DocType> {
     const scope = this.scope.hold();
     const once = new CreateOnce(() => this.list(category, scope));
@@ -61,7 +61,7 @@ export class DocTypeWriting {
     this.docTypeNews.broadcast('deleted', { id });
   }
 
-  /** Returns the latest version, or `undefined` if it was deleted. */
+  /** Returns the latest version of a doc type, or `undefined` if it was deleted. */
   async find({ id }: DocType, category: number, scope = this.scope.hold()): Promise<DocType | undefined> {
     return (await this.list(category, scope)).find((docType) => sameId(docType.id, id));
   }

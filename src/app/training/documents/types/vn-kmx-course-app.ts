@@ -67,7 +67,7 @@ export class VnKmxCourseApp {
         return { id, name: known?.title ?? `#${id}` };
       }),
   );
-  /** Download token for reports. If an answer has none, the previous one stays. */
+  /** Download token for reports. If a response contains none, the previous token is kept. */
   protected readonly token = signal('');
   protected readonly lastDay = endOfYear();
   private readonly years = computed(
@@ -92,7 +92,7 @@ export class VnKmxCourseApp {
     }
   }
 
-  /** Removes a doc type from the filter. The focus moves to a neighbour of its button. */
+  /** Removes a doc type from the filter. The focus stays near the removed button. */
   protected takeAway(docType: Pickable): void {
     const goOn = focusBeside();
     this.narrow(this.chosen().filter((other) => other !== docType));

@@ -56,7 +56,7 @@ export class VnKmxCourseDialog {
   private readonly scope = inject(TrainingScope);
 
   readonly data = input<CreateData>();
-  /** The doc type to edit. Without one, the dialog creates one. */
+  /** The doc type to edit. If missing, the dialog creates a new one. */
   readonly course = input<DocType>();
   readonly closed = output<unknown>();
 
@@ -80,7 +80,7 @@ export class VnKmxCourseDialog {
    */
   protected readonly registry = new Loading<EmployeeSchemaView>();
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
-  /** Doc types that the edited one can renew. */
+  /** Doc types that the edited doc type can renew. */
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
     this.open
       .knownDocTypes()

@@ -82,7 +82,7 @@ export class VnKmxCourseTodoCount {
 
   constructor() {
     const docTypeNews = inject(DocTypeNews);
-    // A doc type can be the renewal of another one, so a change of one may affect the count of the other.
+    // A doc type can renew another one, so a change of the other one may affect this count.
     const news = toSignal(merge(docTypeNews.on('changed'), docTypeNews.on('deleted')).pipe(map(() => ({}))));
     effect(() => {
       news();

@@ -25,7 +25,9 @@ export function nameOf(attached: Attachable): string {
   return 'link' in attached ? attached.link : attached.library.filename;
 }
 
-/** Question for users who close the dialog before anything was attached, or after the service has refused. */
+/**
+ * Question for users who close the dialog before the file or link was attached, or after the service has refused it.
+ */
 export const CLOSE_UNATTACHED_QUESTION = {
   title: 'TRAINING.UNATTACHED_TITLE',
   message: 'TRAINING.UNATTACHED',

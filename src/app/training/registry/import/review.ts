@@ -15,7 +15,7 @@ export type Fate = 'new' | 'updated' | 'removed';
  */
 export type Counts = Readonly<Partial<Record<Fate, number>>>;
 
-/** Texts of one row, by the names of its fields. */
+/** Texts of one row in the preview, by the names of its fields. */
 export type Texts = Readonly<Record<string, string>>;
 
 /** What an import would change. The user checks this before saving. */
@@ -55,7 +55,7 @@ export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView,
     ],
     columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
       const label = labels.get(model) || model;
-      // The column contains either roles or groups, so its label names both.
+      // The column `mansione` contains either roles or groups, so its label names both.
       return { model, label: label === 'mansione' ? roleWords : label };
     }),
   };

@@ -63,8 +63,8 @@ export class VnExtraction {
   });
   private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
   /**
-   * Whether all tables of the preview are rendered. At first only one is: it fills the screen, and the others take long
-   * on slow devices.
+   * Whether all tables of the preview are rendered. At first only one table is, which fills the screen: the others take
+   * long on slow devices.
    */
   private readonly isWhole = linkedSignal({ source: this.parts, computation: () => false });
   protected readonly drawn = computed(() => (this.isWhole() ? this.parts() : this.parts().slice(0, 1)));

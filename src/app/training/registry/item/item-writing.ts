@@ -23,7 +23,9 @@ export class ItemWriting {
    */
   readonly saved = new Subject<void>();
 
-  /** Call this when a form opens. The returned function creates a person or thing. */
+  /**
+   * Call this once, when a form opens. The returned function creates a person or thing. A retry creates no duplicate.
+   */
   creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
     const begin = (): Create<ItemWords, WrittenItem> => {
@@ -77,8 +79,8 @@ export class ItemWriting {
 }
 
 /**
- * Compares only names and tax codes, ignoring case: the service may write tax codes in capitals, and dates in another
- * format.
+ * Whether two records have the same names and tax code. Other fields aren't compared, and case is ignored: the service
+ * may write dates in another format, and tax codes in capitals.
  */
 const isAlike = (one: WrittenItem, other: WrittenItem): boolean =>
   ['last_name', 'first_name', 'tax_code'].every(

@@ -26,7 +26,7 @@ export class VnKmxEmployeeDialog {
   private readonly registry = inject(TrainingScope).app_uid;
 
   readonly schema = input.required<NewEmployeeSchema>();
-  /** The person or thing to edit. Without one, the dialog creates one. */
+  /** The person or thing to edit. If missing, the dialog creates a new one. */
   readonly item = input<WrittenItem>();
   readonly closed = output<unknown>();
 

@@ -51,7 +51,7 @@ export class VnKmxEmployees {
   /** Text in the search field. Paging or reloading the list keeps text that the user hasn't submitted yet. */
   protected readonly text = linkedSignal(() => this.searched());
 
-  /** The service may leave out some of these texts. */
+  /** Labels that the service defines for the list. It may leave out some of them. */
   protected readonly texts = computed<Partial<RegistryTexts>>(() => this.registry.schema()!.registryView.it);
   protected readonly columns = computed(() => {
     const schema = this.registry.schema()!;

@@ -43,7 +43,7 @@ function styleBeyondMarks(element: HTMLElement): string | null {
   return (marks.length > 0 ? style.cssText : element.getAttribute('style')) || null;
 }
 
-/** Lets blocks keep all `ATTRIBUTES` of their element, and marks such as links their `style`. */
+/** Lets blocks keep presentational attributes such as `align`, and marks such as links their `style`. */
 export const BlockLooks = Extension.create({
   name: 'blockLooks',
   addGlobalAttributes: () => [

@@ -27,7 +27,7 @@ export const schema: readonly AnyExtension[] = [
     // paragraph, and changing the type of the list would then nest the list in a new one.
     trailingNode: { notAfter: ['bulletList', 'orderedList'] },
   }),
-  // By default, inline code excludes all other marks. Links have to stay links in it.
+  // Allow links and other formatting in inline code, which excludes all other marks by default.
   Code.extend({ excludes: 'code' }),
   TextBlock,
   Container,

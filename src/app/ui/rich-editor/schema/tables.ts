@@ -31,7 +31,10 @@ const span = (name: 'colSpan' | 'rowSpan') => ({
   parseHTML: (cell: HTMLElement) => (cell as HTMLTableCellElement)[name] || 1,
 });
 
-/** Replaces the width and alignment attributes of the base classes: `style` holds both. */
+/**
+ * Attributes of merged cells. Those of the base classes for width and alignment are left out, since the editor sets
+ * both in `style`.
+ */
 const attributes = { addAttributes: () => ({ colspan: span('colSpan'), rowspan: span('rowSpan') }) };
 
 export const StyledCell = TableCell.extend(attributes);

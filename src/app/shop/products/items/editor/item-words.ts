@@ -11,8 +11,7 @@ export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' 
   configurable_id: number | undefined;
   texts: LanguageTexts<{ title: string; description: string }>;
   /**
-   * Name of the group that the buyers of a new item join. The service creates it with the item; its name is the first
-   * title that the user typed.
+   * Name of the group that the service creates for the buyers of a new item. It is the first title that the user typed.
    */
   group_name: string;
   weight_unit: WeightUnit;
@@ -59,8 +58,7 @@ export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: It
 });
 
 /**
- * Returns the languages of a product, including its default language. The texts of its items are written in the same
- * ones.
+ * Returns the languages of a product, including its default language. The texts of its items are in the same languages.
  */
 export function languagesOf({ default_language, text }: ConfigurableProduct): Language[] {
   const all = new Set([default_language, ...text.languages]);

@@ -109,8 +109,8 @@ export class VnEditProductItem implements OnInit {
   }
 
   /**
-   * Sets the product in the form, and in `before`, with which the form is compared: the chosen product alone doesn't
-   * count as an unsaved change.
+   * Sets the product in the form. Its initial values change, too, so that the chosen product alone doesn't count as an
+   * unsaved change.
    */
   protected choose([product]: readonly ConfigurableProduct[]): void {
     const configurable_id = product && Number(product.id);

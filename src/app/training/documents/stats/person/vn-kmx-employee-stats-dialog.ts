@@ -90,7 +90,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
     );
   }
 
-  /** Uses the position as the row's id, since a doc type can appear in a list twice. */
+  /** Returns a paged list. The position of a row is its id, since a doc type can appear in a list twice. */
   private listOf<Row extends { id: number }>(
     rows: (detail: EmployeeStatsDetail) => readonly Row[] | undefined,
   ) {
