@@ -101,7 +101,7 @@ const changes: typeof anywhere = {
 };
 
 const changesInBox: typeof anywhere = {
-  /** Saves an attribute of people or things in a registry, with its present title, so that nothing changes. */
+  /** Tries out renaming an attribute ("designation"). Sends its current title, so that the data stays the same. */
   editDesignation: async () => {
     const handler = http();
     const { attribute, scope } = await samples.attribute();

@@ -28,7 +28,7 @@ const blankDocType = {
   note: '',
 } satisfies Blank<DocType>;
 
-/** Requests for the doc types of a category. The service calls them courses. */
+/** Requests for doc types: types of documents that people need, such as a licence. The API calls them courses. */
 @Injectable({ providedIn: 'root' })
 export class KmxCoursesService {
   private readonly httpHandler = inject(HttpHandler);
