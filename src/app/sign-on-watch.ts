@@ -24,8 +24,8 @@ const MINUTE = 60 * SECOND;
 const PAUSES = [5 * SECOND, 20 * SECOND, MINUTE, 5 * MINUTE];
 
 /**
- * Session storage key for the account that the single sign-on reported while another user was signed in here. The
- * session then ends, but only once for each account, since a second time would not help.
+ * Session storage key of the account that the single sign-on reported while a different user was signed in here. That
+ * ends the session, but only once: if the same user signs in again, they stay signed in.
  */
 const CONFUSED_BY = 'confusedBy';
 
@@ -207,7 +207,7 @@ export class SignOnWatch {
   private askLater(failure: unknown): void {
     if (failure instanceof HttpErrorResponse && failure.status === 400) {
       this.failures = PAUSES.length;
-      // The request expects text, so the error message arrives as text as well.
+      // If the failed request was `attach`, which expects text, its error message arrives as text as well.
       const refusal = isRefusal(failure.error) ? failure.error : refusalIn(String(failure.error));
       void this.dialogBoxService.showError(refusal?.error ?? this.translations.get('MISC.UNEXPECTED'));
     } else if (this.failures < PAUSES.length) {

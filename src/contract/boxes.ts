@@ -1,6 +1,6 @@
 import type { Bit } from './basics';
 
-/** Fields shared by Oxels and contexts. */
+/** Fields of both kinds of boxes: Oxels, which are at the top of the tree, and contexts, which are below them. */
 export interface BoxBase {
   id: number;
   /** Id of the Oxel that the box belongs to. For an Oxel, its own `id`. */

@@ -14,7 +14,7 @@ export interface SessionUser {
   authToken: string[];
   language: { value: Language };
   user_channel: string;
-  /** Introductions by key, such as `show_intro_vn_oxel`: "0" if the user has already seen it, absent if not. */
+  /** Introductions that the user has already seen: a key such as `show_intro_vn_oxel` then has the value "0". */
   metadata: Record<string, string>;
   defaultCluster: { shortname: string };
   /** "NO" if the user can only open the brand in `cluster`, "YES" if the user isn't limited to a brand. */

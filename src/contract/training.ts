@@ -1,7 +1,7 @@
 /** Type of the items in a registry, such as people (`EMPLOYEE`) or works of art. */
 export type RegistryType = 'EMPLOYEE' | 'ARTPIECE' | 'PROJECT' | 'SEDE' | 'SOCIETA' | 'FORNITORI';
 
-/** A category of documents, with its own doc types and access rights. */
+/** A category of documents. It has its own types of documents ("doc types") and its own access rights. */
 export interface DocCategory {
   id: number;
   title: string;
@@ -44,7 +44,7 @@ export interface Certificate {
   external_source_id: number;
 }
 
-/** "PRIMO CORSO" is a first issue, "AGGIORNAMENTO" a renewal. */
+/** Whether documents of a type are first issues ("PRIMO CORSO") or renewals ("AGGIORNAMENTO"). */
 export type DocTypeKind = 'PRIMO CORSO' | 'AGGIORNAMENTO';
 
 /** Reference to a doc type from another record. */
@@ -299,7 +299,10 @@ export interface EmployeeStatsRow {
   total_roles: number;
   /** Number of attributes. */
   total_designations: number;
-  /** Number of required first issues that are missing or have to be renewed. */
+  /**
+   * Number of required doc types of the kind "PRIMO CORSO" (first issue) whose document is missing or has to be
+   * renewed.
+   */
   total_todo_primo_courses: number;
   /** Number of documents, whether required or not. */
   total_certificates: number;

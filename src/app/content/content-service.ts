@@ -45,8 +45,8 @@ export class ContentService {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
   /**
-   * Items whose change of groups may or may not have been saved. If such an item has disappeared, the change was saved:
-   * it removed the user's own groups, so the user can't see the item any more.
+   * Items for which it is unknown whether a change of their groups was saved. If such an item has disappeared, the
+   * change was saved, but the user isn't in any of the new groups.
    */
   private readonly doubtful = new WeakSet<SharedItem>();
 
@@ -130,7 +130,7 @@ export class ContentService {
       () => undefined,
       (thrown: unknown) => thrown,
     );
-    // If the item has disappeared, the change was saved: it removed the user's own groups.
+    // If the item has disappeared, the change was saved, but the user isn't in any of the new groups.
     const isGone = await this.isGone(item).catch(() => undefined);
     if (isGone !== undefined) {
       this.doubtful.delete(item);

@@ -79,9 +79,10 @@ export const MACHINES = [25, 27, 29, 30, 31, 32, 37] as const;
 export const FRAMED_APPS = [38, 39, 40, 41, 42, 43, 45] as const;
 /**
  * Ids of things that users create but that have no app of their own, such as a size in which a product is sold
- * (`ITEM`). The app "VO Darazer" has the same id as `DOCUMENT_TYPE`, but doesn't create document types.
+ * (`ITEM`).
  */
 export const ITEM = 16;
+/** Also the id of the app "VO Darazer", although that doesn't create document types. */
 export const DOCUMENT_TYPE = 24;
 export const DOCUMENT_ATTRIBUTE = 35;
 export const TASK_SCHEDULER = 61;

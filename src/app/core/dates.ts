@@ -268,7 +268,7 @@ export function dateParts(date: Date, lang: Language): (ShortParts & { time: str
   return { time: formatTime(date, lang), ...shortParts(date, lang) };
 }
 
-/** Such as "lun", "05", "lug" and "2021". */
+/** Short texts for the parts of a date, such as "lun", "05", "lug" and "2021". */
 type ShortParts = Record<'weekday' | 'day' | 'month' | 'year', string>;
 
 function shortParts(date: Date, lang: Language): ShortParts {
@@ -282,7 +282,7 @@ const DAY = 86_400_000;
 const daysAhead = (date: Date, now: number): number =>
   Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
 
-/** "ieri", "today" or "domani", and for all other days a short date: "05 lug 2021". `days` counts from today. */
+/** "yesterday", "today" or "tomorrow", and for all other days a short date: "05 Jul 2021". `days` counts from today. */
 function formatNearDay(date: Date, days: number, lang: Language): string {
   return Math.abs(days) > 1 ? formatDate(date, lang) : daysFormat(lang).format(days, 'day');
 }

@@ -11,8 +11,8 @@ export interface Doubt {
 }
 
 /**
- * Creates an item. After a lost response it can be called again without creating a second one. For `arrived`, see
- * `CreateOnce.run`.
+ * Creates an item. After a lost response it can be called again without creating a second one. `arrived` is called if a
+ * later call, with corrected values, finds the item that this call has created after all.
  */
 export type Create<Words, Made> = (words: Words, arrived?: () => void) => Promise<Made>;
 
@@ -28,8 +28,8 @@ export class CreateOnce<Row extends Identified> {
   private last?: { readonly isIt: IsIt<Row>; readonly arrived?: () => void };
 
   /**
-   * The last request, unless the service refused it. Assign it to another instance to continue there, for example after
-   * a reload.
+   * The last create request, unless the service refused it. Assign it to a new instance, for example after a reload, so
+   * that the item isn't created twice.
    */
   doubt?: Doubt;
 

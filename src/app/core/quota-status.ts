@@ -11,7 +11,7 @@ export interface PlaceQuota {
   spaceStatusGlobal: QuotaStatus;
   memberStatus: QuotaStatus;
   memberStatusGlobal: QuotaStatus;
-  /** Whether the plan of the Oxel or that of its owner is used up, even if the limit isn't exceeded yet. */
+  /** Whether the plan of the Oxel or that of its owner has reached its storage limit, even if it doesn't exceed it. */
   spaceQuotaExceeded: boolean;
   memberQuotaExceeded: boolean;
 }

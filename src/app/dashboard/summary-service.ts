@@ -28,7 +28,7 @@ export class SummaryService {
     return filled(this.httpHandler.get('summary/myorder-count'), { PEND: 0, ACPT: 0 });
   }
 
-  /** Returns the same numbers for each service provider that the user manages. */
+  /** Returns the numbers of pending and accepted orders for each service provider that the user manages. */
   getSPOrders(): Promise<ProviderOrderCount[]> {
     return filled(this.httpHandler.get('summary/sp-order-count'), [
       { providerName: '', stats: { PEND: 0, ACPT: 0 } },

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { TruncatePipe } from '../ui/text/truncate-pipe';
 import { VnAvatar } from '../ui/vn-avatar';
 
-/** Picture and name of the open box, or of another one. */
+/** Picture and name of a box, by default the open one. */
 @Component({
   selector: 'vn-vontrel-place-summary-info',
   imports: [TranslatePipe, TruncatePipe, VnAvatar],

@@ -55,8 +55,8 @@ export function serveScreen(): void {
     .pipe(takeUntilDestroyed())
     .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
-  // All requests for the popup share its inputs: if the user chooses another author while it is loading, it displays
-  // that author.
+  // Inputs of the popup with an author's profile. All requests share them: if the user chooses another author while the
+  // popup is loading, it displays that author.
   const popupInputs = {} as { author: Message | Reply };
   broadcaster
     .on('TOGGLE_APP_PROFILE')

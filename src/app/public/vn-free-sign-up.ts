@@ -10,7 +10,10 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnRegistration } from './sign-up/vn-registration';
 
-/** Key in local storage of an email address for this form. The client only reads it, so the misspelling has to stay. */
+/**
+ * Key in local storage of an email address that the form starts with. Another application may have stored it, so the
+ * misspelling has to stay.
+ */
 const KNOWN_EMAIL = 'reigister-with-email';
 
 /**

@@ -148,7 +148,7 @@ export class Auth {
     this.change({ show_consent_info: undefined });
   }
 
-  /** Does nothing if this user is no longer signed in. */
+  /** Updates the picture of the signed-in user, unless `userId` has signed out in the meantime. */
   changePicture(userId: number, image: string): void {
     if (readCachedUser()?.id === userId) {
       this.change({ image });

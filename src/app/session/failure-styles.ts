@@ -12,7 +12,7 @@ export interface RequestFailure {
   unanswered?: true;
 }
 
-/** Whether the body of a successful response reports an error. An empty `error` doesn't count. */
+/** Whether a response body or a caught failure contains an error message. An empty `error` doesn't count. */
 export function isRefusal(body: unknown): body is RequestFailure {
   return typeof body === 'object' && body !== null && 'error' in body && Boolean(body.error);
 }

@@ -141,7 +141,7 @@ export class TenantChoice {
     const currentOrganization = this.localStorageSrv.organization();
     if (current?.shortname === brand && currentOrganization?.id === organization) {
       this.change.set(undefined);
-      // Another window may have stored a different brand and organization in this browser.
+      // Another window may have replaced the stored brand and organization, so store those of this window again.
       this.localStorageSrv.setTenant(current, currentOrganization);
       return;
     }

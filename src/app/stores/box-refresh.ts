@@ -14,7 +14,7 @@ export class BoxRefresh {
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
 
-  /** Does nothing if the user has left the box before the response arrives. */
+  /** Requests the open box again, and ignores the response if the user has left the box meanwhile. */
   async refresh(): Promise<void> {
     const id = this.openBox()?.objid;
     const box = id && (await this.plcsExplSrv.getBox(id).catch(() => undefined));

@@ -15,8 +15,8 @@ export class BoxesService {
   private readonly httpHandler = inject(HttpHandler);
 
   /**
-   * Returns a page of Oxels of all brands. `subLevels` has a special meaning here: it limits the list to the brand
-   * `cluster`.
+   * Returns a page of Oxels of all brands or, with `subLevels`, only of the brand `cluster`. In other lists,
+   * `subLevels` includes the contexts below a box.
    */
   getPlaces(
     { order, search, subLevels, page }: ListQuery,

@@ -67,8 +67,8 @@ function distanceTo({ top, row }: Place, scroller: Element): number {
 }
 
 /**
- * Restores the scroll position after going back or forward and after a reload, as soon as the page is rendered. Stops
- * if the user scrolls or types before. `isLeaving` returns `true` while the previous page is still shown.
+ * Restores the scroll position after going back or forward and after a reload, as soon as the page is rendered. Gives
+ * up when the user scrolls or types. `isLeaving` returns `true` while the previous page is still shown.
  */
 export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean = () => false): void {
   const stateRouter = inject(StateRouter);

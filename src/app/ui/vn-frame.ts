@@ -14,9 +14,8 @@ import { Loading } from '../core/loading';
 import { VnLoading } from './vn-loading';
 
 /**
- * Embeds a page of another application. That page learns the origin of the client, but not the full URL. There is no
- * `sandbox`, since users sign in, open windows, save and print in the frame. Browsers let the framed page navigate the
- * client only after a click.
+ * Embeds a page of another application. The frame has no `sandbox`, since users sign in, open windows, save and print
+ * in it. Browsers still prevent the page from navigating the whole window, unless the user has clicked in it.
  */
 @Component({
   selector: 'vn-frame',

@@ -14,9 +14,8 @@ import { MatMenu } from '@angular/material/menu';
 import { outlived } from './outlived';
 
 /**
- * Content of a menu that has other controls, such as checkboxes, besides or instead of menu items. For screen readers,
- * it is a dialog with the name of the menu button, and its items are plain buttons and links. Tab moves through the
- * content, and a click closes the menu only if it is on a menu item.
+ * Content of a menu with other controls than menu items, such as checkboxes. Screen readers treat it as a dialog, and
+ * Tab moves through its controls. A click inside closes the menu only if it is on a menu item.
  */
 @Component({
   selector: 'vn-menu-panel',

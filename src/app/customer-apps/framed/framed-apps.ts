@@ -10,7 +10,7 @@ export interface FramedApp {
   readonly tabs: readonly TextKey[];
   /** Label of the button that creates something, such as a campaign. */
   readonly creates?: TextKey;
-  /** Set if the button creates the same on all tabs: title of its dialog, and the tab that lists the result. */
+  /** Set if all tabs create the same kind of entry: title of the dialog, and the tab that lists the new entry. */
   readonly created?: { readonly title: TextKey; readonly tab: string };
   /** Whether a link can open pages of the app that have no tab of their own. */
   readonly opensOthers?: true;

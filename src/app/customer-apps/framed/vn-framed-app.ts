@@ -116,7 +116,8 @@ export class VnFramedApp {
     const heading = created
       ? this.translations.get(created.title)
       : `${tab.name} - ${this.translations.get(creates!)}`;
-    // The parameters of the link apply to the open tab. The new item needs them only if this tab will list it.
+    // The parameters of a link are meant for a single tab. If `created` is set, all tabs share one form for new
+    // entries, which doesn't get them.
     const address = withParameters(tab.creation!, created ? {} : this.wanted().variables);
     const load = () => import('./vn-framed-creation').then((m) => m.VnFramedCreation);
     if (await this.dialogBoxService.open(load, { heading, address })) {

@@ -132,8 +132,8 @@ export class VnMachine {
   }
 
   /**
-   * Called when the user selects a tab, a day or a measured value. Parameters belong to no day, so the day picker on
-   * their tab reloads the log.
+   * Called when the user selects a tab, a day or a measured value. The parameters are the same on every day, so a day
+   * selected on their tab applies only to the log.
    */
   private ask(): void {
     if (this.tabId() === 'production-on-off') {

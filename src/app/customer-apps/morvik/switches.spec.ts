@@ -10,7 +10,10 @@ describe('Switches', () => {
   /** The requests that were sent, each with a function that ends it. */
   let sent: { isOn: boolean; answer: (failure?: object) => void }[];
   let switches: Switches;
-  /** State that the switch displays if it is off in the list. The list was requested at `askedAt`. */
+  /**
+   * Whether the switch is displayed as on, although the list contains it as off. `askedAt` is the logical time when the
+   * list was requested.
+   */
   const isOn = (askedAt?: number) => switches.isOn('7', false, askedAt);
   const turn = (isOn: boolean, wasOn = switches.isOn('7', false)) =>
     switches.turn(

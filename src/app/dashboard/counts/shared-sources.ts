@@ -24,8 +24,8 @@ export class SharedSources {
   private readonly shared = new Map<string, Shared>();
 
   /**
-   * Returns the figures for a card, and passes `onLeave` the function that releases them. In an effect, `onLeave` can
-   * be its `onCleanup`.
+   * Returns the figures for a card. `onLeave` receives a function to call when the card no longer shows them; an effect
+   * can pass its `onCleanup`.
    */
   show(name: SourceName, box: number, onLeave: (leave: () => void) => void): Source {
     const key = `${name} ${box}`;

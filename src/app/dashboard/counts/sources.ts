@@ -26,8 +26,8 @@ export type Figures = Partial<Record<'total' | 'active' | 'owner' | 'space' | 'm
 export interface Remark {
   readonly words: TextKey;
   /**
-   * Shows the remark in brackets after the title, not in place of the figures. Without a `warning`, the figures are
-   * hidden all the same.
+   * Shows the remark in brackets after the card's title, not in place of the figures. These are hidden all the same,
+   * unless there is a `warning`.
    */
   readonly isInTitle?: true;
   /**

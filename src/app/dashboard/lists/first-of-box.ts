@@ -27,7 +27,8 @@ export type BoxOfCard = () => OpenBox['objid'] | undefined;
 const FIRST = { perPage: 5, isPreview: true } as const;
 
 /**
- * Returns all people of the open box to users who may edit it. Others don't see people whose groups are all disabled.
+ * Returns the first people in a box, or in all Oxels of the user. For a box, people whose groups are all disabled are
+ * left out, unless the box is open and the user may edit it.
  */
 export function peopleOf(box: BoxOfCard): PagedList<ListedMember> {
   const openBox = inject(BoxSyncService).value;

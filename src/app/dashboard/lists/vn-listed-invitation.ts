@@ -79,7 +79,7 @@ import { VnListed } from './vn-listed';
 })
 export class VnListedInvitation {
   readonly invitation = input.required<ReceivedInvitation>();
-  /** The list that contains the invitation. It sends one answer at a time. */
+  /** Accepts and declines invitations, one at a time. */
   readonly received = input.required<ReceivedInvitations>();
 
   protected readonly into = computed(() => {

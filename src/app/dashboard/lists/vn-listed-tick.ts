@@ -5,7 +5,7 @@ import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 
-/** Checkbox of a task without visible text, for the lines of a short list. */
+/** Checkbox of a task, for the lines of a short list. It has no visible label. */
 @Component({
   selector: 'vn-listed-tick',
   imports: [CapitalPipe, TranslatePipe, VnIcon],

@@ -7,8 +7,8 @@ import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 
 /**
- * Loads the first of the user's Oxels, and keeps the list up to date while the calling view exists. New Oxels are added
- * at the front.
+ * Loads the first few of the user's Oxels, and keeps the list up to date while the calling view exists. New Oxels are
+ * added at the front.
  */
 export function firstOxels(): PagedList<OxelRow> {
   const boxesService = inject(BoxesService);

@@ -15,7 +15,9 @@ import { firstOxels } from './first-oxels';
 import { VnNoOxel } from './vn-no-oxel';
 import { VnVontrelSummaryContentDetail } from './vn-vontrel-summary-content-detail';
 
-/** The first of the user's Oxels. On a wide screen, a panel below shows the contexts of the selected one. */
+/**
+ * Row with the first few of the user's Oxels. On a wide screen, a panel below shows the contexts of the selected Oxel.
+ */
 @Component({
   selector: 'vn-vontrel-summary-content',
   imports: [TranslatePipe, VnBoxCard, VnCardOf, VnNoOxel, VnSummaryRow, VnVontrelSummaryContentDetail],

@@ -73,7 +73,7 @@ const inBox: typeof anywhere = {
 
   'get-rel-groups-media': () => getGroups('get-rel-groups-media', samples.medium()),
   'get-rel-groups-file': () => getGroups('get-rel-groups-file', samples.file()),
-  // An exception in this list of unsent requests: the menu of a task does send this one.
+  // Unlike the other requests in this list, this one is also sent by a view: the menu of a task.
   'get-rel-groups-task': () => getGroups('get-rel-groups-task', samples.task()),
   'get-url': async () => http().post('doc/updateDoc', { action: 'get-url', fileid: await samples.file() }),
   'tasks/<id>/attachments': async () => http().get(path`tasks/${await samples.task()}/attachments`),
@@ -101,7 +101,10 @@ const changes: typeof anywhere = {
 };
 
 const changesInBox: typeof anywhere = {
-  /** Tries out renaming an attribute ("designation"). Sends its current title, so that the data stays the same. */
+  /**
+   * Tries out the request that renames an attribute of people or things, which the service calls a designation. The
+   * title stays the same, so that no data changes.
+   */
   editDesignation: async () => {
     const handler = http();
     const { attribute, scope } = await samples.attribute();

@@ -116,7 +116,7 @@ export class VnShown {
   }
 }
 
-/** Writes inputs as in a template. Objects are omitted, only the input's name is written. */
+/** Writes inputs as in a template. If the value is an object, only the name of the input is written. */
 const writtenOut = (inputs: object): string[] =>
   Object.entries(inputs).map(([name, value]) => {
     const isRecord = Object(value) === value;

@@ -18,8 +18,8 @@ import { KmxDesignationService } from '../../training/documents/roles/kmx-design
 import type { Trait } from '../../training/documents/roles/trait';
 import type { Scope } from '../../training/training-scope';
 
-// Ids and records to try requests with, taken from the open box or from the user's other data. Call these functions in
-// an injection context.
+// This file provides ids and records to try requests with, from the open box or the user's other data. Its functions
+// have to be called in an injection context.
 
 /** Id of the brand Frandoli, the only one that sells food. */
 export const FOOD_SHOP = 4;

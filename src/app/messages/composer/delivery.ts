@@ -30,8 +30,8 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // When the user has sent a message, perhaps from another window, look up the latest message id again. Otherwise
-        // that message could be mistaken for the next one.
+        // If the user has sent this message, perhaps from another window, look up the latest message id again.
+        // Otherwise it could be mistaken for the next message, should the response to that one get lost.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }

@@ -21,7 +21,7 @@ import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 
-/** The Oxels that the user belongs to. */
+/** The Oxels that the user belongs to. An Oxel is the topmost box of a tree. */
 @Component({
   selector: 'vn-place-app',
   imports: [

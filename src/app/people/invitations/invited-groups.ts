@@ -16,8 +16,8 @@ export class InvitedGroups {
   private readonly groupSrv = inject(GroupSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
   /**
-   * Number of people whom the service has refused to invite because the plan had too few places. Fewer people may still
-   * be accepted.
+   * Size of the last invitation that the service has refused because the plan had too few places, `Infinity` if there
+   * was none. An invitation for fewer people may still be accepted.
    */
   private readonly tooMany = signal(Infinity);
 

@@ -115,8 +115,8 @@ export class VnInvitePeople {
         message: this.message(),
         lang: this.lang(),
         groups: this.groups.wanted(),
-        // Keep this object until the dialog opens again, like the input. It can find out whether an invitation was sent
-        // although the response was lost.
+        // Keep the `CreateOnce` with the input until the dialog opens again. It recognises an invitation that was sent
+        // although the response was lost, so that a retry doesn't send it twice.
         once: this.once,
       };
       const { people, text, name, message, groups } = words;

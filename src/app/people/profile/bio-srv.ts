@@ -29,8 +29,8 @@ export class BioSrv {
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
     const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
       path`oxel/bio/${uid}`,
-      // The service chooses the size of the first page. If that page is longer than the others, the second one repeats
-      // some of its bios, which `PagedList` drops.
+      // The first request lets the service choose the page size. If it returns more than `BIOS_PER_PAGE`, the second
+      // page repeats some of these bios, and `PagedList` drops them.
       { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
     );
     const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }], total: 0 });

@@ -38,7 +38,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { ProfileService } from './profile-service';
 
-/** Options of the select besides the single Oxels: all Oxels, and no selection yet. */
+/** Options in the select of Oxels that stand for no single Oxel: all Oxels, and nothing chosen yet. */
 const ALL = 'all';
 const NONE = '';
 

@@ -39,7 +39,7 @@ export class DiscountCode {
 
   /**
    * Checks a typed code, unless that was done before, and calls `goOn` with the discount, if any. If the code is
-   * rejected, only the next call goes on, without a discount.
+   * rejected, the user sees the error first: only the next call goes on, without a discount.
    */
   settle(plan: Plan, goOn: (discount?: Discount) => void): void {
     const accepted = this.discount.answer();

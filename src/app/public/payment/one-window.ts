@@ -1,4 +1,4 @@
-/** Lock that only one browser window can hold at a time, such as for a payment. `what` is its name. */
+/** Lock that only one browser window can hold at a time, such as for a payment. The constructor gets its name. */
 export class OneWindow {
   private end?: () => void;
 

@@ -220,7 +220,7 @@ export class PlanPayment {
     try {
       if ('method' in means) {
         means = { intent: await this.confirm(price, means.method, checkHere) };
-        // The card has been charged: go on even if the user leaves the page, and stop only if the session has ended.
+        // The card may have been charged: go on if the user leaves the page, and stop only if the session has ended.
         checkSession();
         this.keep({ ...begun, means });
       }

@@ -26,8 +26,7 @@ import type { OfferWords } from './offer-words';
 import type { StoreLists } from './store-lists';
 
 /**
- * Result of the dialog if the user leaves it for the seller wizard. The box of a newly created course must not open
- * then.
+ * Result of the dialog if the user leaves it to create a seller. After any other result, the box of a new course opens.
  */
 export const FOR_A_SELLER = 'for a seller';
 

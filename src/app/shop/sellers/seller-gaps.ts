@@ -10,7 +10,10 @@ const address = (of: AddressPrefix) =>
 const birth = (of: PersonPrefix) =>
   [`${of}birth_country`, `${of}birth_date`, `${of}birth_city`, `${of}birth_province`] as const;
 
-/** Required fields of each step, starting with step 2. An inner array lists alternatives, of which one is enough. */
+/**
+ * Required fields of each step of the seller wizard, starting with step 2. An inner array lists alternatives, of which
+ * one is enough.
+ */
 const requiredFields: Record<ProviderType, readonly (readonly (Word | readonly Word[])[])[]> = {
   PERSONAL: [
     profile,

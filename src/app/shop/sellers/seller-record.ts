@@ -89,7 +89,7 @@ export function readSeller(seller: ProviderData): SellerWords {
   return {
     ...newSeller(''),
     ...filledFrom({ ...profile, ...person, ...organization }, seller),
-    // Don't ask for this confirmation again: it was already given when the organization was created.
+    // The user's authority was already confirmed when the organization was created, so don't ask for it again.
     hasAuthority: true,
     vat_country_code: isPrefixed ? code || 'IT' : 'OTHER',
     org_vat: isPrefixed ? org_vat.slice(2) : org_vat,

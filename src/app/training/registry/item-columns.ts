@@ -23,7 +23,7 @@ export function columnsOf(
     const label = updateView.find((one) => one.model === model)?.label || model;
     return {
       model,
-      // The column `mansione` contains not only the roles of a person, but also the groups.
+      // The service labels this column "mansione" (role), but it can also contain groups ("Gruppo").
       label: capital(label === 'mansione' ? `${label}/Gruppo` : label),
       isDay: newEmployeeSchema.users.some((field) => field.model === model && field.type === 'date'),
       isJoined: index === 1 && areNamed,

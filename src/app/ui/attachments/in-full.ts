@@ -5,10 +5,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { viewedAs } from './viewer-request';
 
-/**
- * Opens an item in the viewer. The request contains the id of the open box, even if the item was shared in a context
- * inside of that box.
- */
+/** Opens an item of the open box, or of a context inside of it, in the viewer. */
 @Injectable({ providedIn: 'root' })
 export class InFull {
   private readonly box = inject(BoxSyncService).value;

@@ -126,8 +126,8 @@ export class Editing<Values extends object, Thing = Values> {
 
   readonly unsaved = new LastingWords<Kept<Values>>({
     form: () => this.edited.key(this.thing()),
-    // Keep the loaded values too. If the user's text were compared with a newer version, the changes of other users
-    // would look like the user's own, and saving would revert them.
+    // Keep the loaded values together with the user's text. If the text were compared with a newer version, the changes
+    // of other users would look like the user's own, and saving would revert them.
     words: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
     name: ({ words }) => this.edited.name(words),
   });

@@ -12,8 +12,8 @@ import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { focusBeside } from '../focus-beside';
 
 /**
- * Accepts and declines the invitations that the user has received, for a view that shows each in an `li`. Only one
- * answer is sent at a time, since each changes the list.
+ * Accepts and declines the invitations that the user has received, one at a time, since each answer changes the list.
+ * The view has to show each invitation in an `li`: after an answer, the focus moves to the one beside it.
  */
 export class ReceivedInvitations {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);

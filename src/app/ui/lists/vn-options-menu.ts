@@ -41,7 +41,7 @@ import { VnMenuButton } from '../vn-menu-button';
 export class VnOptionsMenu {
   /** Name of the box or item. */
   readonly name = input.required<string>();
-  /** Whether to offer moving to another box, which only contexts can do. */
+  /** Whether the menu offers to move the box into another one. Only contexts can be moved. */
   readonly isMovable = input(false);
   readonly edited = output();
   readonly moveWanted = output();

@@ -36,7 +36,7 @@ it('requests another page if the server divides the rows, and opens it locally i
   await ask();
   expect(shown()).toEqual([1, 3, 1, 10]);
   list.openPage(3);
-  // The first page stays visible until the third one has been loaded.
+  // Until the third page has loaded, the first of 3 pages stays visible: 10 rows, beginning with id 1.
   expect(shown()).toEqual([1, 3, 1, 10]);
   await settled();
   expect(shown()).toEqual([3, 3, 21, 5]);

@@ -47,7 +47,9 @@ export class VnRowMenu {
   /** Id of the row. */
   readonly of = input.required<number | string>();
   readonly editWanted = output();
-  /** Emits this element, so that the focus can move beside it when the row is removed. */
+  /**
+   * Asks the parent to delete the row. Emits the element of this menu, so that the focus can move beside it afterwards.
+   */
   readonly removalWanted = output<Element>();
 
   protected readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;

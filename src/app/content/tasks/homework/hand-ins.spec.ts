@@ -98,10 +98,11 @@ describe('a file that is handed in', () => {
     arrive();
     finishUpload['slow']();
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
-    // Wait for the first attempt, which the end of the session has interrupted.
+    // Leave time for the upload of the ended session to continue. It must not submit the file any more.
     await new Promise((resolve) => setTimeout(resolve));
     expect(storedAnswers).toEqual(found);
-    // The upload is started again only once: two at a time would mix up the parts of a large file.
+    // If the student has returned, the upload was started once more, not twice: two at a time would mix up the parts of
+    // a large file.
     expect(startedUploads).toBe(1 + found.length);
   });
 });

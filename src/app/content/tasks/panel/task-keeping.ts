@@ -40,7 +40,7 @@ export class TaskKeeping {
       assigned_to_detail,
       responsible,
       responsible_detail,
-      // Task cards in messages show these names, since they only receive the names of the people.
+      // Task cards in messages need these names, since they have no `assigned_to_detail` or `responsible_detail`.
       assigned_to_name: task.assigned_to_group_title || nameOf(assigned_to_detail),
       responsible_name: nameOf(responsible_detail),
     });
@@ -64,7 +64,8 @@ export class TaskKeeping {
   }
 
   /**
-   * If the service refuses, another user has probably deleted the task. Lists that still show it are told to reload.
+   * Waits for the response to a request about a single task. If the service refuses the request, another user has
+   * probably deleted the task, so lists that still show it are told to reload.
    */
   private async reach<Reply>(reply: Promise<Reply>): Promise<Reply> {
     try {

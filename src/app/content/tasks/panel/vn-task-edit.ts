@@ -55,8 +55,8 @@ export class VnTaskEdit implements OnInit {
   });
   protected readonly group = computed(() => this.known().assigned_to_group_title);
   /**
-   * Whether the task is homework, which belongs to a group and can't be reassigned. If the group was deleted, only the
-   * type of the task shows that.
+   * Whether the task is homework, which belongs to a group and can't be reassigned. Either field may be missing: a task
+   * from a list has no `task_type`, and the group may have been deleted.
    */
   protected readonly isHomework = computed(
     () => this.group() !== '' || this.known().task_type === 'homework',

@@ -78,8 +78,8 @@ export class MachineParamWriting {
         return { ...words, ...made };
       } catch (failure) {
         if (isRefusal(failure) && !failure.unanswered) {
-          // The service may have refused because another user has just created the same parameter. Reload the list to
-          // show it.
+          // The service may have refused the parameter because another user has just created the same one. Reload the
+          // list to show it.
           reload();
         }
         throw failure;

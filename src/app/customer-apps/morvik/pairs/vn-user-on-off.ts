@@ -46,7 +46,7 @@ const TABS = [
           [hidden]="tab !== shown()"
         >
           @if (tab !== shown()) {
-            <!-- One request loads the data of both tabs. Only the selected tab is rendered. -->
+            <!-- Leave the hidden tab empty. Its data is loaded together with that of the selected tab. -->
           } @else if (tab.id === 'on-off-pairs') {
             <vn-on-off-pairs [label]="tab.name" [groups]="groups" [morvik]="morvik()" [lookUp]="lookUp" />
           } @else {

@@ -50,8 +50,8 @@ export class DriveFile implements Attachment {
   }
 
   /**
-   * Opens the file picker of the drive. The editor has a button for it, since the first picker may have been closed or
-   * blocked.
+   * Opens the file picker of the drive. A new attachment does this at once. The editor also has a button for it, since
+   * the user may have closed the picker, or the browser may have blocked it.
    */
   pick(): void {
     const picked = () => pickers[this.drive](this.settings);

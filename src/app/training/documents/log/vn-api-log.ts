@@ -53,8 +53,8 @@ export class VnApiLog {
   protected readonly icon = mdiAccountSearchOutline;
 
   constructor() {
-    // Choosing another category clears the query parameters of every tab. The log then starts from its first page
-    // again, although it covers all categories.
+    // Opening another category removes the log's page number from the URL, so load the log again from its first page,
+    // although it covers all categories.
     keepChoiceInAddress(this.list, 'api', () => ({ category: this.open.categoryId() }));
   }
 

@@ -26,8 +26,8 @@ export interface Reportable {
   /** Download token that the service has sent with the list. */
   readonly token: string;
   /**
-   * Number of matches. Reports send it only if the list shows a later page than the first, like the request for that
-   * page.
+   * Number of matches. Reports send it only if the list shows a later page than the first, since requests for later
+   * pages contain it too.
    */
   readonly total?: number;
 }

@@ -25,7 +25,10 @@ type Filter = Exclude<keyof StatsSearch, 'q'>;
 /** The data that decides which filters the statistics have. `docTypes` is `undefined` until they are loaded. */
 export interface Searchable extends Pick<EmployeeSchemaView, 'listMansione' | 'modules' | 'registryType'> {
   readonly docTypes?: readonly DocType[];
-  /** Ids of doc types for first documents that the search for renewals never offers. */
+  /**
+   * Ids from the app's configuration: doc types for first documents that aren't offered in the search for missing
+   * renewals.
+   */
   readonly excluded: readonly (number | string)[];
 }
 
@@ -123,8 +126,8 @@ export function searchOf(
 }
 
 /**
- * Returns the doc types to choose from when searching for people who lack a first document or a renewal. If no other
- * type renews a first document, people renew it with another document of the same type.
+ * Returns the doc types to choose from when searching for people who lack a first document or a renewal. A type for
+ * first documents is also offered for renewals if no other type renews it.
  */
 export function docTypesFor(
   kind: StatsSearch['filter_course_todo'] | undefined,

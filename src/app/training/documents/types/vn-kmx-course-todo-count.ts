@@ -82,7 +82,7 @@ export class VnKmxCourseTodoCount {
 
   constructor() {
     const docTypeNews = inject(DocTypeNews);
-    // A doc type can renew another one, so a change of the other one may affect this count.
+    // Doc types can renew each other, so load this count again after any doc type was changed or deleted.
     const news = toSignal(merge(docTypeNews.on('changed'), docTypeNews.on('deleted')).pipe(map(() => ({}))));
     effect(() => {
       news();

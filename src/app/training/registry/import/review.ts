@@ -55,7 +55,7 @@ export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView,
     ],
     columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
       const label = labels.get(model) || model;
-      // The column `mansione` contains either roles or groups, so its label names both.
+      // The service labels this column "mansione" (role), but it can also contain groups.
       return { model, label: label === 'mansione' ? roleWords : label };
     }),
   };
