@@ -154,7 +154,7 @@ export interface EmployeeSchemaView {
   /** Fields of the form that is uploaded together with a sheet of roles or groups. */
   module_schema: Record<'mansione' | 'group', SchemaField[]>;
   newEmployeeSchema: NewEmployeeSchema;
-  /** Labels above the list of items. The service sends them in Italian only. */
+  /** Labels for the list of people or things in the registry. The service sends them in Italian only. */
   registryView: { it: RegistryTexts };
 }
 

@@ -45,8 +45,8 @@ export class ContentService {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
   /**
-   * Items for which it is unknown whether a change of their groups was saved. If such an item has disappeared, the
-   * change was saved, but the user isn't in any of the new groups.
+   * Items whose groups the user has changed, but without a response from the service. If such an item has disappeared,
+   * the change was saved, and the user isn't in any of the new groups.
    */
   private readonly doubtful = new WeakSet<SharedItem>();
 

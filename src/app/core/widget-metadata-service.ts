@@ -8,7 +8,7 @@ import { sameId } from './ids';
 
 export type ExtraApp = BoxBase['extra_apps'][number];
 
-/** The default apps of a brand, which are the same in all its boxes. Each list is sorted by `order`. */
+/** Default apps of all boxes that belong to the same brand. Each list is sorted by `order`. */
 export interface GroupedApps {
   /** Apps at the root above all Oxels. */
   oxel_basic: readonly AppRecord[];

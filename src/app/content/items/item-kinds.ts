@@ -26,6 +26,6 @@ export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[typ
  */
 export const isKnown = ({ type }: { type: string }): boolean => type in families;
 
-/** Whether items of this type have a file name. Documents and links do; reports, pictures, videos and notes don't. */
+/** Whether items of this type have the field `filename`, which documents and links have. */
 export const hasFilename = (type: Attachment['type']): boolean =>
   families[type] === 'files' && type !== 'power-bi';

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnRichText } from '../../ui/text/vn-rich-text';
 
-/** Dialog for reading a note, without its message. */
+/** Dialog for reading a note. It does not show the message with which the note was sent. */
 @Component({
   selector: 'vn-blog-dialog',
   imports: [TranslatePipe, VnDialog, VnRichText],

@@ -23,7 +23,7 @@ export interface Place<Item> extends Span {
   /** Index among the `columns` in which simultaneous events stand side by side. */
   column: number;
   columns: number;
-  /** Number of events behind this one, by which its left edge is indented. */
+  /** Number of steps by which the left edge is indented, so that earlier events behind this one stay visible. */
   depth: number;
 }
 

@@ -12,7 +12,7 @@ export interface FramedApp {
   readonly creates?: TextKey;
   /** Set if all tabs create the same kind of entry: title of the dialog, and the tab that lists the new entry. */
   readonly created?: { readonly title: TextKey; readonly tab: string };
-  /** Whether a link can open pages of the app that have no tab of their own. */
+  /** Whether a URL of the client can open any page of the app in the frame, not only the pages of the tabs. */
   readonly opensOthers?: true;
   /** Whether to scroll to the top when another page was loaded into the frame, because the pages are long. */
   readonly beginsAtTop?: true;

@@ -34,7 +34,7 @@ interface FramedTab {
   readonly id: string;
   readonly name: string;
   readonly page: string;
-  /** URL of the page that creates something. */
+  /** URL of the page with the form for a new entry, such as a campaign. */
   readonly creation?: string;
 }
 

@@ -30,7 +30,7 @@ export class VnNotificationItem {
   private readonly now = minutes();
 
   readonly message = input.required<Message>();
-  /** Replies, newest first. */
+  /** Replies to the message, newest first. */
   readonly replies = input.required<readonly Reply[]>();
 
   protected readonly latest = computed(() => this.replies().at(0) ?? this.message());

@@ -26,8 +26,8 @@ export interface Purchase {
 const PURCHASES = 'purchases';
 
 /**
- * Fields that are never stored: the last digits of the card, and the secret with which a page can act for the
- * cardholder.
+ * Fields of a payment that must not get into the browser's storage: the last digits of the card, and the secret with
+ * which a page can act for the cardholder.
  */
 const secrets = ['last4', 'secret'];
 

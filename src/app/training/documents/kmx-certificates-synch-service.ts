@@ -3,6 +3,6 @@ import { Injectable } from '@angular/core';
 import type { Certificate } from '../../../contract/training';
 import { ListNews } from '../list-news';
 
-/** Notifies lists of created, changed and deleted documents. */
+/** Tells all lists of documents (certificates) when one was created, changed or deleted. */
 @Injectable({ providedIn: 'root' })
 export class KmxCertificatesSynchService extends ListNews<Certificate> {}

@@ -10,7 +10,7 @@ import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
 
-/** Form to reply to a message. It is hidden until `open` is called. */
+/** Form to reply to a message. It is hidden until `open` is called, unless the user has already begun a reply. */
 @Component({
   selector: 'vn-reply-composer',
   imports: [VnMessageForm],

@@ -22,7 +22,7 @@ import { VnTextsIn } from '../../offers/vn-texts-in';
 import { takeNewSeller } from '../../sellers/way-back';
 import { ProductWords, productBesideOthers, productForm, productWords } from './product-words';
 
-/** Text fields below the name, in the order in which buyers ask for them. */
+/** Text fields below the name of the product, the most important ones for buyers first. */
 const details: readonly { name: keyof ProductText; label: TextKey }[] = [
   { name: 'description', label: 'NOUNS.DESCRIPTION' },
   { name: 'variant', label: 'PHRASE.LABEL_704' },

@@ -42,7 +42,7 @@ export abstract class Traits {
     return this.texts.name;
   }
 
-  /** Notifies lists of created and changed roles or attributes. */
+  /** Tells all lists of roles or attributes when one was created or changed. */
   readonly news = new ListNews<Trait>();
 
   protected abstract list(scope: TraitScope, query?: ListQuery): Promise<TraitsReply>;

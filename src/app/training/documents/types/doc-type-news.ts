@@ -3,6 +3,6 @@ import { Injectable } from '@angular/core';
 import type { DocType } from '../../../../contract/training';
 import { ListNews } from '../../list-news';
 
-/** Notifies lists of created, changed and deleted doc types. */
+/** Tells all lists of doc types when one was created, changed or deleted. */
 @Injectable({ providedIn: 'root' })
 export class DocTypeNews extends ListNews<DocType> {}

@@ -92,7 +92,7 @@ export class SheetImport {
     });
   }
 
-  /** Confirms the import. A retry sends the same request. */
+  /** Confirms the import. Can be repeated after a failure, since the service applies each import only once. */
   async save(): Promise<void> {
     const review = this.review();
     if (!review || this.saved()) {
