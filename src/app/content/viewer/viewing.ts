@@ -111,7 +111,7 @@ export class Viewing {
     this.index.update((index) => (index + by + length) % length);
   }
 
-  /** Removes a deleted item and shows the next one. Returns `false` if there is none, so that the viewer has to close. */
+  /** Removes a deleted item and shows the next one. Returns `false` if there is none, and the viewer has to close. */
   leaveOut(item: Item): boolean {
     if (item.type === 'task' && sameId(item.id, this.task()?.task.id)) {
       return false;
