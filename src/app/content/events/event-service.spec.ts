@@ -88,8 +88,8 @@ afterEach(() => vi.unstubAllEnvs());
 it.each(['America/New_York', 'Asia/Kolkata'])('renaming an event in %s keeps its times', async (zone) => {
   vi.stubEnv('TZ', zone);
   expect(await saved(rename)).toMatchObject({ ...asRead, title: 'Ritiro' });
-  // This event begins and ends at 6:00 in Italy, where it was planned, but at midnight in New York. It must not be saved
-  // as a whole day.
+  // This event begins and ends at 6:00 in Italy, where it was planned, but at midnight in New York. Don't save it as a
+  // whole day.
   const early = { ...read, start: '2026-01-15 06:00:00', end: '2026-01-16 06:00:00' };
   expect(new EventForm(eventWords(early)).words()).toEqual(eventWords(early));
   const days = { ...read, start: '2026-01-15 00:00:00', end: '2026-01-16 00:00:00' };
