@@ -21,6 +21,9 @@ it.each([
   { ending: 'an empty body', reply: of(null), expected: ['fails', otherwise] },
   { ending: 'a broken connection', reply: throwError(() => new Error()), expected: ['fails', otherwise] },
 ])('turns $ending into a result or a RequestFailure', async ({ reply, expected }) => {
-  const outcome = await strict(reply, otherwise.error).catch((failure: unknown) => ['fails', failure]);
+  const outcome = await strict(reply, otherwise.error, Infinity).catch((failure: unknown) => [
+    'fails',
+    failure,
+  ]);
   expect(outcome).toEqual(expected);
 });

@@ -24,9 +24,6 @@ export function isRefusal(body: unknown): body is RequestFailure {
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 
-/** Default timeout of a request in milliseconds. */
-export const PATIENCE_MS = 30_000;
-
 /**
  * Resolves with the normalized response. Any error rejects with a `RequestFailure`, whose text is `otherwise` if the
  * service sent none. `maxWait` is in milliseconds, `Infinity` for file uploads.
@@ -34,7 +31,7 @@ export const PATIENCE_MS = 30_000;
 export async function strict<Reply>(
   request: Observable<unknown>,
   otherwise: string,
-  maxWait = PATIENCE_MS,
+  maxWait: number,
 ): Promise<Reply> {
   const body = await firstValueFrom(withTimeout(maxWait, request)).catch((failure) =>
     isDenied(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,

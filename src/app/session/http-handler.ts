@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { AsyncSubject, NEVER, Observable } from 'rxjs';
+import { AsyncSubject, Observable } from 'rxjs';
 
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { RequestDetails, Server } from './server';
@@ -45,22 +45,34 @@ export class HttpHandler extends Server {
     this.sessionEvents.broadcast('auth-logoutRequired', { token: sent[SESSION_HEADER] });
   }
 
+  protected override send<Reply>(
+    method: string,
+    url: string,
+    question: RequestDetails,
+    headers?: Record<string, string>,
+  ): Promise<Reply> {
+    if (!this.isAhead) {
+      return super.send(method, url, question, headers);
+    }
+    const answer = new AsyncSubject<unknown>();
+    this.request(method, url, question, headers).subscribe(answer);
+    this.begun.set(keyOf(method, url, question), answer);
+    // Nobody awaits this promise, so a rejection would only be reported as an uncaught error.
+    return new Promise(() => undefined);
+  }
+
   protected override request<Reply>(
     method: string,
     url: string,
     question: RequestDetails,
     headers?: Record<string, string>,
   ): Observable<Reply> {
-    const key = JSON.stringify([method, url, question]);
+    const key = keyOf(method, url, question);
     const prefetched = this.begun.get(key) as Observable<Reply> | undefined;
     this.begun.delete(key);
-    const request = prefetched ?? super.request<Reply>(method, url, question, headers);
-    if (this.isAhead) {
-      const answer = new AsyncSubject<Reply>();
-      request.subscribe(answer);
-      this.begun.set(key, answer);
-      return NEVER;
-    }
-    return request;
+    return prefetched ?? super.request(method, url, question, headers);
   }
 }
+
+const keyOf = (...request: [method: string, url: string, question: RequestDetails]): string =>
+  JSON.stringify(request);

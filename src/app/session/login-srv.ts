@@ -6,6 +6,7 @@ import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { RequestFailure, isRefusal, strict } from './failure-styles';
+import { PATIENCE_MS } from './patience';
 import { DEVICE_ID, TOLD_DEVICE } from './pushes';
 
 export interface Credentials {
@@ -29,6 +30,7 @@ export const LEAVES_SIGN_ON = 'leavesSignOn';
 export class LoginSrv {
   private readonly http = inject(HttpClient);
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
+  private readonly patience = inject(PATIENCE_MS);
   private readonly translations = inject(Translations);
 
   /** Sends a login form, and returns the user. Rejects with a `RequestFailure`. */
@@ -41,7 +43,11 @@ export class LoginSrv {
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
     );
     const otherwise = this.translations.get('LOGIN_PAGE.GENERIC_ERROR');
-    const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(response, otherwise);
+    const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(
+      response,
+      otherwise,
+      this.patience,
+    );
     if (!reply.authToken && !reply.token) {
       throw { error: otherwise } satisfies RequestFailure;
     }

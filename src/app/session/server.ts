@@ -3,7 +3,8 @@ import { inject } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
-import { PATIENCE_MS, RequestFailure, strict } from './failure-styles';
+import { RequestFailure, strict } from './failure-styles';
+import { PATIENCE_MS } from './patience';
 import { holdSession } from './hold-session';
 
 type Query = Record<string, string | number | boolean>;
@@ -21,7 +22,7 @@ export abstract class Server {
   private readonly http = inject(HttpClient);
   private readonly translations = inject(Translations);
   /** Timeout of a request in milliseconds. */
-  private readonly patience: number = PATIENCE_MS;
+  private readonly patience = inject(PATIENCE_MS);
 
   /** Base URL. Ends in "/"; paths are appended without a leading slash. */
   protected abstract readonly address: string;
@@ -31,7 +32,7 @@ export abstract class Server {
 
   /** The same server with a ten times longer timeout, for requests that take long to process. */
   get patiently(): this {
-    return Object.create(this, { patience: { value: 10 * PATIENCE_MS } }) as this;
+    return Object.create(this, { patience: { value: 10 * this.patience } }) as this;
   }
 
   get<Reply>(url: string, params?: Query): Promise<Reply> {
@@ -105,7 +106,8 @@ export abstract class Server {
     });
   }
 
-  private send<Reply>(
+  /** Sends a request once, and rejects with a `RequestFailure` if it fails or takes too long. */
+  protected send<Reply>(
     method: string,
     url: string,
     question: RequestDetails,

@@ -5,6 +5,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { strict } from './failure-styles';
 import { HttpHandler } from './http-handler';
+import { PATIENCE_MS } from './patience';
 import { STORED_TOKEN } from './session-token';
 import { SessionScope } from './session-scope';
 
@@ -35,6 +36,7 @@ export class UploadCredentials {
   private readonly http = inject(HttpClient);
   private readonly httpHandler = inject(HttpHandler);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
+  private readonly patience = inject(PATIENCE_MS);
   private readonly translations = inject(Translations);
 
   private held?: CognitoCredentials;
@@ -89,7 +91,11 @@ export class UploadCredentials {
     };
     const body = { IdentityId: id, Logins: { [DEVELOPER_PROVIDER]: token } };
     const reply = this.http.post(pool, body, { headers });
-    const { Credentials } = await strict<PoolReply>(reply, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    const { Credentials } = await strict<PoolReply>(
+      reply,
+      this.translations.get('NOTIFICATIONS.ON_ERROR'),
+      this.patience,
+    );
     return {
       identityId: id,
       accessKeyId: Credentials.AccessKeyId,

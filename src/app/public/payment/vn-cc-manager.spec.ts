@@ -62,10 +62,7 @@ it('closes by itself once a card is saved', async () => {
   addCreditCard.mockResolvedValueOnce({ id: 6 });
   await press('Salva');
   expect(closed).not.toHaveBeenCalled();
-  await vi.waitFor(
-    () => expect(closed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 6 })),
-    2000,
-  );
+  await vi.waitFor(() => expect(closed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 6 })));
 });
 
 it('returns no card if the user cancels after a refusal', async () => {

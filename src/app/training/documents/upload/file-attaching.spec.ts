@@ -121,7 +121,7 @@ it.each([
   let arrive: (tag: string) => void = () => undefined;
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   const attached = attaching(true).attach({ device: scan });
-  await vi.waitFor(() => expect(put).toHaveBeenCalled(), { timeout: 4000 });
+  await vi.waitFor(() => expect(put).toHaveBeenCalled());
   end();
   arrive('tag');
   await attached.catch(() => undefined);

@@ -64,7 +64,7 @@ beforeEach(async () => {
     ],
   });
   sheetImport = TestBed.inject(SheetImport);
-  await vi.waitFor(() => expect(sheetImport.form.fields()).toBeDefined(), { timeout: 4000 });
+  await vi.waitFor(() => expect(sheetImport.form.fields()).toBeDefined());
 });
 
 const choose = (name: string) => sheetImport.chooseFile(new File(['rows'], name));
@@ -160,7 +160,7 @@ it('reads no sheet if the user leaves the box during the upload', async () => {
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   choose('a.xlsx');
   const read = sheetImport.read();
-  await vi.waitFor(() => expect(put).toHaveBeenCalled(), { timeout: 4000 });
+  await vi.waitFor(() => expect(put).toHaveBeenCalled());
   TestBed.resetTestingModule();
   arrive('tag');
   await read;
