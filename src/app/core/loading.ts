@@ -1,6 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 
-import { RequestFailure, shownFailure } from '../session/failure-styles';
+import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
@@ -48,7 +48,7 @@ export class Loading<Answer> {
       if (!abortSignal.aborted) {
         this.lastFailure.set(shown);
       }
-      if (shown !== failure) {
+      if (isBug(failure)) {
         throw failure;
       }
     } finally {

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 
 import { Auth } from '../session/auth';
-import { RequestFailure, shownFailure } from '../session/failure-styles';
+import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
 
 /**
@@ -43,7 +43,7 @@ export class Sending {
         this.lastFailure.set(shown);
         this.tell?.(shown);
       }
-      if (shown !== failure) {
+      if (isBug(failure)) {
         throw failure;
       }
       return false;

@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Observable, firstValueFrom } from 'rxjs';
 
+import { SessionOver } from './hold-session';
 import { inUsualForm } from './usual-form';
 
 /** An error response of the service or a network failure, with a text for the user. */
@@ -18,9 +19,12 @@ export function isRefusal(body: unknown): body is RequestFailure {
 }
 
 /**
- * Returns a thrown `RequestFailure` as it is, and for any other value a failure with the text `otherwise`. Such a value
- * means a bug of the client: callers should rethrow it, so that it is reported.
+ * Whether a caught value means a bug of the client. Callers should rethrow it, so that the browser reports it in the
+ * console.
  */
+export const isBug = (thrown: unknown): boolean => !isRefusal(thrown) && !(thrown instanceof SessionOver);
+
+/** Returns a thrown `RequestFailure` as it is, and for any other value a failure with the text `otherwise`. */
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 

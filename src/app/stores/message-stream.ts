@@ -10,7 +10,7 @@ import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
 import type { Written } from '../core/written';
-import { isRefusal } from '../session/failure-styles';
+import { isBug } from '../session/failure-styles';
 import {
   MESSAGES_PER_PAGE,
   MessageListQuery,
@@ -155,7 +155,7 @@ export class MessageStream {
     } catch (failure) {
       // Ignore a failed request, since this check runs in the background: the next new message triggers another one.
       // Any other error is a bug, so rethrow it to have it reported.
-      if (!isRefusal(failure)) {
+      if (isBug(failure)) {
         throw failure;
       }
       return false;

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { ContentItem } from '../../../contract/attachments';
 import { CDownloadService } from '../../core/downloads/c-download-service';
 import { webAddress } from '../../core/web-address';
-import { shownFailure } from '../../session/failure-styles';
+import { isBug, shownFailure } from '../../session/failure-styles';
 import { path } from '../../session/path';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
@@ -67,7 +67,7 @@ export class ItemDownloads {
     } catch (failure) {
       const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       this.toasterService.error(shown.error);
-      if (shown !== failure) {
+      if (isBug(failure)) {
         throw failure;
       }
     }

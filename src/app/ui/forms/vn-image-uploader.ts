@@ -15,7 +15,7 @@ import {
 import { mdiCameraOutline, mdiRotateRight } from '@mdi/js';
 import { ImageCropperComponent } from 'ngx-image-cropper';
 
-import { RequestFailure, shownFailure } from '../../session/failure-styles';
+import { RequestFailure, isBug, shownFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
@@ -136,7 +136,7 @@ export class VnImageUploader {
         this.progress.set(undefined);
         this.failure.set(shown.error);
       }
-      if (shown !== failure) {
+      if (isBug(failure)) {
         throw failure;
       }
     }

@@ -4,7 +4,7 @@ import type { Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
-import { isRefusal } from '../../session/failure-styles';
+import { isBug } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 
 class Thread {
@@ -71,7 +71,7 @@ export class ReplySynchronizer {
         thread.known = news;
       }
     } catch (failure) {
-      if (!isRefusal(failure)) {
+      if (isBug(failure)) {
         throw failure;
       }
     } finally {

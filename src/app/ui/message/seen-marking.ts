@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 
 import type { Message } from '../../../contract/messages';
 import { MessageSyncService } from '../../core/message-sync-service';
-import { isRefusal } from '../../session/failure-styles';
+import { isBug } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 
 /** Milliseconds until messages that have just appeared can count as read. */
@@ -58,7 +58,7 @@ export class SeenMarking {
     } catch (failure) {
       // Ignore failed requests, since the next check sends the same messages again. Any other error is a bug and is
       // reported.
-      if (!isRefusal(failure)) {
+      if (isBug(failure)) {
         throw failure;
       }
     } finally {
