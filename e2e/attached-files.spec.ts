@@ -40,7 +40,11 @@ function pastePicture(field: Element): void {
 
 const digest = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
 
-test('sends exactly the pictures that were uploaded and not removed', async ({ page, signedIn }) => {
+test('sends exactly the pictures that were uploaded and not removed', async ({
+  page,
+  signedIn,
+  expectError,
+}) => {
   await page.clock.install();
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Immagini');
@@ -53,6 +57,7 @@ test('sends exactly the pictures that were uploaded and not removed', async ({ p
   const good = ['image.jpg', 'image.jpg', 'a.jpg', 'b.jpg', 'c.jpg', 'd.jpg', 'e.jpg'].map((name) =>
     file(name),
   );
+  expectError(/status of 500/);
   await page.route('**/rotta*.jpg', (route) => route.fulfill({ status: 500 }));
   await page.route('**/lenta*.jpg', () => undefined);
   await picker(page).setInputFiles([file('rotta.jpg'), file('lenta.jpg'), file('film.mp4'), ...good]);

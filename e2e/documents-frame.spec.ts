@@ -35,10 +35,10 @@ test('each tab has its own URL, and only the tab of documents can show all categ
   await page.reload();
   await expect(chosen(page)).toHaveText('Antincendio ed emergenze');
 
-  // A phone scrolls the row of tabs to the open one.
+  // A phone scrolls the row of tabs to the open one. Browsers scroll by whole pixels, so a fraction of one may be missing.
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto(`${app(SCHOOL)}/acl`);
-  await expect(tab(page, 'Impostazioni')).toBeInViewport({ ratio: 1 });
+  await expect(tab(page, 'Impostazioni')).toBeInViewport({ ratio: 0.99 });
 });
 
 test("shows edit buttons according to the category's current rights, not those stored in the browser", async ({

@@ -171,9 +171,6 @@ for (const width of [390, 1440]) {
           await walk(page, addresses, async (screen) => void found.set(screen, await words(page)));
           return found;
         };
-        const errors: string[] = [];
-        page.on('pageerror', ({ message }) => errors.push(message));
-        page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
 
         const before = await read(group);
         const loose = await service.loosely(() => read(group));
@@ -189,7 +186,6 @@ for (const width of [390, 1440]) {
           return problems.length > 0 ? [{ screen, missing, unexpected }] : [];
         });
         expect(differences).toEqual([]);
-        expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
       });
     }
 

@@ -1,9 +1,10 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
 import { boxDeeds } from './deeds/boxes';
 import { contentDeeds } from './deeds/content';
 import { costDeeds } from './deeds/costs';
+import type { Deed } from './deeds/deed';
 import { faults } from './deeds/faults';
 import { itemDeeds } from './deeds/items';
 import { machineDeeds } from './deeds/machines';
@@ -17,37 +18,7 @@ import { shopDeeds } from './deeds/shop';
 import { okButton, yesButton } from './deeds/steps';
 import { taskDeeds } from './deeds/tasks';
 import { trainingDeeds } from './deeds/training';
-import { breakConnection, dialog, enter, expect, follow, hold } from './fixtures';
-
-/** Something that a user creates, changes or deletes. Every fault of `deeds/faults.ts` is tried on each of them. */
-export interface Deed {
-  name: string;
-  address: string;
-  /** Creates the record that the user then changes or deletes. `oldName` is its name at first. */
-  prepare?: (anna: Caller, oldName: string, bruno: Caller) => Promise<unknown>;
-  /** Opens the form or the confirmation, so that only `field`, `complete` and `send` are left to use. */
-  open: (page: Page, oldName: string) => Promise<void>;
-  /**
-   * The text field to fill in; absent if the action has none, such as deleting. `complete` fills in all other required
-   * fields.
-   */
-  field?: (page: Page) => Locator;
-  complete?: (page: Page) => Promise<void>;
-  send: (page: Page, oldName: string) => Locator;
-  /** Element that has to disappear after success. By default it is the entry with the old name. */
-  gone?: (page: Page, oldName: string) => Locator;
-  /** Text in the dialog that confirms success, for actions whose result is in no list on the page. */
-  confirmation?: string;
-  /** Closes the dialog that stays open afterwards. */
-  close?: (page: Page) => Promise<void>;
-  request: { base?: 'morvik'; method?: string; path: string; action?: string };
-  /** Whether the client repeats the request by itself after a lost connection. For the default see `canRepeat`. */
-  isRepeatable?: true;
-  /** Entries among which the result is looked for. By default the cards of the page. */
-  shown?: (page: Page) => Locator;
-  /** Loads the records that the service has stored, to compare them with what the page shows. */
-  list: (anna: Caller) => Promise<{ name?: string; content?: string }[]>;
-}
+import { addressOf, breakConnection, dialog, enter, expect, follow, hold } from './fixtures';
 
 const deeds = [
   ...messageDeeds,
@@ -89,7 +60,6 @@ async function returnToForm(page: Page, address: string): Promise<void> {
 const canRepeat = (deed: Deed) =>
   deed.isRepeatable ??
   /^(PUT|PATCH|update|modify|kickout)/.test(deed.request.action ?? deed.request.method ?? '');
-const pathOf = ({ request }: Deed) => new RegExp(`/${request.path.replaceAll('*', '[^/]+')}([?]|$)`);
 
 /** Creates a record for each name in `all`, and opens the page, high enough to show them all. */
 async function prepareAndOpen(
@@ -210,7 +180,7 @@ for (const deed of deeds.filter(({ field }) => field && field !== messageField))
       if (oldName === refused) {
         await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
       }
-      const answer = await hold(page, pathOf(deed), request.action, request.method);
+      const answer = await hold(page, addressOf(request.path), request.action, request.method);
       await send(page, oldName).click();
       await page.keyboard.press('Escape');
       await expect(field(page)).toHaveCount(0);
@@ -247,7 +217,7 @@ for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && !unchan
     await field(page).fill('Una vlota');
     await complete?.(page);
 
-    const reconnect = await breakConnection(page, pathOf(deed), request);
+    const reconnect = await breakConnection(page, addressOf(request.path), request);
     await send(page, 'Prima: slow').click();
     await expect(page.getByText('Operazione non andata a buon fine').first()).toBeVisible();
     await reconnect();

@@ -74,7 +74,9 @@ for (const { lost, locale, text, retry } of [
   test(`shows an error with a retry button if ${lost} fails to load (${locale})`, async ({
     browser,
     baseURL,
+    expectError,
   }) => {
+    expectError(/The texts did not arrive/);
     const page = await browser.newPage({ baseURL, locale });
     await page.route(`**/${lost}.js`, (route) => route.abort());
     await page.goto('public/contact');

@@ -34,3 +34,15 @@ for (const { address, questions } of [
     expect(await asked()).toEqual(questions.map(() => 1));
   });
 }
+
+for (const address of ['', 'context/101']) {
+  test(`"/${address}" writes nothing to the console during two minutes`, async ({ page }) => {
+    const lines: string[] = [];
+    page.on('console', (message) => lines.push(message.text()));
+    await page.clock.install();
+    await enter(page, 'anna', address);
+    await expect(page.locator('vn-message').first()).toBeVisible();
+    await page.clock.runFor('02:00');
+    expect(lines).toEqual([]);
+  });
+}

@@ -5,8 +5,12 @@ import { Locator, Page, Request, test as base, expect } from '@playwright/test';
 import type { ContentItem } from '../src/contract/attachments';
 import type { SingleContent } from '../src/contract/messages';
 import { factoryDays } from './factory-days';
+import { collectErrors } from './page-errors';
 
 export { expect };
+
+/** Matches the URLs of a path of the service, in which "*" is any one segment. */
+export const addressOf = (path = '*'): RegExp => new RegExp(`/${path.replaceAll('*', '[^/]+')}([?]|$)`);
 
 /** A request as the local service has logged it. */
 interface LoggedRequest {
@@ -20,11 +24,22 @@ interface LoggedRequest {
 
 /** Controls the local service that a test runs against: how it answers, what it has received. */
 export class Service {
+  /** Patterns for the URLs of requests that a test has made fail. */
+  private failing: RegExp[] = [];
+
   constructor(readonly address: string) {}
 
   /** Changes the answers to the matching requests from now on, for example `{path: 'logout', status: 500}`. */
-  async answer(effect: Record<string, unknown>): Promise<void> {
+  async answer(effect: { path?: string; [effect: string]: unknown }): Promise<void> {
+    if (effect['status'] || effect['drop']) {
+      this.failing.push(addressOf(effect.path));
+    }
     await this.post('switch', effect);
+  }
+
+  /** Whether `answer` has made requests to this URL fail. */
+  fails(address: string): boolean {
+    return this.failing.some((pattern) => pattern.test(address));
   }
 
   /**
@@ -56,6 +71,7 @@ export class Service {
   }
 
   async reset(): Promise<void> {
+    this.failing = [];
     await this.post('reset', {});
   }
 
@@ -70,11 +86,19 @@ export class Service {
   }
 }
 
-/**
- * Each worker has its own local service, so that a test can change its answers without disturbing others. `elsewhere`
- * is a page in a second browser context, without any stored data of the client.
- */
-export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Service }>({
+interface Fixtures {
+  reset: void;
+  /**
+   * A test fails if one of its pages throws an uncaught error or writes an error to the console. Call this for each error
+   * that belongs to the test.
+   */
+  expectError: (text: RegExp) => void;
+  /** A page in a second browser context, without any stored data of the client. */
+  elsewhere: Page;
+}
+
+/** Each worker has its own local service, so that a test can change its answers without disturbing others. */
+export const test = base.extend<Fixtures, { service: Service }>({
   service: [
     async ({}, use) => {
       // The service has to send its own time zone wherever it runs, so its process gets another one.
@@ -99,6 +123,16 @@ export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Ser
     async ({ service }, use) => {
       await service.reset();
       await use();
+    },
+    { auto: true },
+  ],
+  expectError: [
+    async ({ browser, service }, use) => {
+      const expected: RegExp[] = [];
+      const { errors, stop } = collectErrors(browser, (address) => service.fails(address));
+      await use((text) => expected.push(text));
+      stop();
+      expect(errors.filter((error) => !expected.some((text) => text.test(error)))).toEqual([]);
     },
     { auto: true },
   ],
@@ -140,7 +174,8 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
     const { authToken } = await reply.json();
     await page.addInitScript(
       (items) => {
-        if (localStorage.length === 0) {
+        // Also runs in frames, of which those from an unknown origin have no storage.
+        if (origin !== 'null' && localStorage.length === 0) {
           Object.assign(localStorage, items);
         }
       },

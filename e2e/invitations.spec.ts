@@ -214,7 +214,7 @@ test('an accepted invitation leads to its Oxel, and one answered elsewhere disap
   await expect(cards).toHaveCount(2);
 
   // The invitation was answered in another window, and this page can't reload its list.
-  await page.route(/received-invitations/, (route) => route.fulfill({ status: 500 }));
+  await page.route(/received-invitations/, (route) => route.abort());
   await anna.ask('POST', 'group/update', { action: 'decline', invid: received[1].id });
   await expect(page.getByRole('alert')).toBeVisible();
   await page.unroute(/received-invitations/);

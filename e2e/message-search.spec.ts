@@ -119,7 +119,7 @@ test('shows whether a search failed or found nothing, and can be retried and cle
   await enter(page, 'anna', `context/${BOX}`);
   await expect(cards(page).first()).toBeVisible();
   await page.evaluate(() => localStorage.setItem('search_history', '{"history":[null,{"user":1}]}'));
-  await page.route(/zabaione/, (route) => route.fulfill({ status: 500 }), { times: 1 });
+  await page.route(/zabaione/, (route) => route.abort(), { times: 1 });
   await button(page, 'Scrivi un messaggio').focus();
   await reach(field(page));
   await page.keyboard.type('   ');

@@ -102,8 +102,6 @@ test('a box that fails to open shows nothing of the previous one, and can be ret
   request,
   service,
 }) => {
-  const errors: string[] = [];
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
   await enter(page, 'anna', 'context/130');
   await expect(trail(page)).toHaveCount(3);
   await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
@@ -119,7 +117,6 @@ test('a box that fails to open shows nothing of the previous one, and can be ret
   await expect(page.locator('vn-message')).toHaveCount(0);
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(title(page)).toHaveText('Produzione');
-  expect(errors).toEqual([]);
 });
 
 test('no message can be started in a box that the user is leaving', async ({ page, service }) => {

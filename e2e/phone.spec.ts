@@ -106,8 +106,8 @@ test('a phone paused before its live channel has connected connects when it resu
 });
 
 test('repeats a failed sign-out, so that the phone gets no more pushes', async ({ page, service }) => {
-  await signIn(page, 'anna');
   await page.clock.install();
+  await signIn(page, 'anna');
   await page.route('**/logout', (route) => route.abort());
   await signOut(app);
   await expect(app.getByLabel('La tua email')).toBeVisible();

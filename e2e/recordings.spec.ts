@@ -107,7 +107,9 @@ test('retries the details of a recording, and tells if it has no audio', async (
 test('a recording whose URL has expired continues from the same position with a new one', async ({
   page,
   service,
+  expectError,
 }) => {
+  expectError(/status of 403/);
   const recording = silence(120);
   let first: string | undefined;
   await page.route('**/audio/file/*', async (route) => {

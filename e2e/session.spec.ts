@@ -77,7 +77,7 @@ test('an expired session leads to the login page, a valid one opens any URL', as
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
 
   await signIn(page, 'anna');
-  await page.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });
+  await page.clock.setSystemTime(Date.now() + 13 * 60 * 60 * 1000);
   await page.goto('context/152');
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });

@@ -94,7 +94,7 @@ test('each card tells that its list is empty, but not if it failed to load', asy
 
   await page.unroute(listAddress);
   await page.route(listAddress, (route) =>
-    route.request().postDataJSON()?.action === 'get-this' ? route.continue() : route.fulfill({ status: 500 }),
+    route.request().postDataJSON()?.action === 'get-this' ? route.continue() : route.abort(),
   );
   await page.reload();
   await waitForShowcase(page);

@@ -6,19 +6,16 @@ import { dialog, enter, expect, waitForShowcase, test } from './fixtures';
 const BOX = '../development/context/1/showcase';
 const ROOT = '../development/showcase';
 
-/** Collects the errors of the page, and error responses of the service. */
-function collectErrors(page: Page): string[] {
-  const errors: string[] = [];
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  page.on('pageerror', (error) => errors.push(String(error)));
+/** Collects the error responses of the service, which have the status 200. */
+function collectRefusals(page: Page): string[] {
+  const refusals: string[] = [];
   page.on('response', async (response) => {
-    // The service reports errors with the status 200.
     const text = response.request().resourceType() === 'xhr' ? await response.text().catch(() => '') : '';
     if (text.startsWith('{"error"')) {
-      errors.push(`${response.url()}: ${text}`);
+      refusals.push(`${response.url()}: ${text}`);
     }
   });
-  return errors;
+  return refusals;
 }
 
 /** Views that aren't filled with data, each with the reason. */
@@ -38,10 +35,10 @@ const unfilled = (page: Page): Promise<string[]> =>
     }),
   );
 
-async function allFilled(page: Page, errors: readonly string[] = []): Promise<void> {
+async function allFilled(page: Page, refusals: readonly string[] = []): Promise<void> {
   await page.locator('vn-shown').first().waitFor();
   // The views are rendered one after the other, which takes a while.
-  await expect.poll(async () => [...errors, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
+  await expect.poll(async () => [...refusals, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
 }
 
 for (const [place, address] of Object.entries({
@@ -49,9 +46,9 @@ for (const [place, address] of Object.entries({
   'showcase outside of boxes': ROOT,
 })) {
   test(`${place}: each view shows its data, and each dialog opens and closes`, async ({ page }) => {
-    const errors = collectErrors(page);
+    const refusals = collectRefusals(page);
     await enter(page, 'anna', address);
-    await allFilled(page, errors);
+    await allFilled(page, refusals);
     for (const opener of await page.locator('vn-opener button').all()) {
       const name = await opener.innerText();
       await opener.click();
@@ -63,12 +60,12 @@ for (const [place, address] of Object.entries({
       await ((await closeButton.count()) > 0 ? closeButton.first().click() : page.keyboard.press('Escape'));
       await expect(dialog(page), name).toHaveCount(0);
       await expect(opener).toBeFocused();
-      expect(errors, name).toEqual([]);
+      expect(refusals, name).toEqual([]);
     }
   });
 
   test(`${place}: the service answers every request that no view sends`, async ({ page }) => {
-    const errors = collectErrors(page);
+    const refusals = collectRefusals(page);
     await enter(page, 'anna', address);
     const requests = page.locator('vn-unsent-request');
     const asked = requests.locator('button:not([aria-haspopup])');
@@ -83,7 +80,7 @@ for (const [place, address] of Object.entries({
       await page.getByRole('alertdialog').getByRole('button', { name: 'Send' }).click();
     }
     await expect(requests.getByRole('region')).toHaveCount(await requests.count());
-    expect(errors).toEqual([]);
+    expect(refusals).toEqual([]);
   });
 }
 

@@ -68,6 +68,8 @@ app.route('/push', pushProvider);
 app.get('/pay/provider.js', pageFile('pay.js'));
 app.route('/local', local);
 app.get('/', (c) => c.redirect('/app/'));
+// Browsers request this for pages without an icon of their own, such as images.
+app.get('/favicon.ico', (c) => c.redirect('/app/icon.svg'));
 app.on('GET', ['/app', '/phone', '/company'], (c) => c.redirect(`${c.req.path}/`));
 app.route('/', neighbours);
 app.route('/phone/', phone);

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 
 import type { Caller } from '../callers';
-import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
+import type { Deed } from './deed';
 import { chooseFromMenu, fillDescription, nameField, saveButton, clickInDialog, yesButton } from './steps';
 
 /** Id of the context "Festa a sorpresa per papà", which is empty. */

@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test';
 
 import type { CostReportForm, CostReportRow } from '../../src/contract/reports';
 import type { Caller } from '../callers';
-import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
 import { rows } from '../training';
+import type { Deed } from './deed';
 import { chooseFromMenu, saveButton } from './steps';
 
 /** Id of the box "Prove di bottega", which has no costs at first. */

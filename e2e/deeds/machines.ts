@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test';
 
 import type { MachineParam } from '../../src/contract/machines';
 import type { Caller } from '../callers';
-import type { Deed } from '../faults.spec';
 import { dialog, showTab } from '../fixtures';
 import { rows } from '../training';
+import type { Deed } from './deed';
 import { saveButton } from './steps';
 
 /** Parameters of requests for the first robot of the box "Taglio". */

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 
 import type { Message } from '../../src/contract/messages';
 import type { Caller } from '../callers';
-import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
+import type { Deed } from './deed';
 import { faults } from './faults';
 import { BOX, chooseFromMenu, okButton, saveButton, clickInDialog } from './steps';
 

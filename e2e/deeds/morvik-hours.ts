@@ -1,9 +1,9 @@
 import type { MorvikUserHours } from '../../src/contract/morvik';
 import type { Caller } from '../callers';
 import { factoryDays } from '../factory-days';
-import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { row, rows } from '../training';
+import type { Deed } from './deed';
 import { faultIndex } from './faults';
 import { WORKSHOP, addJob } from './morvik';
 import { saveButton } from './steps';

@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test';
 
 import type { Caller } from '../callers';
 import { factoryDays } from '../factory-days';
-import type { Deed } from '../faults.spec';
 import { dialog } from '../fixtures';
 import { row, rows } from '../training';
+import type { Deed } from './deed';
 import { faultIndex } from './faults';
 import { WORKSHOP, addJob } from './morvik';
 import { okButton } from './steps';

@@ -3,9 +3,9 @@ import type { Page } from '@playwright/test';
 import type { MorvikJob } from '../../src/contract/morvik';
 import type { Caller } from '../callers';
 import { factoryDays } from '../factory-days';
-import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { row, rows } from '../training';
+import type { Deed } from './deed';
 import { saveButton, yesButton } from './steps';
 
 /** Id of the box "Prove di bottega", which has no jobs at first. */

@@ -3,8 +3,8 @@ import type { Page } from '@playwright/test';
 import type { Group } from '../../src/contract/groups';
 import type { Member } from '../../src/contract/people';
 import type { Caller } from '../callers';
-import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
+import type { Deed } from './deed';
 import { createOxel } from './boxes';
 import { faults, faultIndex } from './faults';
 import {

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 
 import type { ConfigurableProduct, ProductSetting } from '../../src/contract/store';
 import type { Caller } from '../callers';
-import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
+import type { Deed } from './deed';
 import { createGroup, saveButton, clickInDialog } from './steps';
 
 /** Id of the box "Accademia del legno". */

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 
 import type { Task, TaskAnswer } from '../../src/contract/tasks';
 import type { Caller } from '../callers';
-import type { Deed } from '../faults.spec';
 import { dialog, expect, showTab } from '../fixtures';
+import type { Deed } from './deed';
 import { faultIndex } from './faults';
 import {
   BOX,

@@ -3,9 +3,9 @@ import type { Page } from '@playwright/test';
 import type { Certificate, Employee, KmxGroupSetting } from '../../src/contract/training';
 import type { Caller } from '../callers';
 import { Category } from '../category';
-import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { add, pick, row, rows } from '../training';
+import type { Deed } from './deed';
 import { faults, faultIndex } from './faults';
 import { chooseFromMenu, createGroup, okButton, saveButton } from './steps';
 
