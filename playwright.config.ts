@@ -2,6 +2,9 @@ import { availableParallelism } from 'node:os';
 
 import { defineConfig } from '@playwright/test';
 
+// The tests expect the time zone of the service, like the browser below.
+process.env['TZ'] = 'Europe/Rome';
+
 export default defineConfig({
   testDir: 'e2e',
   outputDir: 'dist/e2e',

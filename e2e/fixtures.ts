@@ -174,8 +174,8 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
     const { authToken } = await reply.json();
     await page.addInitScript(
       (items) => {
-        // Also runs in frames, of which those from an unknown origin have no storage.
-        if (origin !== 'null' && localStorage.length === 0) {
+        // Also runs in frames, which may have no access to the storage.
+        if (window === top && localStorage.length === 0) {
           Object.assign(localStorage, items);
         }
       },

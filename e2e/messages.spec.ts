@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
-import { enter, expect, press, signIn, signOut } from './fixtures';
+import { enter, expect, hold, press, signIn, signOut } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
 /**
@@ -77,11 +77,19 @@ test('on a phone, the link to the messages announces new ones until it is opened
 test("a reply isn't announced as a new message in the list", async ({ page, signedIn, service }) => {
   const bruno = await signedIn('bruno');
   const [{ id }] = await bruno.ask('GET', `context/${BOX}/messages?per_page=1`);
+  // Once connected, the list looks for messages that it has missed. A late response must not remove the dot for the reply.
+  const missed = /context\/2\/messages\?.*reverse=true/;
+  const lookedUp = await hold(page, missed);
+  const isLookingUp = page.waitForRequest(missed);
   await listen(page, 'anna', 'context/2');
+  await isLookingUp;
   await bruno.update('reply-msg', { msgid: id, content: 'Va bene.' });
   const newestRequests = async () =>
     (await service.requests('context/2/messages')).filter(({ query }) => query['per_page'] === '1');
   await expect.poll(newestRequests).toHaveLength(1);
+  await expect(badge(page)).toBeVisible();
+  await lookedUp();
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
   await expect(badge(page)).toBeVisible();
   await expect(banner(page)).toHaveCount(0);
 });

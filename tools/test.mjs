@@ -8,8 +8,6 @@ const options = process.argv.slice(2);
 const name = options[0]?.startsWith('-') ? undefined : options.shift();
 
 install();
-// The time zone of the service, which the browser tests use as well.
-process.env['TZ'] = 'Europe/Rome';
 
 if (name === undefined) {
   await checkAll();

@@ -16,7 +16,7 @@ import { SessionScope, WritingScope, sessionSignal } from './session-scope';
 import { SessionSrv } from './session-srv';
 import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
-import { TargetState, keepTargetState, takeTargetState } from './target-state';
+import { TargetState, keepTargetState, readTargetState } from './target-state';
 
 /** Local storage key of the user name that the phone's login form fills in. */
 export const REMEMBERED_NAME = 'loginUsername';
@@ -181,16 +181,16 @@ export class Auth {
       this.localStorageSrv.setClusterInfo(user.cluster);
     }
     this.clusterSrv.setDefaultCluster(user.defaultCluster?.shortname ?? DEFAULT_CLUSTER);
-    // Read the target page before `begin` clears the session storage of the previous user.
-    const target = Number(user.is_first_time_login) ? onboarding : takeTargetState();
-    this.begin(user);
+    this.begin(user, Number(user.is_first_time_login) ? onboarding : undefined);
+  }
+
+  /** `target` is the page to open after the login, by default the one that this window has requested before. */
+  private begin(user: SessionUser, target = readTargetState()): void {
+    // Clears the session storage if it belongs to another user or a visitor, and with it the target.
+    this.writingScope.begin(user.id);
     if (target) {
       keepTargetState(target);
     }
-  }
-
-  private begin(user: SessionUser): void {
-    this.writingScope.begin(user.id);
     this.signedIn.set(user);
     countVisit(user, this.settings.MAIN_WEB_HOST);
   }

@@ -11,7 +11,7 @@ export function holdSession(): () => void {
   const session = localStorage.getItem(STORED_TOKEN);
   return () => {
     if (localStorage.getItem(STORED_TOKEN) !== session) {
-      throw new SessionOver();
+      throw new SessionOver('The session is over');
     }
   };
 }

@@ -110,7 +110,10 @@ export class News {
       this.isTold.set(true);
       this.fading = setTimeout(() => this.isTold.set(false), FADE_TIME);
     }
-    this.mark(isUnseen && !wasWanted);
+    // A check that finds nothing, as after each connection, doesn't concern the mark: it may stand for a new reply.
+    if (added > 0 || wasWaiting || wasWanted) {
+      this.mark(isUnseen && !wasWanted);
+    }
   }
 
   /**

@@ -53,9 +53,12 @@ export class VnJobChoice {
 
   protected readonly choices = computed(() => {
     const offered = this.from().answer() ?? [];
-    const { id, name } = this.own();
+    const chosen = this.chosen();
+    // Restored input may name an option that isn't loaded yet. Without it, the form would seem incomplete.
+    const isRestored = !this.from().answer() && chosen && chosen !== this.own().id;
+    const { id, name } = isRestored ? { id: chosen, name: '' } : this.own();
     // Show the id if there is no name, but not while names are still loading.
-    const own = { id, name: name || (this.from().underWay() ? '' : id) };
-    return id && !offered.some((choice) => choice.id === id) ? [...offered, own] : offered;
+    const known = { id, name: name || (this.from().underWay() ? '' : id) };
+    return id && !offered.some((choice) => choice.id === id) ? [...offered, known] : offered;
   });
 }
