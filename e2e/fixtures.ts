@@ -174,9 +174,12 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
     const { authToken } = await reply.json();
     await page.addInitScript(
       (items) => {
-        // Also runs in frames, which may have no access to the storage.
-        if (window === top && localStorage.length === 0) {
-          Object.assign(localStorage, items);
+        try {
+          if (localStorage.length === 0) {
+            Object.assign(localStorage, items);
+          }
+        } catch {
+          // Runs in empty pages and in the frames of other sites too, which have no storage.
         }
       },
       JSON.parse(before.stored.replaceAll(before.key, authToken[0])),

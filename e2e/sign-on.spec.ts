@@ -55,6 +55,18 @@ async function commands(service: Service): Promise<string[]> {
   return (await service.requests('api.php')).map(({ query }) => query['command']);
 }
 
+test('opens the requested page after a login in another window', async ({ page, context }) => {
+  await page.goto('profile/anna-ferri');
+  await expect(page.getByLabel('La tua email')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('');
+  await fillIn(other, 'bruno');
+  await other.keyboard.press('Enter');
+  await expect(greeting(other, 'Ciao, Bruno')).toBeVisible();
+  await page.bringToFront();
+  await expect(greeting(page, 'Anna Ferri')).toBeVisible();
+});
+
 test('opens the requested page for a user who is signed on, in several windows at once', async ({
   page,
   context,

@@ -119,12 +119,11 @@ for (const seed of [7, 42, 2026]) {
         await filter(page, 'Seleziona mansione/gruppo').selectOption({ index: 1 + Math.floor(random() * 5) });
       },
       () => category(page).selectOption({ index: Math.floor(random() * 4) }),
-      async () => {
-        const next = page.getByRole('button', { name: 'Pagina successiva' });
-        if (await next.isEnabled({ timeout: 100 }).catch(() => false)) {
-          await next.click();
-        }
-      },
+      // Clicked from within the page: before a click of Playwright, a response could remove or disable the button.
+      () =>
+        page
+          .getByRole('button', { name: 'Pagina successiva' })
+          .evaluateAll((buttons) => buttons.forEach((button) => (button as HTMLElement).click())),
     ];
     for (let change = 0; change < 10; change += 1) {
       await oneOf(changes)();

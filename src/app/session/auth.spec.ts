@@ -12,7 +12,6 @@ import { HttpHandler } from './http-handler';
 import { WritingScope } from './session-scope';
 import { STORED_TOKEN } from './session-token';
 import { StateRouter } from './state-router';
-import { keepTargetState, readTargetState } from './target-state';
 
 const base = 'https://service.example/server/web/';
 const now = Math.round(Date.now() / 1000);
@@ -132,14 +131,6 @@ describe('the session', () => {
     expect(localStorage.getItem('organizationInfo')).toBeNull();
     const { request } = service.expectOne(`${base}logout`);
     expect(request.headers.get('Authentication')).toBe(bruno.authToken.join(','));
-  });
-
-  it('continues to the requested page after a login in another window', () => {
-    const target = { state: { name: 'vontrelUserProfile' }, toParams: { uid: 'anna-ferri' } };
-    keepTargetState(target);
-    signInElsewhere(user);
-    auth.restore();
-    expect(readTargetState()).toEqual(target);
   });
 
   it.each([

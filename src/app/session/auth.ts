@@ -77,11 +77,14 @@ export class Auth {
     return localStorage.getItem(STORED_TOKEN);
   }
 
-  /** Resumes the session that an earlier visit or another window has stored in this browser. */
-  restore(): void {
+  /**
+   * Resumes the session that an earlier visit or another window has stored in this browser. `target` is the page to open
+   * next, if any.
+   */
+  restore(target?: TargetState): void {
     const user = this.currentUser();
     if (user) {
-      this.begin(user);
+      this.begin(user, target);
     }
   }
 
@@ -181,13 +184,12 @@ export class Auth {
       this.localStorageSrv.setClusterInfo(user.cluster);
     }
     this.clusterSrv.setDefaultCluster(user.defaultCluster?.shortname ?? DEFAULT_CLUSTER);
-    this.begin(user, Number(user.is_first_time_login) ? onboarding : undefined);
+    this.begin(user, Number(user.is_first_time_login) ? onboarding : readTargetState());
   }
 
-  /** `target` is the page to open after the login, by default the one that this window has requested before. */
-  private begin(user: SessionUser, target = readTargetState()): void {
-    // Clears the session storage if it belongs to another user or a visitor, and with it the target.
+  private begin(user: SessionUser, target?: TargetState): void {
     this.writingScope.begin(user.id);
+    // Stored again, since the session storage of a visitor or another user has just been cleared.
     if (target) {
       keepTargetState(target);
     }

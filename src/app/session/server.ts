@@ -4,8 +4,8 @@ import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
 import { RequestFailure, strict } from './failure-styles';
-import { PATIENCE_MS } from './patience';
 import { holdSession } from './hold-session';
+import { PATIENCE_MS } from './patience';
 
 type Query = Record<string, string | number | boolean>;
 
