@@ -17,13 +17,13 @@ test('a message without a response can be closed, shows an error after a while, 
   signedIn,
 }) => {
   const anna = await signedIn('anna');
+  await page.clock.install();
   await enter(page, 'anna', `context/${BOX}`);
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
   await dialog(page).getByLabel('Scrivi un messaggio in questo Contesto').fill('Il noce è arrivato');
   for (const name of ['Ai gruppi', 'Membri', 'Fatto']) {
     await dialog(page).getByRole('button', { name }).click();
   }
-  await page.clock.install();
   const endBlocks = [
     await blockResponses(page, '**/message/messageUpdate'),
     await blockResponses(page, '**/messages?*'),

@@ -76,6 +76,7 @@ for (const { title, answers, isOffered } of [
 ] satisfies { title: string; answers: Answers; isOffered: boolean }[]) {
   test(`a user who ${title} isn't asked again`, async ({ page, service }) => {
     const answered = await answerPermissionRequests(page, answers);
+    await page.clock.install();
     await signIn(page, 'anna');
     if (isOffered) {
       await offer(page).getByRole('button', { name: 'No, grazie' }).click();
@@ -84,7 +85,6 @@ for (const { title, answers, isOffered } of [
     await signOut(page);
     await expect(page).toHaveURL(/public\/login/);
 
-    await page.clock.install();
     await signIn(page, 'bruno');
     await page.clock.runFor(5000);
     await expect(page.getByRole('alertdialog')).toBeHidden();

@@ -246,10 +246,10 @@ test('asks an unreachable sign-on less and less often, without blocking the page
   signOn,
 }) => {
   await signOn('anna');
+  await page.clock.install();
   await page.goto('');
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
 
-  await page.clock.install();
   await service.answer({ base: 'sign-on', path: 'api.php', status: 503 });
   const before = (await commands(service)).length;
   const asked = async () => (await commands(service)).slice(before);
