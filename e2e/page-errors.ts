@@ -6,10 +6,10 @@ const CAUSED_BY_TEST = /net::ERR_(FAILED|INTERNET_DISCONNECTED|CONNECTION_RESET)
 /**
  * Collects the errors of all windows of a browser: uncaught ones, and those written to the console.
  *
- * Browsers also write each failed request to the console. `isWanted` tells whether the test made a request to this URL
+ * Browsers also write each failed request to the console. `isMadeToFail` tells whether the test made a request to this URL
  * fail. Other hosts don't count either, since tests run without an internet connection.
  */
-export function collectErrors(browser: Browser, isWanted: (address: string) => boolean) {
+export function collectErrors(browser: Browser, isMadeToFail: (address: string) => boolean) {
   const errors: string[] = [];
   const hasFailedAsExpected = (message: ConsoleMessage) => {
     const { url } = message.location();
@@ -17,7 +17,7 @@ export function collectErrors(browser: Browser, isWanted: (address: string) => b
       message.text().startsWith('Failed to load resource') &&
       (CAUSED_BY_TEST.test(message.text()) ||
         !/^http:\/\/(localhost|127\.0\.0\.1):/.test(url) ||
-        isWanted(url))
+        isMadeToFail(url))
     );
   };
   const listen = (context: BrowserContext) => {

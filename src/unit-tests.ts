@@ -1,6 +1,6 @@
 import { PATIENCE_MS } from './app/session/patience';
 
-/** Like all other timeouts in `vitest.config.ts`, which has no setting for this one. */
+// `vi.waitFor` gives up after one second, too early on a busy machine. `vitest.config.ts` has no setting for that.
 const { waitFor } = vi;
 beforeAll(() => {
   vi.waitFor = (callback, options = { timeout: 20_000 }) => waitFor(callback, options);

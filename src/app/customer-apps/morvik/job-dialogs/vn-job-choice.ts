@@ -27,7 +27,9 @@ export interface Choice {
         }
         @for (choice of choices(); track choice.id) {
           <!-- Mark the chosen option itself: the select ignores its value while the options are loading. -->
-          <option [value]="choice.id" [selected]="choice.id === chosen()">{{ choice.name }}</option>
+          <option [value]="choice.id" [selected]="choice.id === chosen()">
+            {{ choice.name || ('VERBS.LOADING' | translate) }}
+          </option>
         }
       </select>
     </vn-field>
