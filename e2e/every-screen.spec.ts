@@ -3,6 +3,7 @@ import type { Page, Request } from '@playwright/test';
 // eslint-disable-next-line house/floors -- reads the table of apps, so that new apps are tested automatically
 import { apps } from '../src/app/core/apps';
 import { accessibilityErrors, coveredControls } from './barriers';
+import { doubleClicking } from './double-clicks';
 import { enter, expect, follow, test } from './fixtures';
 import { tooSmall } from './thumb';
 
@@ -194,8 +195,10 @@ for (const width of [390, 1440]) {
       const found = new Map<string, string[]>();
       for (const opener of await page.locator(openers).filter({ visible: true }).all()) {
         const name = (await opener.getAttribute('aria-label')) ?? (await opener.innerText());
-        await opener.click();
+        // Some people double click everything: the second click must not close what the first one has opened.
+        await doubleClicking(page, { isThumb: isPhone, gap: 150 }, () => opener.click());
         await waitUntilUnchanged(page);
+        expect(await page.locator(overlays).filter({ visible: true }).count(), name).toBeGreaterThan(0);
         const smallTargets = isPhone ? await tooSmall(page, overlays) : [];
         found.set(name, [...(await accessibilityErrors(page)), ...smallTargets]);
         await page.keyboard.press('Escape');

@@ -1,41 +1,12 @@
 import type { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
-import { boxDeeds } from './deeds/boxes';
-import { contentDeeds } from './deeds/content';
-import { costDeeds } from './deeds/costs';
+import { deeds } from './deeds/all';
 import type { Deed } from './deeds/deed';
 import { faults } from './deeds/faults';
-import { itemDeeds } from './deeds/items';
-import { machineDeeds } from './deeds/machines';
-import { messageDeeds, messageField } from './deeds/messages';
-import { morvikDeeds } from './deeds/morvik';
-import { pairDeeds } from './deeds/morvik-pairs';
-import { morvikHoursDeeds } from './deeds/morvik-hours';
-import { morvikStationDeeds } from './deeds/morvik-stations';
-import { peopleDeeds } from './deeds/people';
-import { shopDeeds } from './deeds/shop';
+import { messageField } from './deeds/messages';
 import { okButton, yesButton } from './deeds/steps';
-import { taskDeeds } from './deeds/tasks';
-import { trainingDeeds } from './deeds/training';
 import { addressOf, breakConnection, dialog, enter, expect, follow, hold } from './fixtures';
-
-const deeds = [
-  ...messageDeeds,
-  ...contentDeeds,
-  ...taskDeeds,
-  ...boxDeeds,
-  ...peopleDeeds,
-  ...trainingDeeds,
-  ...shopDeeds,
-  ...itemDeeds,
-  ...costDeeds,
-  ...machineDeeds,
-  ...morvikDeeds,
-  ...pairDeeds,
-  ...morvikHoursDeeds,
-  ...morvikStationDeeds,
-];
 
 /** Returns from an error to the form: closes the notice, goes back, or signs in again and reopens the page. */
 async function returnToForm(page: Page, address: string): Promise<void> {

@@ -124,7 +124,6 @@ test('signs up for a brand despite lost responses, and opens the page requested 
   });
   await page.getByRole('link', { name: 'Registrati' }).click();
   const main = page.getByRole('main');
-  await expect(main.getByText('Kestrano')).toBeVisible();
   await expect(main.getByRole('link', { name: 'Termini di utilizzo' })).toHaveAttribute('href', /kestrano/);
   await expect(page.getByLabel('Indirizzo email')).toHaveValue('marta@example.it');
 

@@ -41,8 +41,6 @@ test('pages through pictures by swipe, button and key, and returns the focus whe
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await picture(page, 2).dblclick();
-  // The second click of a double click may hit the viewer that has just opened.
-  await button(page, 'Chiudi').dispatchEvent('click', { detail: 2 });
   await expectShown(page, 2);
   await swipe(page);
   await expectShown(page, 3);

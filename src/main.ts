@@ -5,6 +5,7 @@ import { AppRoot } from './app/app-root';
 import { readSettings } from './app/startup/environment-globals';
 import { joinPhoneShell } from './app/startup/phone-shell';
 import { probeStorage } from './app/startup/storage-probe';
+import { ignoreStrayClicks } from './app/startup/stray-clicks';
 
 const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings();
 
@@ -13,6 +14,7 @@ if (!IS_DEBUG_MODE) {
   console.log = () => undefined;
 }
 probeStorage();
+ignoreStrayClicks();
 
 const client = bootstrapApplication(AppRoot, appConfig);
 client.catch((failure: unknown) => {

@@ -61,13 +61,6 @@ export class VnPayment implements OnInit {
     void this.payment.open();
   }
 
-  /** Ignores the second click of a double click, which could accept a new price that has just appeared. */
-  protected takeOnce(click: MouseEvent): void {
-    if (click.detail > 1) {
-      click.preventDefault();
-    }
-  }
-
   protected async pay(): Promise<void> {
     const details = this.invoice().details() ?? [];
     // Focus the submit button: a field in which the user has pressed Enter gets disabled now, and would lose the focus.

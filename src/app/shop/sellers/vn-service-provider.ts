@@ -156,16 +156,6 @@ export class VnServiceProvider {
     this.location.historyGo(-steps);
   }
 
-  /**
-   * Ignores the second click of a double click on "Next": on the last step, the button in the same place saves the
-   * seller.
-   */
-  protected takeOnce(click: MouseEvent): void {
-    if (click.detail > 1 && this.current() === LAST) {
-      click.preventDefault();
-    }
-  }
-
   /** Starts with the first step. After a reload, the URL may name a later one, but the user's input is lost. */
   private async begin(): Promise<void> {
     if (this.step()) {

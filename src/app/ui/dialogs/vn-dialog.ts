@@ -81,7 +81,6 @@ export class VnDialog<Result> {
   readonly closed = output<Result | undefined>();
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
-  private isClicked = false;
   private readonly over = new AbortController();
   private asked?: Promise<boolean>;
   private focused: Element | null = null;
@@ -100,7 +99,6 @@ export class VnDialog<Result> {
   protected pressed: EventTarget | null = null;
 
   constructor() {
-    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', this.leaveOut, true);
     afterNextRender(() => this.dialog().nativeElement.showModal());
     const height = computed(() => this.visible().height);
     afterRenderEffect(() => {
@@ -117,16 +115,6 @@ export class VnDialog<Result> {
       this.over.abort();
     });
   }
-
-  /** Ignores the second click of a double click on the button that opened the dialog. */
-  private readonly leaveOut = (event: MouseEvent): void => {
-    if (event.detail > 1 && !this.isClicked) {
-      event.preventDefault();
-      event.stopPropagation();
-    } else {
-      this.isClicked = true;
-    }
-  };
 
   close(result?: Result): void {
     if (this.over.signal.aborted) {

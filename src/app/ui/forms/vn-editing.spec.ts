@@ -166,8 +166,6 @@ it('shows the outcome in place of the form, and the form again after a failure',
 
   await press('Salva');
   await vi.waitFor(() => expect(page().querySelector('[role=status]')!.textContent).toBe('Salvato'));
-  button('Chiudi')!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
-  expect(close).not.toHaveBeenCalled();
   await press('Chiudi');
   expect(close).toHaveBeenCalled();
 });

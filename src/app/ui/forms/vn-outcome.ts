@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  booleanAttribute,
-  inject,
-  input,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -62,14 +54,6 @@ export class VnOutcome {
   readonly read = output();
 
   protected readonly id = `vn-outcome-${(outcomes += 1)}`;
-
-  constructor() {
-    // Ignore the second click of a double click on "Save": it would close the result before the user has read it.
-    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    nativeElement.addEventListener('click', (event) => event.detail > 1 && event.stopImmediatePropagation(), {
-      capture: true,
-    });
-  }
 
   /** The clicked button disappears during the request, so the host takes the focus. */
   protected retry(): void {

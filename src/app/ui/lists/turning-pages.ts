@@ -12,15 +12,6 @@ export function turningPages(shown: () => unknown, selector: string): () => void
   const injector = inject(Injector);
   // If other users delete the focused row, the focus moves to its neighbour. `shown` returns the rows.
   focusStays(shown);
-  // A double click on "next page" must not open the row that has appeared below the pointer.
-  const ignoreDoubleClick = (event: MouseEvent) => {
-    if (event.detail > 1 && (event.target as Element).closest('ul, tbody')) {
-      event.preventDefault();
-      event.stopPropagation();
-    }
-  };
-  host.addEventListener('click', ignoreDoubleClick, { capture: true });
-
   const showStart = () => {
     if (isWriting()) {
       return;
