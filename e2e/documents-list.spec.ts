@@ -30,6 +30,7 @@ test('keeps the search in the URL: after a reload, with Back and for another use
   // The search is filled in by keyboard.
   await press(page.getByRole('button', { name: 'Cerca documenti' }));
   const form = searchForm(page);
+  await expect(form.getByRole('combobox', { name: 'Seleziona tipi di documento' })).toBeFocused();
   const pick = async (field: string, text: string) => {
     await reach(form.getByRole('combobox', { name: field }));
     await page.keyboard.type(text);

@@ -1,13 +1,16 @@
 import { DestroyRef, Directive, ElementRef, afterNextRender, inject } from '@angular/core';
 
-/** Focuses the element when it appears, and returns the focus to the previous element when it is removed. */
+/**
+ * Focuses the element when it appears, unless one of its fields has the focus. Returns the focus to the previous element
+ * when it is removed.
+ */
 @Directive({ selector: '[vnHoldFocus]', host: { tabindex: '-1' } })
 export class VnHoldFocus {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     const before = document.activeElement;
-    afterNextRender(() => this.focus());
+    afterNextRender(() => this.host.contains(document.activeElement) || this.focus());
     inject(DestroyRef).onDestroy(() => {
       if (before instanceof HTMLElement) {
         before.focus({ preventScroll: true });

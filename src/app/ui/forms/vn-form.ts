@@ -1,8 +1,12 @@
-import { ApplicationRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { ApplicationRef, Directive, ElementRef, afterNextRender, inject, output } from '@angular/core';
+
+import { VnDialog } from '../dialogs/vn-dialog';
 
 /**
  * Submits a form only when it is valid. Otherwise each field shows its error, and the first invalid one gets the focus,
  * so that a screen reader reads it.
+ *
+ * In a dialog, the form begins with the focus in its first field, unless another control has `autofocus`.
  */
 @Directive({
   selector: 'form[vnForm]',
@@ -13,6 +17,12 @@ export class VnForm {
   private readonly application = inject(ApplicationRef);
 
   readonly complete = output();
+
+  constructor() {
+    if (inject(VnDialog, { optional: true })) {
+      afterNextRender(() => this.begin());
+    }
+  }
 
   /**
    * Render before Enter submits the form: browsers ignore the key while the submit button is disabled, and the last
@@ -28,6 +38,14 @@ export class VnForm {
       this.complete.emit();
     } else {
       this.form.querySelector<HTMLElement>('input:invalid, select:invalid, textarea:invalid')?.focus();
+    }
+  }
+
+  private begin(): void {
+    const isElsewhere = document.activeElement?.matches('[autofocus], input, textarea');
+    const fields = this.form.querySelectorAll<HTMLElement>('input, select, textarea');
+    if (!isElsewhere) {
+      [...fields].find((field) => field.checkVisibility())?.focus();
     }
   }
 }
