@@ -67,7 +67,11 @@ test("registers the browser with the push provider's own library", async ({ page
   });
 });
 
-const offer = (page: Page) => page.getByRole('alertdialog', { name: 'Nuovi messaggi' });
+/** The question in the menu of the latest messages, for browsers that ask for permission only after a click. */
+const offer = (page: Page) =>
+  page.getByRole('group', { name: 'Vuoi ricevere una notifica per ogni nuovo messaggio?' });
+const openMessages = (page: Page) =>
+  page.getByRole('banner').getByRole('button', { name: 'Messaggi' }).click();
 
 for (const { title, answers, isOffered } of [
   { title: 'refuses notifications', answers: [['denied', 400]], isOffered: false },
@@ -78,28 +82,42 @@ for (const { title, answers, isOffered } of [
     const answered = await answerPermissionRequests(page, answers);
     await page.clock.install();
     await signIn(page, 'anna');
+    await expect.poll(answered).toBe(1);
     if (isOffered) {
+      await openMessages(page);
       await offer(page).getByRole('button', { name: 'No, grazie' }).click();
     }
-    await expect.poll(answered).toBe(1);
     await signOut(page);
     await expect(page).toHaveURL(/public\/login/);
 
     await signIn(page, 'bruno');
     await page.clock.runFor(5000);
-    await expect(page.getByRole('alertdialog')).toBeHidden();
+    await openMessages(page);
+    await expect(page.getByRole('link', { name: 'Vedi tutti i messaggi' })).toBeVisible();
+    await expect(offer(page)).toBeHidden();
     expect(await answered()).toBe(1);
     expect(await service.requests('firebase')).toHaveLength(0);
   });
 }
 
-test('offers a button in browsers that ask for permission only after a click', async ({ page }) => {
+test('browsers that ask for permission only after a click get a button in a menu, until the user has answered', async ({
+  page,
+}) => {
   const answered = await answerPermissionRequests(page, [
+    ['default', 0],
     ['default', 0],
     ['granted', 0],
   ]);
   await signIn(page, 'anna');
+  await expect.poll(answered).toBe(1);
+  // Nothing covers the page, and looking at the menu is no answer.
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await openMessages(page);
+  await expect(offer(page)).toBeVisible();
+  await page.reload();
+  await expect.poll(answered).toBe(2);
+  await openMessages(page);
   await offer(page).getByRole('button', { name: 'Attiva le notifiche' }).click();
   await expect.poll(() => registration(page)).not.toBeNull();
-  expect(await answered()).toBe(2);
+  expect(await answered()).toBe(3);
 });

@@ -12,6 +12,7 @@ import { MessageService } from '../../stores/message-service';
 import { viewerRequest } from '../../ui/attachments/viewer-request';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
+import { VnPushOffer } from '../push/vn-push-offer';
 import { VnHeaderItem } from './vn-header-item';
 import { VnNotificationItem } from './vn-notification-item';
 
@@ -37,6 +38,7 @@ const SHOWN = 5;
     VnLoading,
     VnMenuPanel,
     VnNotificationItem,
+    VnPushOffer,
   ],
   templateUrl: './vn-last-messages.html',
   styleUrl: './vn-last-messages.scss',

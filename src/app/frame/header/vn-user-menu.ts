@@ -34,6 +34,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
 import { PhoneApp } from '../apps/phone-app';
+import { VnPushOffer } from '../push/vn-push-offer';
 import { shortName, userLevel } from './person-words';
 import { VnNewsDot } from './vn-news-dot';
 
@@ -53,6 +54,7 @@ import { VnNewsDot } from './vn-news-dot';
     VnLanguageSwitch,
     VnMenuPanel,
     VnNewsDot,
+    VnPushOffer,
   ],
   templateUrl: './vn-user-menu.html',
   styleUrl: './vn-user-menu.scss',

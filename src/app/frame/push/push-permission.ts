@@ -1,9 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { PUSHES_OFFERED } from '../../session/pushes';
-import { Translations } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { isWriting } from '../../ui/is-writing';
+import { sessionSignal } from '../../session/session-scope';
 
 /**
  * Time in milliseconds in which no user can read and answer a question. A faster answer means that the browser has
@@ -11,12 +9,19 @@ import { isWriting } from '../../ui/is-writing';
  */
 const QUICKEST_ANSWER = 300;
 
-/** Asks once for the permission to show notifications. Declining or closing the question counts as an answer. */
+/**
+ * Permission to show notifications. The browser asks for it once. Some browsers do so only after a click: then
+ * `vn-push-offer` offers a button in a menu until the user has answered.
+ */
 @Injectable({ providedIn: 'root' })
 export class PushPermission {
-  private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly translations = inject(Translations);
+  private readonly offered = sessionSignal(false);
+  private answer?: (isAccepted: boolean) => void;
 
+  /** Whether the user can turn on notifications by a button. */
+  readonly isOffered = this.offered.asReadonly();
+
+  /** Resolves when the user has answered. */
   async isGiven(): Promise<boolean> {
     if (!('serviceWorker' in navigator && 'PushManager' in window && 'Notification' in window)) {
       return false;
@@ -28,31 +33,28 @@ export class PushPermission {
     return state === 'granted';
   }
 
+  /** Call this right in the handler of a click, or the browser doesn't ask. */
+  settle(isAccepted: boolean): void {
+    this.offered.set(false);
+    this.answer?.(isAccepted);
+  }
+
   private async ask(): Promise<void> {
     const askedAt = performance.now();
     await Notification.requestPermission();
     if (Notification.permission !== 'default') {
       return;
     }
-    const needsTap = performance.now() - askedAt < QUICKEST_ANSWER;
-    if (needsTap && (isWriting() || this.dialogBoxService.isOpen())) {
-      // Ask another time: the user is typing, or has a dialog open.
-      return;
+    if (performance.now() - askedAt < QUICKEST_ANSWER) {
+      await this.offer();
     }
     localStorage.setItem(PUSHES_OFFERED, 'true');
-    if (needsTap && (await this.isTapped())) {
-      await Notification.requestPermission();
-    }
   }
 
-  /** Asks in a dialog of our own first, since some browsers display their question only after a click. */
-  private async isTapped(): Promise<boolean> {
-    const answer = await this.dialogBoxService.showGenericDialog({
-      title: this.translations.get('MISC.PUSH_TITLE'),
-      message: this.translations.get('MISC.PUSH_OFFER'),
-      okLabel: this.translations.get('MISC.PUSH_ACCEPT'),
-      cancelLabel: this.translations.get('MISC.PUSH_DECLINE'),
+  private offer(): Promise<unknown> {
+    this.offered.set(true);
+    return new Promise((resolve) => {
+      this.answer = (isAccepted) => resolve(isAccepted && Notification.requestPermission());
     });
-    return answer === true;
   }
 }
