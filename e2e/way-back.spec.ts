@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { enter, expect, follow, hold, signIn, signOut, test } from './fixtures';
+import { test } from './callers';
+import { enter, expect, follow, hold, signIn, signOut } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').filter({ visible: true });
@@ -107,6 +108,57 @@ test('Back and forward restore the scroll positions of dashboards and profiles',
   ]) {
     await page.evaluate((go) => history.go(go), go);
     await expect.poll(() => visiblePart(page)).toEqual(places[index]);
+  }
+});
+
+test('on a phone, a reload restores the scroll position of the messages, also among older ones', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', 'context/1?message=true');
+  const cards = page.locator('vn-message-rows li');
+  const scroller = page.locator('vn-message-stream .scroller');
+  /** The first visible message and where it begins, once nothing has moved for some frames. */
+  const place = () =>
+    scroller.evaluate(async (scroller) => {
+      let place = '';
+      for (let still = 0; still < 10; still += 1) {
+        await new Promise(requestAnimationFrame);
+        const edge = scroller.getBoundingClientRect().top;
+        const cards = [...scroller.querySelectorAll('li')];
+        const first = cards.find((card) => card.getBoundingClientRect().bottom > edge);
+        const now = `${first?.dataset['id']}: ${Math.round((first?.getBoundingClientRect().top ?? 0) / 10)}`;
+        still = now === place ? still : 0;
+        place = now;
+      }
+      return place;
+    });
+  const scroll = (distance: number) =>
+    scroller.evaluate((scroller, distance) => {
+      scroller.dispatchEvent(new WheelEvent('wheel', { bubbles: true }));
+      scroller.scrollBy(0, distance);
+    }, distance);
+  await expect(cards.nth(2)).toBeVisible();
+  for (const isOlder of [false, true]) {
+    if (isOlder) {
+      await scroll(100_000);
+      await page.locator('vn-more-messages').getByRole('button').click();
+    }
+    await scroll(1500);
+    const before = await place();
+    await bruno.write(110, 'Scritto durante il ricaricamento');
+    await page.reload();
+    await expect.poll(place).toEqual(before);
+    if (!isOlder) {
+      // The new message lies above, so the user hasn't seen it.
+      const [{ id }] = await bruno.ask('GET', 'context/110/messages?per_page=1');
+      await scroll(2000);
+      await expect.poll(() => service.requests('message/view/ids')).not.toHaveLength(0);
+      expect(JSON.stringify(await service.requests('message/view/ids'))).not.toContain(id);
+    }
   }
 });
 

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
 import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
 import { MESSAGES } from '../../core/apps';
@@ -9,6 +17,7 @@ import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageSearchSelection } from '../../stores/message-service';
 import type { MessageChoice } from '../../stores/message-stream';
+import { keepReadingPlace } from '../../ui/message/reading-place';
 import { VnMessageStream } from '../../ui/message/vn-message-stream';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
@@ -27,6 +36,7 @@ import { VnMessageSearch } from '../search/vn-message-search';
 export class VnMessageList {
   private readonly broadcaster = inject(Broadcaster);
   private readonly box = inject(BoxSyncService).value;
+  private readonly stream = viewChild.required(VnMessageStream);
 
   /**
    * Whether the messages take the place of the open app. If so, the list explains why the user can't write in the box;
@@ -57,6 +67,10 @@ export class VnMessageList {
     picture: mdiImageOutline,
     write: mdiPencilOutline,
   };
+
+  constructor() {
+    keepReadingPlace(this.stream);
+  }
 
   protected write(tab?: CreateData['tab']): void {
     this.broadcaster.broadcast('APP_CREATE', { appId: MESSAGES, tab });

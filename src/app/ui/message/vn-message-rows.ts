@@ -69,6 +69,8 @@ export class VnMessageRows {
   /** Whether all visible cards have been rendered. */
   readonly isComplete = computed(() => this.due() === Infinity);
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
+  /** Index of the first message that the user may have seen. */
+  private firstSeen = 0;
 
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const messages = this.messages();
@@ -99,6 +101,7 @@ export class VnMessageRows {
       observeElementOffset: (virtualizer, callback) =>
         observeElementOffset(virtualizer, (offset, isScrolling) => {
           this.isAtTop.set(offset === 0);
+          this.firstSeen = Math.min(this.firstSeen, virtualizer.getVirtualItemForOffset(offset)?.index ?? 0);
           callback(offset, isScrolling);
         }),
       measureElement: (row, entry, virtualizer) =>
@@ -124,17 +127,22 @@ export class VnMessageRows {
     }
   }
 
-  /** Returns the number of messages whose end the user has reached by scrolling. */
-  passed(): number {
+  /** Returns the messages whose end the user has reached by scrolling. */
+  passed(): readonly Message[] {
     const { scrollTop, clientHeight } = this.host.parentElement!;
     const lowest = this.virtualizer.getVirtualItemForOffset(scrollTop + clientHeight);
     if (!lowest) {
-      return 0;
+      return [];
     }
     const passed = lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
     // Count only rendered cards, since the position of all others is an estimate.
     const last = this.drawn().at(-1)?.nativeElement.dataset['index'];
-    return last ? Math.min(passed, Number(last) + 1) : 0;
+    return last ? this.messages().slice(this.firstSeen, Math.min(passed, Number(last) + 1)) : [];
+  }
+
+  /** Excludes the messages above an index from `passed` until the user scrolls up to them. */
+  skipTo(index: number): void {
+    this.firstSeen = index;
   }
 
   scrollToTop(): void {

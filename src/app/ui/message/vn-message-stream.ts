@@ -52,16 +52,14 @@ export class VnMessageStream {
   /** Emits when the user clears a search without results. */
   readonly cleared = output();
 
-  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly banner = viewChild<ElementRef<HTMLElement>>('banner');
   private readonly back = viewChild<ElementRef<HTMLElement>>('back');
-  protected readonly rows = viewChild(VnMessageRows);
+  readonly rows = viewChild(VnMessageRows);
 
-  protected readonly stream = new MessageStream();
+  readonly stream = new MessageStream();
   protected readonly news = new News(this.stream, this.rows, () => this.widened.emit());
-  private readonly seenMarking = new SeenMarking(() =>
-    this.stream.rows().slice(0, this.rows()?.passed() ?? 0),
-  );
+  private readonly seenMarking = new SeenMarking(() => this.rows()?.passed() ?? []);
 
   private readonly openedId = signal<string | undefined>(undefined);
   private opener: Element | null = null;
