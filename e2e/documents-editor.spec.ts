@@ -244,7 +244,7 @@ test('waits for categories and document types that load late, and retries them a
   await service.answer({ path: 'kmxdata/courses', refuse: { error: 'Non ora' }, times: 1 });
   const categories = await hold(page, '**/kmxdata/category/list*');
   await enter(page, 'giulia', `context/${WINDOWS}/certificate-bi/new`);
-  await expect(dialog(page).getByRole('progressbar')).toBeVisible();
+  await expect(page.locator('vn-certificate-dialog').getByRole('progressbar')).toBeVisible();
   await categories();
   await expect(dialog(page).getByRole('combobox', { name: 'Seleziona le opere' })).toBeVisible();
   await expect(day(page)).toHaveAccessibleName('Creazione *');

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { composer, button as inComposer } from './composing';
-import { Service, enter, expect, hold, test } from './fixtures';
+import { Service, enter, expect, follow, hold, test } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const button = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name });
@@ -75,6 +75,38 @@ test('a day clicked while its events are loading shows them instead of creating 
   await release();
   await expect(button(page, '9:05 – 10:30 Sopralluogo')).toBeVisible();
   await expect(composer(page)).toHaveCount(0);
+});
+
+test('both "+" buttons propose the open day, which stays open after a reload and after Back', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await openPlanner(page, service);
+  const fair = button(page, '17 mar, 9:00 – 19 mar, 18:00 Fiera del mobile');
+  await button(page, 'mercoledì 18 marzo 2026, Eventi: 1').click();
+  await expect(page).toHaveURL(/day=2026-03-18&open=yes/);
+  await page.reload();
+  await expect(fair).toBeVisible();
+  await follow(page, 'context/1/notes');
+  await expect(fair).toHaveCount(0);
+  await page.goBack();
+  await expect(fair).toBeVisible();
+
+  const add = [
+    () => button(page, 'Aggiungi Evento').first().click(),
+    async () => {
+      await page.getByRole('button', { name: 'Crea', exact: true }).click();
+      await page.getByRole('button', { name: 'Crea un Evento' }).click();
+    },
+  ];
+  for (const open of add) {
+    await open();
+    await expect(composer(page).getByRole('textbox', { name: /inizi/i }).first()).toHaveValue(
+      '18 marzo 2026',
+    );
+    await inComposer(page, 'Chiudi').first().click();
+  }
 });
 
 test('many all-day events leave the hours visible and can be scrolled', async ({ page, service }) => {

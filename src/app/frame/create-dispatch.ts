@@ -3,18 +3,22 @@ import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 import { MY_OXELS } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
 import type { CreateData } from '../core/create-data';
+import { CreateProposal } from '../core/create-proposal';
 import { creationWith } from '../core/creations';
 import { TenantChoice } from '../session/tenant-choice';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 import { AppOpening } from './app-opening';
-import { editors } from './editors';
+import { FirstWords } from './first-words';
+import { VnComingEditor } from './vn-coming-editor';
 
 /** Opens the dialog that creates something, whether a button, an event or the URL has asked for it. */
 @Injectable({ providedIn: 'root' })
 export class CreateDispatch {
   private readonly appOpening = inject(AppOpening);
+  private readonly createProposal = inject(CreateProposal);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly firstWords = inject(FirstWords);
 
   constructor() {
     inject(Broadcaster)
@@ -40,12 +44,15 @@ export class CreateDispatch {
     }
     // Remember the focused button now. If it belongs to an empty list, it disappears when the first item is created.
     const restoreFocus = focusBeside();
+    const forgetWords = this.firstWords.hold();
     // If the page is still loading, wait for it instead of losing the click.
     if (!page.underWay() || (await this.appOpening.comes())) {
-      await this.dialogBoxService.open(editors[appId], {
-        data: { tab: creationWith(appId)?.composerTab, ...data },
+      await this.dialogBoxService.open(async () => VnComingEditor, {
+        appId,
+        data: { tab: creationWith(appId)?.composerTab, ...this.createProposal.for(appId), ...data },
       });
       await restoreFocus();
     }
+    forgetWords();
   }
 }

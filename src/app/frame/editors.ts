@@ -22,16 +22,16 @@ import {
 } from '../core/apps';
 import type { CreateData } from '../core/create-data';
 
-type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
+export type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
 
 const message = () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose);
 /**
  * Loads the message composer and, at the same time, the form of the attachment with which it opens, such as a new task.
  */
-const messageWith = (attachment: () => Promise<unknown>) => () => {
+const messageWith = (attachment: () => Promise<unknown>) => async () => {
   // Ignore a failure here: the composer imports the form again, and displays the failure.
-  attachment().catch(() => undefined);
-  return message();
+  const [editor] = await Promise.all([message(), attachment().catch(() => undefined)]);
+  return editor;
 };
 const files = () => import('../messages/composer/uploads/attached-files');
 const box = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
@@ -61,3 +61,12 @@ export const editors: Readonly<Record<number, () => Promise<Editor>>> = {
   [ITEM]: () => import('../shop/products/items/editor/vn-edit-product-item').then((m) => m.VnEditProductItem),
   [TASK_SCHEDULER]: () => import('../content/tasks/scheduler/vn-task-template').then((m) => m.VnTaskTemplate),
 };
+
+/** Dialogs whose code has been loaded. Importing one again would take until the next frame. */
+export const loadedEditors = new Map<number, Editor>();
+
+export async function loadEditor(appId: number): Promise<Editor> {
+  const editor = await editors[appId]();
+  loadedEditors.set(appId, editor);
+  return editor;
+}

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Message, Reply } from '../../contract/messages';
 import type { VnImageDisplay } from '../content/viewer/vn-image-display';
+import { MESSAGES } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
 import { formatDay } from '../core/dates';
 import { NotificationSrv } from '../core/notification-srv';
@@ -15,6 +16,7 @@ import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 import { DeepLinks } from './deep-links';
+import { loadEditor } from './editors';
 import { TenantWatch } from './tenant-watch';
 
 /** Time in milliseconds for the user to look at the first screen, before dialogs open and further code is preloaded. */
@@ -84,8 +86,10 @@ export function serveScreen(): void {
         .then((m) => injector.get(m.FirebaseSrv).initFirebase(PUSH_PROJECT))
         .catch(() => undefined);
     }
-    // Preload the viewer, so that a picture opens at once.
-    void loadViewer().catch(() => undefined);
+    // Preload the viewer and the composer, so that a picture or a new message opens at once.
+    for (const load of [loadViewer, () => loadEditor(MESSAGES)]) {
+      void load().catch(() => undefined);
+    }
     if (Number(user?.show_consent_info?.value) === 1) {
       void dialogBoxService.open(() => import('./vn-consent-dialog').then((m) => m.VnConsentDialog));
     }

@@ -14,22 +14,28 @@ import { PeriodName, periods } from './period';
 const MIN_INTERVAL = 150;
 
 /**
- * Reads the period and the day from the URL and writes changes back, so that the planner looks the same after a reload.
- * Today's date is never written: tomorrow that URL would open a past day.
+ * Reads the period, the day and whether that day is open from the URL, and writes changes back, so that the planner
+ * looks the same after a reload. Today's date is never written: tomorrow that URL would open a past day.
  *
  * The history entry is replaced, so that Back leaves the planner instead of going through all months.
  */
-export function keepPeriodInAddress(shown: WritableSignal<PeriodName>, date: WritableSignal<Date>): void {
+export function keepPeriodInAddress(
+  shown: WritableSignal<PeriodName>,
+  date: WritableSignal<Date>,
+  isDayOpen: WritableSignal<boolean>,
+): void {
   const openPage = inject(OpenPage);
   const query = computed(() => ({
     view: shown() === 'month' ? null : shown(),
     day: isSameDay(date(), new Date()) ? null : getDateString(date()),
+    open: isDayOpen() ? 'yes' : null,
   }));
   const read = () => {
-    const { view, day } = openPage.query();
+    const { view, day, open } = openPage.query();
     const names = Object.keys(periods) as PeriodName[];
     shown.set(names.find((name) => name === view) ?? 'month');
     date.set(isDayString(String(day)) ? readTime(String(day)) : new Date());
+    isDayOpen.set(open === 'yes');
   };
 
   read();

@@ -7,6 +7,7 @@ import { endOfDay } from 'date-fns';
 import { PLANNER } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
+import { CreateProposal } from '../../core/create-proposal';
 import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -66,7 +67,11 @@ export class VnPlanner {
   protected readonly choice = computed(() => this.choices.find(({ name }) => name === this.shown())!);
 
   constructor() {
-    keepPeriodInAddress(this.shown, this.date);
+    keepPeriodInAddress(this.shown, this.date, this.isDayOpen);
+    // A new event starts on the day that the user has last selected or moved to, if that is after today.
+    inject(CreateProposal).proposeBy(PLANNER, () =>
+      this.date() > endOfDay(new Date()) ? { start: this.date() } : {},
+    );
   }
 
   protected move(steps: number): void {
@@ -77,15 +82,11 @@ export class VnPlanner {
     this.show(new Date());
   }
 
-  /**
-   * Opens the form for a new event. The proposed start is the day that the user has last selected or moved to, or the
-   * form's default if that day isn't after today.
-   */
   protected add(): void {
-    this.create(this.date() > endOfDay(new Date()) ? this.date() : undefined);
+    this.broadcaster.broadcast('APP_CREATE', { appId: PLANNER });
   }
 
-  protected create(start?: Date): void {
+  protected create(start: Date): void {
     this.broadcaster.broadcast('APP_CREATE', { appId: PLANNER, start });
   }
 

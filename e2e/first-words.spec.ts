@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+
+import { composer, messageText } from './composing';
+import { dialog, enter, expect, hold, test } from './fixtures';
+
+/** Id of the context "Cucina famiglia Rossi". */
+const BOX = 110;
+
+const TEXT = 'Ci vediamo alle 9, porta i guanti!';
+
+const create = (page: Page, name: string) => page.getByRole('button', { name }).first().click();
+
+for (const { app, name, field, file } of [
+  { app: '', name: 'Scrivi un messaggio', field: 'Scrivi un messaggio in', file: 'vn-message-compose' },
+  { app: 'notes', name: 'Aggiungi Nota', field: 'Aggiungi titolo', file: 'note' },
+  { app: 'tasks', name: 'Aggiungi Task', field: 'Nome Attività', file: 'planned-task' },
+  { app: 'planner', name: 'Aggiungi Evento', field: 'Aggiungi titolo', file: 'planned-event' },
+]) {
+  test(`"${name}" keeps all that is typed from the click on, while the dialog is loading`, async ({
+    page,
+  }) => {
+    const load = await hold(page, new RegExp(`/${file}-[^/]+[.]js$`));
+    await enter(page, 'anna', `context/${BOX}/${app}`);
+    await create(page, name);
+    await page.keyboard.type(TEXT.slice(0, 12));
+    await expect(dialog(page).getByRole('textbox')).toHaveValue(TEXT.slice(0, 12));
+    await page.keyboard.type(TEXT.slice(12, 20));
+    const typed = page.keyboard.type(TEXT.slice(20), { delay: 20 });
+    await load();
+    await typed;
+    await expect(composer(page).getByLabel(field)).toHaveValue(TEXT);
+
+    // The second time, the code is there, and the field takes the words at once.
+    await composer(page).getByLabel(field).fill('');
+    await composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
+    await create(page, name);
+    await page.keyboard.type(TEXT);
+    await expect(composer(page).getByLabel(field)).toHaveValue(TEXT);
+  });
+}
+
+test('a composer that fails to load keeps the words until it is loaded or the user discards them', async ({
+  page,
+}) => {
+  await page.route(/\/vn-message-compose-/, (route) => route.abort());
+  await enter(page, 'anna', `context/${BOX}`);
+  const discard = page.getByRole('button', { name: 'Scarta le modifiche' });
+  for (const isDiscarded of [true, false]) {
+    await create(page, 'Scrivi un messaggio');
+    await page.keyboard.type(TEXT);
+    const retry = dialog(page).getByRole('button', { name: 'Riprova' });
+    await expect(retry).toBeVisible();
+    if (isDiscarded) {
+      await page.keyboard.press('Escape');
+      await discard.click();
+      await expect(dialog(page)).toHaveCount(0);
+    } else {
+      await page.unrouteAll();
+      await retry.click();
+    }
+  }
+  await expect(messageText(page)).toHaveValue(TEXT);
+  await expect(messageText(page)).toBeFocused();
+});

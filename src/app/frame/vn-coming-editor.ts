@@ -1,0 +1,116 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ViewContainerRef,
+  computed,
+  effect,
+  inject,
+  input,
+  inputBinding,
+  output,
+  outputBinding,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+
+import { MESSAGES } from '../core/apps';
+import type { CreateData } from '../core/create-data';
+import { creationWith } from '../core/creations';
+import { Loading } from '../core/loading';
+import { loaded } from '../session/loaded';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { TextKey, Translations } from '../startup/translations';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { MayDismiss, VnDialog } from '../ui/dialogs/vn-dialog';
+import { VnControl } from '../ui/forms/vn-control';
+import { VnField } from '../ui/forms/vn-field';
+import { VnLoading } from '../ui/vn-loading';
+import { Editor, loadEditor, loadedEditors } from './editors';
+import { FirstWords } from './first-words';
+
+/**
+ * Opens the dialog that creates something. While its code is loading, an empty dialog is displayed, in which the user
+ * can already begin to write a message, note, task or event.
+ */
+@Component({
+  selector: 'vn-coming-editor',
+  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnLoading],
+  template: `
+    @if (!editor()) {
+      <vn-dialog
+        closable
+        [heading]="heading() | translate"
+        [large]="isMessage()"
+        [wide]="!isMessage()"
+        [mayDismiss]="mayDismiss"
+        (closed)="closed.emit(undefined)"
+      >
+        @if (isText()) {
+          <vn-field [label]="'INSIDE_PAGE.PANEL.WRITE_MESSAGE_PCH2' | translate">
+            <textarea autofocus [(vnControl)]="words"></textarea>
+          </vn-field>
+        }
+        <vn-loading [of]="loading" />
+      </vn-dialog>
+    }
+    <ng-container #place />
+  `,
+  styleUrl: './vn-coming-editor.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnComingEditor {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly firstWords = inject(FirstWords);
+  private readonly translations = inject(Translations);
+  private readonly opener = document.activeElement;
+  private readonly place = viewChild.required('place', { read: ViewContainerRef });
+
+  /** Id from `creations.ts`. */
+  readonly appId = input.required<number>();
+  readonly data = input.required<CreateData>();
+  readonly closed = output<unknown>();
+
+  protected readonly loading = new Loading<Editor>();
+  protected readonly editor = computed(() => loadedEditors.get(this.appId()) ?? this.loading.answer());
+  protected readonly words = signal('');
+  protected readonly isMessage = computed(() => this.appId() === MESSAGES || this.data().tab !== undefined);
+  /** Whether the dialog begins with a text, and not with the choice of a file. */
+  protected readonly isText = computed(
+    () => this.isMessage() && !['image', 'internal'].includes(this.data().tab ?? ''),
+  );
+  protected readonly heading = computed<TextKey>(() =>
+    this.isMessage() ? 'INSIDE_PAGE.INTRO_PLACE.MESSAGE_HEADER' : creationWith(this.appId())!.createTooltip,
+  );
+
+  constructor() {
+    effect(() => {
+      const editor = this.editor();
+      const place = this.place();
+      untracked(() => (editor ? this.show(editor, place) : this.load()));
+    });
+  }
+
+  protected readonly mayDismiss: MayDismiss = (_, over) =>
+    !this.words() || this.dialogBoxService.mayDiscard(over);
+
+  private load(): void {
+    const otherwise = this.translations.get('NOTIFICATIONS.ON_ERROR');
+    void this.loading.ask(() => loaded(loadEditor(this.appId()), otherwise));
+  }
+
+  private show(editor: Editor, place: ViewContainerRef): void {
+    this.firstWords.hold(this.words());
+    place.createComponent(editor, {
+      bindings: [inputBinding('data', this.data), outputBinding('closed', (result) => this.end(result))],
+    });
+  }
+
+  private end(result: unknown): void {
+    this.closed.emit(result);
+    // The browser only returns the focus to the empty dialog, if that has been displayed.
+    if (document.activeElement === document.body && this.opener instanceof HTMLElement) {
+      this.opener.focus({ preventScroll: true });
+    }
+  }
+}
