@@ -47,5 +47,6 @@ test('saves a file with its exact content, and nothing if the download fails', a
   await page.getByRole('button', { name: 'Prossimo', exact: true }).click();
   await button.click();
   await expect(page.getByText('Salvato: env')).toBeVisible();
-  expect(saved).toEqual(['Misure.json', 'env']);
+  // The browser may report the download only after the notice has appeared.
+  await expect.poll(() => saved).toEqual(['Misure.json', 'env']);
 });
