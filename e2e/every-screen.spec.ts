@@ -3,7 +3,7 @@ import type { Page, Request } from '@playwright/test';
 // eslint-disable-next-line house/floors -- reads the table of apps, so that new apps are tested automatically
 import { apps } from '../src/app/core/apps';
 import { accessibilityErrors, coveredControls } from './barriers';
-import { doubleClicking } from './double-clicks';
+import { doubleClicking, hands } from './double-clicks';
 import { enter, expect, follow, test } from './fixtures';
 import { tooSmall } from './thumb';
 
@@ -110,7 +110,10 @@ async function walk(
     await actAndWait(page, () => follow(page, address));
     await check(address);
     for (let tab = 1; tab < (await tabs.count()); tab += 1) {
-      await actAndWait(page, () => tabs.nth(tab).click());
+      // Some people double click everything: the second click must not press what the tab has just shown.
+      await actAndWait(page, () =>
+        doubleClicking(page, { isThumb: false, gap: 80 }, () => tabs.nth(tab).click()),
+      );
       await check(`${address}, ${await tabs.nth(tab).innerText()}`);
     }
   }
@@ -190,15 +193,45 @@ for (const width of [390, 1440]) {
       });
     }
 
+    for (const group of inGroups(screens)) {
+      test(`a double click opens a menu or dialog, and another one closes only that: ${group.join(', ')}`, async ({
+        page,
+      }) => {
+        const tried = new Set<string>();
+        const layers = page.locator(overlays).filter({ visible: true });
+        const cross = layers.last().getByRole('button', { name: 'Chiudi' }).first();
+        await walk(page, group, async (screen) => {
+          const openers = page
+            .locator('button:is([aria-haspopup], [popovertarget])')
+            .filter({ visible: true });
+          for (const opener of await openers.all()) {
+            const name = (await opener.getAttribute('aria-label')) ?? (await opener.innerText());
+            // One button of each kind is enough: the menus of all rows have names such as "Options: Kitchen".
+            const [kind] = name.split(':');
+            if (!tried.has(kind)) {
+              tried.add(kind);
+              const hand = hands[tried.size % hands.length];
+              const address = page.url();
+              await doubleClicking(page, { ...hand, isThumb: isPhone }, () => opener.click());
+              await expect(layers, `${screen}: ${name}`).not.toHaveCount(0);
+              await ((await cross.isVisible())
+                ? doubleClicking(page, { ...hand, isThumb: isPhone }, () => cross.click())
+                : page.keyboard.press('Escape'));
+              await expect(layers, `${screen}: ${name}`).toHaveCount(0);
+              expect(page.url()).toBe(address);
+            }
+          }
+        });
+      });
+    }
+
     test('menus and dialogs that open over a page are accessible', async ({ page }) => {
       await actAndWait(page, () => follow(page, 'context/1/media'));
       const found = new Map<string, string[]>();
       for (const opener of await page.locator(openers).filter({ visible: true }).all()) {
         const name = (await opener.getAttribute('aria-label')) ?? (await opener.innerText());
-        // Some people double click everything: the second click must not close what the first one has opened.
-        await doubleClicking(page, { isThumb: isPhone, gap: 150 }, () => opener.click());
+        await opener.click();
         await waitUntilUnchanged(page);
-        expect(await page.locator(overlays).filter({ visible: true }).count(), name).toBeGreaterThan(0);
         const smallTargets = isPhone ? await tooSmall(page, overlays) : [];
         found.set(name, [...(await accessibilityErrors(page)), ...smallTargets]);
         await page.keyboard.press('Escape');

@@ -62,3 +62,28 @@ test('a composer that fails to load keeps the words until it is loaded or the us
   await expect(messageText(page)).toHaveValue(TEXT);
   await expect(messageText(page)).toBeFocused();
 });
+
+test('a form without a message takes the words once it has loaded, and Enter closes nothing before', async ({
+  page,
+}) => {
+  const load = await hold(page, /\/vn-group-editor-[^/]+[.]js$/);
+  await enter(page, 'anna', `context/${BOX}/group`);
+  await page.getByRole('button', { name: 'Crea', exact: true }).click();
+  await page.getByRole('button', { name: 'Crea un Gruppo' }).click();
+  await page.keyboard.type('Squadra');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page).getByRole('progressbar')).toBeVisible();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('A');
+  await load();
+  await expect(dialog(page).getByLabel('Nome')).toHaveValue('Squadra A');
+});
+
+test('letters choose an option if the form begins with a list of options', async ({ page }) => {
+  await enter(page, 'anna', 'context/27/courses');
+  await create(page, 'Crea un Corso/Evento');
+  await dialog(page).getByRole('button', { name: 'SALTA' }).click();
+  await expect(dialog(page).getByLabel('Seleziona la categoria')).toBeFocused();
+  await page.keyboard.type('c');
+  await expect(dialog(page).getByLabel('Seleziona la categoria').locator(':checked')).toHaveText('Corso');
+});

@@ -160,6 +160,15 @@ test('on a phone, a reload restores the scroll position of the messages, also am
       expect(JSON.stringify(await service.requests('message/view/ids'))).not.toContain(id);
     }
   }
+
+  // A user who scrolls while the older messages are loading is left alone.
+  const older = await hold(page, /messages[?](?!.*reverse).*last_id/);
+  await page.reload();
+  await expect(cards.nth(2)).toBeVisible();
+  await scroll(300);
+  const reading = await place();
+  await older();
+  expect(await place()).toBe(reading);
 });
 
 test('scrolling or typing before a list has loaded cancels restoring its scroll position', async ({

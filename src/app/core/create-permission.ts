@@ -1,8 +1,9 @@
-import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 
 import type { TextKey } from '../startup/translations';
 import { BoxSyncService } from './box-sync-service';
 import { hasCreatePermission } from './open-box';
+import { setUntilDestroyed } from './set-until-destroyed';
 
 /** Whether the user may create items in the open app. Only applies to apps with `needsCreatePermission`. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +22,6 @@ export class CreatePermission {
 
   /** Lets the open page decide by a rule of its own whether the user may create items, until that page is destroyed. */
   decideBy(rule: () => TextKey | undefined): void {
-    this.rule.set(rule);
-    inject(DestroyRef).onDestroy(() => this.rule.update((latest) => (latest === rule ? undefined : latest)));
+    setUntilDestroyed(this.rule, rule);
   }
 }

@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, Signal, computed, inject, signal } from '@angular/core';
+import { Injectable, Signal, computed, inject, signal } from '@angular/core';
 import type { ActivatedRouteSnapshot, Params } from '@angular/router';
 
 import { StateRouter } from '../session/state-router';
@@ -6,6 +6,7 @@ import { appAddress } from './app-address';
 import type { AppTab } from './app-record';
 import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
+import { setUntilDestroyed } from './set-until-destroyed';
 
 const paramsOf = (route?: ActivatedRouteSnapshot): Params => ({ ...route?.data, ...route?.params });
 /** Reads a missing query parameter like an empty one. */
@@ -67,10 +68,7 @@ export class OpenPage {
       const offered = typeof tabs === 'function' ? tabs() : tabs;
       return offered.find(({ id }) => id === named()) ?? offered[0];
     });
-    this.shownTab.set(shown);
-    inject(DestroyRef).onDestroy(() =>
-      this.shownTab.update((latest) => (latest === shown ? undefined : latest)),
-    );
+    setUntilDestroyed(this.shownTab, shown);
     return shown;
   }
 

@@ -5,7 +5,7 @@ import { isWriting } from '../ui/is-writing';
 const TEXT_FIELDS = 'textarea, input:is([type=text], [type=search], [type=email], :not([type]))';
 
 /**
- * Holds what the user types after a click on "+" until a text field of the new dialog has the focus, and adds it there.
+ * Holds what the user types after a click on "+" until a field of the new dialog has the focus, and adds it there.
  * Otherwise the first words would be lost, since the dialog takes a moment to appear.
  */
 @Injectable({ providedIn: 'root' })
@@ -48,20 +48,21 @@ export class FirstWords {
       event.preventDefault();
     } else if (key === 'Backspace') {
       this.words = this.words.slice(0, -1);
-    } else if (key === 'Tab') {
-      // The user is looking for another control.
-      this.drop();
+    } else if (key === 'Tab' && this.words) {
+      // What follows was meant for the next field, which isn't there yet.
+      this.words += ' ';
     }
   }
 
   private pass(): void {
     const field = document.activeElement;
-    if (!this.ending || !field?.matches(TEXT_FIELDS)) {
+    if (!this.ending || !field?.matches('input, select, textarea')) {
       return;
     }
     const { words } = this;
+    // A field without text ends this too: in a list of options, letters choose one.
     this.drop();
-    if (words) {
+    if (words && field.matches(TEXT_FIELDS)) {
       (field as HTMLInputElement).value += words;
       field.dispatchEvent(new InputEvent('input', { bubbles: true }));
     }

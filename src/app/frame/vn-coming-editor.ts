@@ -51,7 +51,8 @@ import { FirstWords } from './first-words';
             <textarea autofocus [(vnControl)]="words"></textarea>
           </vn-field>
         }
-        <vn-loading [of]="loading" />
+        <!-- Has the focus if there is no text field: on the close button, Enter would close the dialog. -->
+        <vn-loading autofocus [of]="loading" />
       </vn-dialog>
     }
     <ng-container #place />

@@ -52,6 +52,13 @@ function distanceTo({ top, row }: Place, scroller: Element): number {
     : top - scroller.scrollTop;
 }
 
+/** Calls `act` when the user scrolls, clicks or types, until `signal` is aborted. */
+export function onUserAction(act: () => void, signal: AbortSignal): void {
+  for (const eventName of ['wheel', 'touchmove', 'mousedown', 'keydown']) {
+    document.addEventListener(eventName, act, { capture: true, passive: true, signal });
+  }
+}
+
 /**
  * Scrolls to a former position as soon as the content there is rendered. Gives up when the user scrolls or types.
  * `isLeaving` returns `true` while the previous page is still shown.
@@ -79,9 +86,7 @@ export class PlaceRestoring {
     this.place = place;
     this.following = new AbortController();
     const { signal } = this.following;
-    for (const eventName of ['wheel', 'touchmove', 'mousedown', 'keydown']) {
-      document.addEventListener(eventName, () => this.stop(), { capture: true, passive: true, signal });
-    }
+    onUserAction(() => this.stop(), signal);
     let height = 0;
     let quietFrames = 0;
     const follow = () => {

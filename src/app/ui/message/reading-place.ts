@@ -2,7 +2,7 @@ import { DestroyRef, Signal, effect, inject, untracked } from '@angular/core';
 
 import { readStored } from '../../session/stored';
 import { MESSAGES_PER_PAGE } from '../../stores/message-service';
-import { Place, PlaceRestoring, placeIn } from '../place';
+import { Place, PlaceRestoring, onUserAction, placeIn } from '../place';
 import type { VnMessageStream } from './vn-message-stream';
 
 /** Key in session storage, which is cleared when the user signs out. */
@@ -26,6 +26,7 @@ export function keepReadingPlace(list: Signal<VnMessageStream>): void {
   const restoring = new PlaceRestoring(scroller);
   const stored = readStored<ReadingPlace>(READING_PLACE, sessionStorage);
   let wanted = stored?.key === historyKey() ? stored : undefined;
+  const over = new AbortController();
 
   const hide = () => {
     const place = restoring.wanted ?? placeIn(scroller());
@@ -34,8 +35,10 @@ export function keepReadingPlace(list: Signal<VnMessageStream>): void {
       sessionStorage.setItem(READING_PLACE, JSON.stringify({ ...place, id, key: historyKey() }));
     }
   };
-  document.addEventListener('visibilitychange', hide);
-  inject(DestroyRef).onDestroy(() => document.removeEventListener('visibilitychange', hide));
+  document.addEventListener('visibilitychange', hide, { signal: over.signal });
+  // Older messages may take a while to load. By then, the user may be reading elsewhere.
+  onUserAction(() => (wanted = undefined), over.signal);
+  inject(DestroyRef).onDestroy(() => over.abort());
 
   effect(() => {
     const { rows, stream } = list();
