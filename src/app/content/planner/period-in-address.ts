@@ -1,7 +1,7 @@
 import { WritableSignal, computed, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { isSameDay } from 'date-fns';
-import { auditTime } from 'rxjs';
+import { auditTime, filter } from 'rxjs';
 
 import { getDateString, isDayString, readTime } from '../../core/dates';
 import { OpenPage } from '../../core/open-page';
@@ -39,11 +39,17 @@ export function keepPeriodInAddress(
   };
 
   read();
+  let lastRead = openPage.visit();
   effect(() => {
-    openPage.visit();
+    lastRead = openPage.visit();
     untracked(() => openPage.says(query()) || read());
   });
   toObservable(query)
-    .pipe(auditTime(MIN_INTERVAL), takeUntilDestroyed())
-    .subscribe((query) => void openPage.want(query, { replaceUrl: true }));
+    .pipe(
+      auditTime(MIN_INTERVAL),
+      // If the user has just gone back, the URL has to be read first, instead of being replaced by the former one.
+      filter(() => openPage.visit() === lastRead),
+      takeUntilDestroyed(),
+    )
+    .subscribe(() => void openPage.want(query(), { replaceUrl: true }));
 }
