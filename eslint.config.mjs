@@ -33,6 +33,15 @@ export default tseslint.config(
         { type: 'attribute', prefix: 'vn', style: 'camelCase' },
       ],
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      // With a single type, the compiler refuses to compare a number with a text.
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            ':matches([name=/idu?$/i], [key.name=/idu?$/i]) > TSTypeAnnotation > TSUnionType:has(> TSNumberKeyword):has(> TSStringKeyword)',
+          message: 'An id is a number or a text, never both: === would not find it in its other form.',
+        },
+      ],
     },
   },
   {

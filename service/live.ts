@@ -4,7 +4,9 @@ import type { Duplex } from 'node:stream';
 
 import { WebSocket, WebSocketServer } from 'ws';
 
+import { loosely } from './requests/loosely';
 import { parseJson } from './requests/parse-json';
+import { isLoose } from './requests/switches';
 
 /** Path of the WebSocket that the client's library opens: `/live/app/<key>`. */
 const ADDRESS = /^\/live\/app\/[^/?]+(\?|$)/;
@@ -45,7 +47,7 @@ export function acceptLiveConnections(server: EventEmitter): void {
 export function sendLive(channel: string, event: object): void {
   for (const [socket, channels] of subscribers) {
     if (channels.has(channel)) {
-      send(socket, 'app_event', event, channel);
+      send(socket, 'app_event', isLoose() ? Object(loosely(event)) : event, channel);
     }
   }
 }

@@ -34,13 +34,13 @@ const addDocument = (caller: Caller, filename: string) =>
 const addNote = (caller: Caller, title: string) =>
   caller.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title, content: '<p>Noce</p>' });
 const addEvent = (caller: Caller, title: string) => {
-  const now = new Date().toISOString();
+  const [today] = new Date().toISOString().split('T');
   return caller.write(BOX, 'Ecco', 'planner', {
     type: 'planner',
     title,
     descr: 'Noce',
-    start: now,
-    end: now,
+    start: `${today}T11:00:00.000Z`,
+    end: `${today}T12:00:00.000Z`,
   });
 };
 

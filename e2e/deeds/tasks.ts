@@ -17,8 +17,9 @@ import {
 } from './steps';
 
 const addTask = (caller: Caller, title: string) => {
-  const now = new Date().toISOString();
-  return caller.write(BOX, 'Ecco', 'task', { type: 'tasks', title, text: 'Noce', start: now, end: now });
+  const [today] = new Date().toISOString().split('T');
+  const times = { start: `${today}T11:00:00.000Z`, end: `${today}T11:00:00.000Z` };
+  return caller.write(BOX, 'Ecco', 'task', { type: 'tasks', title, text: 'Noce', ...times });
 };
 const openTasks = async (anna: Caller) => {
   const rows: Task[] = await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: BOX });
@@ -46,6 +47,7 @@ const addTemplate = async (anna: Caller, name: string) => {
     responsible: anna.user.id,
     repeats: 'DAILY',
     repeat_every: 1,
+    start_on: '2027-01-04T08:00:00.000Z',
     groups,
     task_start_day: 1,
     task_start_hour: 9,

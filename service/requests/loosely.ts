@@ -27,6 +27,9 @@ function formsOf(name: string, value: unknown): Form[] {
   if (value === '') {
     return [leaveOut, () => null];
   }
+  if (typeof value === 'string' && String(Number(value)) === value) {
+    return [Number];
+  }
   if (!Array.isArray(value)) {
     return [same];
   }
@@ -40,7 +43,7 @@ const withUnknown: Form = (items) => [...(items as unknown[]), UNKNOWN];
 
 /**
  * Rewrites an answer in the other forms that the client has to understand: flags as 1 and `true`, numbers and ids as
- * text, empty values as `null` or missing, and a message's attachment of an unknown kind.
+ * text and the other way round, empty values as `null` or missing, and a message's attachment of an unknown kind.
  */
 export function loosely(answer: unknown): unknown {
   let turn = 0;

@@ -67,6 +67,12 @@ export function takeSwitch(request: SwitchableRequest): Effects | undefined {
   return newest;
 }
 
+/** Whether a switch for all requests to the main API has the effect `loose`. Live events then have other formats, too. */
+export const isLoose = (): boolean =>
+  [...switches.values()].some(
+    ({ base = 'main', path, loose }) => base === 'main' && path === undefined && loose,
+  );
+
 function fits({ base = 'main', method, path, action }: Switch, request: SwitchableRequest): boolean {
   return (
     base === request.base &&

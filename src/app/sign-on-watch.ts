@@ -128,7 +128,7 @@ export class SignOnWatch {
     const user = this.auth.user();
     if (!user) {
       await this.takeIn(person);
-    } else if (String(person.id) !== String(user.id) && person.uid !== user.uid) {
+    } else if (person.id !== user.id && person.uid !== user.uid) {
       await this.startAnew(person);
     }
   }

@@ -42,16 +42,16 @@ export interface MorvikJobs {
 
 /** An additional detail of a job, such as the number of parts produced. `id` tells which detail it is. */
 export interface MorvikExtraEntry {
-  id: number | string;
+  id: string;
   value: number | string;
 }
 
 /** An additional detail of a job, in a response that also contains the job itself. */
 export interface MorvikExtraInfoEntry {
-  extra_info_id: number | string;
+  extra_info_id: string;
   value: number | string;
-  /** 0 if the value can't be edited, any other number if it can. The service may send the number as a string. */
-  extraInfoExist: number | string;
+  /** 0 if the value can't be edited, any other number if it can. */
+  extraInfoExist: number;
 }
 
 export interface MorvikJobInfo {
@@ -83,8 +83,8 @@ export interface MorvikSynch {
 
 /** Working time of an operator on one day. */
 export interface MorvikUserHours {
-  id: number | string;
-  uId: number | string;
+  id: string;
+  uId: string;
   userName: string;
   /** Worked time, such as "7:45:00". Absent if the operator did not work. */
   duration?: string;
@@ -183,13 +183,13 @@ export interface MorvikOnOffWork {
 
 /** Starts and stops of one operator at one station, for one kind of work. */
 export interface MorvikOnOffGroup {
-  id: number | string;
+  id: string;
   user_id: string;
   user_name: string;
   operation_map_title: string;
   station_name: string;
   is_user_on_off_validated: boolean;
-  ids?: (number | string)[];
+  ids?: string[];
   data?: MorvikOnOffPair[];
   warning?: string;
   /** Records without a counterpart: a start without its stop, or a stop without its start. */

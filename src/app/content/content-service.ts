@@ -6,7 +6,6 @@ import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
 import { besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
-import { sameId } from '../core/ids';
 import { deleteOnce } from '../core/once';
 import type { RequestFailure } from '../session/failure-styles';
 import { filled } from '../session/filled';
@@ -51,7 +50,7 @@ export class ContentService {
   private readonly doubtful = new WeakSet<SharedItem>();
 
   /** Loads an item, its message and the other attachments of that message. */
-  getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
+  getSingle(address: ContentAddress, contentId: number, objid?: number): Promise<SingleContent> {
     return filled(this.httpHandler.post(address, { action: 'get-single-content', objid, contentId }), {
       ...blankMessage,
       attachments: [blankItem],
@@ -165,7 +164,7 @@ export class ContentService {
   /** Reads the current state of an item, since the service doesn't announce changes by other users. */
   async find({ type, id, objid }: SharedItem): Promise<ContentItem | undefined> {
     const { attachments } = await this.getSingle(kindOf(type).address, id, objid);
-    return attachments.find((item) => sameId(item.id, id));
+    return attachments.find((item) => item.id === id);
   }
 }
 

@@ -16,12 +16,10 @@ export function membersBesideOthers<Member extends Identified>(
   after: readonly Member[],
   now: readonly Member[],
 ): Member[] {
-  const [idsBefore, idsAfter, idsNow] = [before, after, now].map(
-    (list) => new Set(list.map(({ id }) => String(id))),
-  );
+  const [idsBefore, idsAfter, idsNow] = [before, after, now].map((list) => new Set(list.map(({ id }) => id)));
   return [
-    ...now.filter(({ id }) => idsAfter.has(String(id)) || !idsBefore.has(String(id))),
-    ...after.filter(({ id }) => !idsBefore.has(String(id)) && !idsNow.has(String(id))),
+    ...now.filter(({ id }) => idsAfter.has(id) || !idsBefore.has(id)),
+    ...after.filter(({ id }) => !idsBefore.has(id) && !idsNow.has(id)),
   ];
 }
 

@@ -11,7 +11,7 @@ import type { AppCreateRequest } from './create-data';
 export type ViewerRequest = ViewedItem | ViewedList | ViewedModel | { type: 'msg'; message: Message };
 
 export interface ViewedItem {
-  id: number | string;
+  id: number;
   type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi' | 'task';
   objid?: number;
 }
@@ -26,7 +26,7 @@ export interface ViewedList {
 
 /** A 3D model generated from a document. */
 export interface ViewedModel {
-  id: number | string;
+  id: number;
   type: 'forge-viewer';
   objid: number;
   /** Access token with which the viewer loads the model; `forge_urn` names the model. */

@@ -7,7 +7,6 @@ import { Family, families } from '../../contract/families';
 import type { PlannerEvent } from '../../contract/planner';
 import type { TaskDetail } from '../../contract/tasks';
 import { EventBus } from '../session/event-bus';
-import { sameId } from './ids';
 import type { Identified } from './merged';
 import { MessageSyncService } from './message-sync-service';
 import type { PagedList } from './paged-list';
@@ -94,7 +93,7 @@ export class ContentSynchronizer extends EventBus<Events> {
 }
 
 const isSame = (row: Pick<Item, 'type'> & { id?: number }, item: Item): boolean =>
-  row.type === item.type && sameId(row.id, item.id);
+  row.type === item.type && row.id === item.id;
 
 /** Applies `change` to the matching row. Without a match the same array is returned. */
 export function withChange<Row extends Pick<Item, 'type'> & { id?: number }>(

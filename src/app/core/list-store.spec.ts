@@ -2,7 +2,7 @@ import { Scope } from '../session/session-scope';
 import { ListStore } from './list-store';
 
 interface Note {
-  id: number | string;
+  id: number;
   title?: string;
   date?: string;
 }
@@ -16,10 +16,10 @@ it('adds, updates and removes items by id, and is emptied when its scope ends', 
   ]);
 
   notes.pushIntoArray([
-    { id: '12', title: 'Turni', date: 'martedì' },
+    { id: 12, title: 'Turni', date: 'martedì' },
     { id: 14, title: 'Spesa' },
     { id: 14, title: 'Lista della spesa' },
-    { id: '', title: 'Senza id' },
+    { id: 0, title: 'Senza id' },
   ]);
   expect(notes.items()).toEqual([
     { id: 12, title: 'Turni', date: 'lunedì' },
@@ -27,7 +27,7 @@ it('adds, updates and removes items by id, and is emptied when its scope ends', 
     { id: 14, title: 'Lista della spesa' },
   ]);
 
-  notes.takeOutArray([{ id: '13' }, { id: 99 }]);
+  notes.takeOutArray([{ id: 13 }, { id: 99 }]);
   expect(notes.items().map(({ id }) => id)).toEqual([12, 14]);
 
   scope.end();

@@ -27,8 +27,8 @@ export class ListStore<Item extends Identified> {
 
   /** Removes items by their ids. Unknown ids are ignored. */
   takeOutArray(items: readonly Item[]): void {
-    const removedIds = new Set(items.map(({ id }) => String(id)));
-    this.held.update((existing) => existing.filter(({ id }) => !removedIds.has(String(id))));
+    const removedIds = new Set(items.map(({ id }) => id));
+    this.held.update((existing) => existing.filter(({ id }) => !removedIds.has(id)));
   }
 
   setInitialArray(items: readonly Item[]): void {

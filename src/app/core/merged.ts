@@ -1,5 +1,7 @@
+import type { AnyId } from './ids';
+
 export interface Identified {
-  id: number | string;
+  id: AnyId;
 }
 
 /** Updates known items in place and appends new ones. Items without an id are ignored. */
@@ -8,10 +10,10 @@ export function merged<Item extends Identified>(
   items: readonly Item[],
   change: (known: Item, item: Item) => Item,
 ): readonly Item[] {
-  const all = new Map(existing.map((item) => [String(item.id), item]));
+  const all = new Map(existing.map((item) => [item.id, item]));
   for (const item of items.filter(({ id }) => id)) {
-    const known = all.get(String(item.id));
-    all.set(String(item.id), known ? change(known, item) : item);
+    const known = all.get(item.id);
+    all.set(item.id, known ? change(known, item) : item);
   }
   return [...all.values()];
 }

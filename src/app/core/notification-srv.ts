@@ -3,6 +3,7 @@ import type Pusher from 'pusher-js';
 
 import type { AppEvent } from '../../contract/live';
 import { SessionScope } from '../session/session-scope';
+import { inUsualForm } from '../session/usual-form';
 import { ENVIRONMENT_GLOBALS, Settings } from '../startup/environment-globals';
 import { Broadcaster } from './broadcaster';
 import { MessageSyncService } from './message-sync-service';
@@ -75,7 +76,7 @@ export class NotificationSrv {
     let again = false;
     client
       .subscribe(channel)
-      .bind('app_event', (event: AppEvent) => this.tell(event))
+      .bind('app_event', (event: AppEvent) => this.tell(inUsualForm(event) as AppEvent))
       // The provider sends this event again after each reconnection.
       .bind('pusher:subscription_succeeded', () => {
         this.messageSyncService.broadcast('listening', { again });
@@ -89,9 +90,15 @@ export class NotificationSrv {
   private tell(event: AppEvent): void {
     switch (event.event_type) {
       case 'new-message':
-        return this.messageSyncService.broadcast('newMessage', event);
+        return this.messageSyncService.broadcast('newMessage', {
+          user_id: event.user_id,
+          upper_contexts: event.upper_contexts?.map(Number),
+        });
       case 'reply-message':
-        return this.messageSyncService.broadcast('newReply', event);
+        return this.messageSyncService.broadcast('newReply', {
+          user_id: event.user_id,
+          message_id: String(event.message_id),
+        });
       case 'invitation':
         return this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
     }

@@ -2,7 +2,6 @@ import { Signal, WritableSignal, computed, signal } from '@angular/core';
 
 import { Blank, fill } from '../session/filled';
 import { changesIn } from './beside-others';
-import { sameId } from './ids';
 import { Loading } from './loading';
 import { Identified, merged } from './merged';
 
@@ -288,18 +287,18 @@ export class PagedList<Row extends Identified> {
 
   /** Puts a new row at the top, whatever its place in the service's order. */
   add(row: Row): void {
-    this.replace((rows) => [row, ...rows.filter((existing) => !sameId(existing.id, row.id))]);
+    this.replace((rows) => [row, ...rows.filter((existing) => existing.id !== row.id)]);
   }
 
   /** Merges `row` into the row with the same id, if that is shown. */
   change(row: Partial<Row> & Identified): void {
     this.replace((rows) =>
-      rows.map((existing) => (sameId(existing.id, row.id) ? { ...existing, ...row } : existing)),
+      rows.map((existing) => (existing.id === row.id ? { ...existing, ...row } : existing)),
     );
   }
 
   remove(id: Row['id']): void {
-    this.replace((rows) => rows.filter((existing) => !sameId(existing.id, id)));
+    this.replace((rows) => rows.filter((existing) => existing.id !== id));
   }
 
   /** Empties the list and restores the initial search, order and filters, without loading. */
@@ -398,7 +397,7 @@ export class PagedList<Row extends Identified> {
       this.read({ ...query, page: query.page - 1 }, false),
     ]);
     const known = [...seen, ...next.rows];
-    const missed = before.rows.filter(({ id }) => !known.some((row) => sameId(row.id, id)));
+    const missed = before.rows.filter(({ id }) => !known.some((row) => row.id === id));
     return { ...next, rows: [...missed, ...next.rows] };
   }
 

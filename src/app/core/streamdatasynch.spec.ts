@@ -17,7 +17,7 @@ it('empties the lists of a box when another one opens, but not when the box is r
   TestBed.inject(BoxScope).join(() => emptied.push(box()?.objid));
 
   streamdatasynch.setMainData(reply({ name: 'Cucina' }));
-  streamdatasynch.setMainDetails('5', { ...rootBox, edit: '1', placetype: 'context' });
+  streamdatasynch.setMainDetails(5, { ...rootBox, edit: '1', placetype: 'context' });
   streamdatasynch.setMainData(reply({ name: 'Cucina Rossi', edit: '0' }));
   expect(box()).toMatchObject({ objid: 5, name: 'Cucina Rossi', placetype: 'context', edit: '1' });
   expect(emptied).toEqual([undefined]);

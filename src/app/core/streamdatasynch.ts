@@ -25,22 +25,22 @@ export class Streamdatasynch {
   setMainData({ id, place_id, ...reply }: Box): void {
     const open = this.boxSyncService.value();
     // The details are loaded by a second request. Until then, a refreshed box keeps those that it had.
-    const details = sameId(open?.objid, id) && open ? { placetype: open.placetype, edit: open.edit } : {};
+    const details = open?.objid === id && open ? { placetype: open.placetype, edit: open.edit } : {};
     this.announce({
       ...reply,
       objid: id,
       realPlaceId: place_id || id,
       placetype: '',
       extra_apps: reply.extra_apps ?? [],
-      isOwner: sameId(reply.owner_id, this.auth.user()?.id),
+      isOwner: reply.owner_id === this.auth.user()?.id,
       ...details,
     });
   }
 
   /** Adds the details to the open box, unless another box has been opened since they were requested. */
-  setMainDetails(id: number | string, details: BoxDetails): void {
+  setMainDetails(id: number, details: BoxDetails): void {
     const open = this.boxSyncService.value();
-    if (open && sameId(open.objid, id)) {
+    if (open && open.objid === id) {
       const { edit, placetype, icon, place_image, place_name } = details;
       this.boxSyncService.set({ ...open, edit, placetype, icon, place_image, place_name });
     }

@@ -190,7 +190,7 @@ export class AppOpening {
       await step(() => {
         if (box) {
           this.streamdatasynch.setMainData(box);
-          void this.addDetails(uid);
+          void this.addDetails(box.id);
         } else if (!isOpen) {
           this.streamdatasynch.setMainDatatoOxel();
         }
@@ -275,10 +275,10 @@ export class AppOpening {
    * Loads the fields of the open box that need a second request, such as the user's right to edit it. If that fails,
    * the box is used without them.
    */
-  private async addDetails(uid: string): Promise<void> {
-    const details = await this.scenarioSrv.getDetails(uid).catch(() => undefined);
+  private async addDetails(box: number): Promise<void> {
+    const details = await this.scenarioSrv.getDetails(box).catch(() => undefined);
     if (details) {
-      this.streamdatasynch.setMainDetails(uid, details);
+      this.streamdatasynch.setMainDetails(box, details);
     }
   }
 }

@@ -7,7 +7,6 @@ import { mdiChevronRight, mdiDotsHorizontal } from '@mdi/js';
 import type { BoxAncestor } from '../../contract/boxes';
 import { BoxSyncService } from '../core/box-sync-service';
 import { followBox } from '../core/follow-box';
-import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import type { OpenBox } from '../core/open-box';
 import { AddressPipe } from '../session/address-pipe';
@@ -42,8 +41,7 @@ export class VnBreadcrumb {
     }
     // The path is reloaded when a box was moved. If that fails, the known path may be outdated.
     const knownPath = this.ancestors.failure() ? undefined : this.ancestors.answer();
-    const [oxel, ...contexts] =
-      knownPath && sameId(knownPath.at(-1)?.id, box.objid) ? knownPath : shortPath(box);
+    const [oxel, ...contexts] = knownPath && knownPath.at(-1)?.id === box.objid ? knownPath : shortPath(box);
     return {
       oxel,
       hidden: contexts.slice(0, -SHOWN_CONTEXTS),
@@ -72,7 +70,7 @@ export class VnBreadcrumb {
  */
 function shortPath({ objid, realPlaceId, name, icon, place_name, place_image }: OpenBox): Step[] {
   const box = { id: Number(objid), name, icon };
-  return sameId(objid, realPlaceId)
+  return objid === realPlaceId
     ? [box]
     : [{ id: Number(realPlaceId), name: place_name, icon: place_image }, box];
 }

@@ -1,12 +1,14 @@
 import type { SessionUser } from '../../contract/session';
 import { getCacheItem, setCacheItem } from './local-cache';
+import { inUsualForm } from './usual-form';
 
 /** Cache key of the signed-in user. Absent if nobody is signed in. */
 const CACHED_USER = 'cached_user';
 
 export function readCachedUser(): SessionUser | undefined {
   const user = getCacheItem<SessionUser>(CACHED_USER);
-  return typeof user === 'object' ? user : undefined;
+  // Former versions of the client have stored the ids as the service sent them.
+  return typeof user === 'object' ? (inUsualForm(user) as SessionUser) : undefined;
 }
 
 export function keepCachedUser(user: SessionUser): void {

@@ -8,7 +8,7 @@ import { path } from './path';
 export class OrganizationSrv {
   protected readonly httpHandler = inject(HttpHandler);
 
-  requestOrganizationInfo(id: number | string): Promise<Organization> {
+  requestOrganizationInfo(id: number): Promise<Organization> {
     return this.httpHandler.get(path`organization/${id}`);
   }
 

@@ -5,6 +5,7 @@ import { Observable, firstValueFrom } from 'rxjs';
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Credentials, LEAVES_SIGN_ON, LoginSrv, SignedOn } from './login-srv';
+import { inUsualForm } from './usual-form';
 
 /** Path of the single sign-on. It is on the host of the page, even if the service runs on another host. */
 const ADDRESS = '/server/sso/api.php';
@@ -12,7 +13,7 @@ const ADDRESS = '/server/sso/api.php';
 const PATIENCE = 10_000;
 
 export interface SignedOnPerson extends SignedOn {
-  id: number | string;
+  id: number;
 }
 
 /** Requests to the single sign-on that several products share. Loaded only where single sign-on is enabled. */
@@ -35,11 +36,9 @@ export class SignOnSrv {
   /** Returns the user who is signed on in this browser, if any. */
   async getUserinfo(): Promise<SignedOnPerson | undefined> {
     await this.leaving;
-    const info = await firstValueFrom(this.ask<SignedOnPerson>('getUserinfo'));
-    if (Object.keys(info ?? {}).length === 0) {
-      return undefined;
-    }
-    if (!info.uid || !info.token) {
+    const answer = await firstValueFrom(this.ask('getUserinfo'));
+    const info = inUsualForm(answer) as SignedOnPerson | undefined;
+    if (info && (!info.uid || !info.token)) {
       throw new Error('The sign-on gave an answer that tells nobody');
     }
     return info;

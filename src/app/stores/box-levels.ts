@@ -1,7 +1,6 @@
 import { Signal, computed, inject, signal } from '@angular/core';
 
 import type { BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../contract/boxes';
-import { sameId } from '../core/ids';
 import { PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 
@@ -94,4 +93,4 @@ export class BoxLevels {
 export const isBox =
   ({ id }: Pick<Place, 'id'>) =>
   (other: Pick<Place, 'id'>): boolean =>
-    sameId(id, other.id);
+    id === other.id;

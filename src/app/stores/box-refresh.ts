@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../core/box-sync-service';
-import { sameId } from '../core/ids';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
@@ -18,7 +17,7 @@ export class BoxRefresh {
   async refresh(): Promise<void> {
     const id = this.openBox()?.objid;
     const box = id && (await this.plcsExplSrv.getBox(id).catch(() => undefined));
-    if (box && sameId(this.openBox()?.objid, id)) {
+    if (box && this.openBox()?.objid === id) {
       this.streamdatasynch.setMainData(box);
     }
   }

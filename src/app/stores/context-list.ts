@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
 
 import type { ContextRow } from '../../contract/boxes';
-import { sameId } from '../core/ids';
 import { FirstChoice, PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 import { BoxesSynchronizer } from './boxes-synchronizer';
@@ -21,7 +20,7 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
     .pipe(takeUntilDestroyed())
     .subscribe(({ id }) => {
       // Don't reload the list if the box itself was deleted, since its contexts can't be requested any more.
-      if (!sameId(id, objid())) {
+      if (id !== objid()) {
         void list.refresh();
       }
     });
@@ -32,7 +31,7 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
       // Put the new context at the top, by sorting the newest first (`datelast`). Keep a search or an order by title,
       // which the user has chosen.
       const { search, order } = list.choice();
-      if (!search && sameId(parentid, objid())) {
+      if (!search && parentid === objid()) {
         void list.restart({ order: order === 'datefirst' ? 'datelast' : order });
       }
     });

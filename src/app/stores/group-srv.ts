@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group, GroupCategory } from '../../contract/groups';
 import { besideOthers } from '../core/beside-others';
-import { sameId } from '../core/ids';
 import { Create, CreateOnce, deleteOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
 import { Blank, filled } from '../session/filled';
@@ -18,6 +17,7 @@ const blankWords = { name: '', descr: '', active: '0' } as const;
 export const blankGroup: Blank<Group> = {
   ...blankWords,
   id: 0,
+  category: '1',
   in: 0,
   members: { people: [{ name: '', image: '' }], total: 0 },
 };
@@ -34,7 +34,7 @@ export class GroupSrv {
 
   /** Returns the current data of a group, or undefined if it was deleted. */
   async getGroup(contextId: number, id: number): Promise<Group | undefined> {
-    return (await this.getGroups(contextId)).find((group) => sameId(group.id, id));
+    return (await this.getGroups(contextId)).find((group) => group.id === id);
   }
 
   /** Returns one page of the groups. */

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
-import { sameId } from '../core/ids';
 import { blankBox } from '../core/open-box';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { isRefusal } from '../session/failure-styles';
@@ -62,7 +61,7 @@ export class InvitationAnswers {
     } catch (failure) {
       checkSession();
       const isUnanswered = isRefusal(failure) && failure.unanswered === true;
-      if (!isUnanswered || (await list()).some((open) => sameId(open.id, id))) {
+      if (!isUnanswered || (await list()).some((open) => open.id === id)) {
         throw failure;
       }
       return undefined;

@@ -142,9 +142,9 @@ it("limited to an author, accepts only that author's messages in the box or belo
   await answer(asked(query), page(2, 1));
   expect(ids()).toEqual([2, 1]);
 
-  const upper_contexts = ['9', '7'];
-  expect(stream.mayHold({ user_id: '3', upper_contexts })).toBe(true);
-  expect(stream.mayHold({ user_id: null })).toBe(true);
+  const upper_contexts = [9, 7];
+  expect(stream.mayHold({ user_id: 3, upper_contexts })).toBe(true);
+  expect(stream.mayHold({})).toBe(true);
   expect(stream.mayHold({ user_id: 4, upper_contexts })).toBe(false);
-  expect(stream.mayHold({ user_id: 3, upper_contexts: ['8'] })).toBe(false);
+  expect(stream.mayHold({ user_id: 3, upper_contexts: [8] })).toBe(false);
 });

@@ -6,10 +6,8 @@ import type { Attachment } from '../../contract/attachments';
 import type { Message } from '../../contract/messages';
 import { ContentSynchronizer, withChange, without } from '../core/content-synchronizer';
 import { Drawing } from '../core/drawing';
-import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
-import { MessageSyncService } from '../core/message-sync-service';
-import type { Written } from '../core/written';
+import { MessageSyncService, Written } from '../core/message-sync-service';
 import { isBug } from '../session/failure-styles';
 import {
   MESSAGES_PER_PAGE,
@@ -86,7 +84,7 @@ export class MessageStream {
     messageSyncService
       .on('messageDeleted')
       .pipe(takeUntilDestroyed())
-      .subscribe(({ id }) => this.replace((rows) => rows.filter((row) => !sameId(row.id, id))));
+      .subscribe(({ id }) => this.replace((rows) => rows.filter((row) => row.id !== id)));
     this.contentSynchronizer
       .on('itemChanged')
       .pipe(takeUntilDestroyed())
@@ -132,8 +130,8 @@ export class MessageStream {
    */
   mayHold({ user_id, upper_contexts }: Written): boolean {
     const { id, author } = this.choice() ?? {};
-    const isHere = !id || !upper_contexts || upper_contexts.some((box) => sameId(box, id));
-    return isHere && (!author || !user_id || sameId(user_id, author.author_id));
+    const isHere = !id || !upper_contexts || upper_contexts.some((box) => box === id);
+    return isHere && (!author || !user_id || user_id === author.author_id);
   }
 
   /** Checks whether there are newer messages, without adding them to the stream. */

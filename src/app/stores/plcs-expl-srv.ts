@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Box, OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import type { QuotaResources } from '../../contract/plans';
+import type { AnyId } from '../core/ids';
 import { blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
 import { filled } from '../session/filled';
@@ -23,7 +24,7 @@ export class PlcsExplSrv {
   private readonly auth = inject(Auth);
   private readonly httpHandler = inject(HttpHandler);
 
-  getBox(objid: number | string): Promise<Box> {
+  getBox(objid: AnyId): Promise<Box> {
     return filled(this.httpHandler.post('place/update', { action: 'get-this', objid }), blankBox);
   }
 

@@ -24,7 +24,7 @@ export class ScenarioSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly translations = inject(Translations);
 
-  getDetails(objid: number | string): Promise<BoxDetails> {
+  getDetails(objid: number): Promise<BoxDetails> {
     return filled(this.httpHandler.post('context/update', { action: 'get-objdetails', objid }), {
       edit: '0',
       icon: '',
@@ -34,7 +34,7 @@ export class ScenarioSrv {
   }
 
   /** Returns the path from the Oxel down to the box itself. */
-  getObjRoots(objid: number | string): Promise<BoxAncestor[]> {
+  getObjRoots(objid: number): Promise<BoxAncestor[]> {
     return filled(this.httpHandler.post('context/update', { action: 'get-objroot', objid }), [
       { name: '', icon: '', image: '', edit: '0', isCourseAdmin: false },
     ]);

@@ -9,8 +9,10 @@ import {
   viewChildren,
 } from '@angular/core';
 
+import type { AnyId } from '../core/ids';
+
 interface Tab {
-  id: number | string;
+  id: AnyId;
   name: string;
 }
 

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { sameId } from '../../core/ids';
 import { deleteOnce } from '../../core/once';
 import { PlanWords, planBesideOthers, planWords } from '../../core/plan-words';
 import { filled } from '../../session/filled';
@@ -63,6 +62,6 @@ export class EventService {
 
   /** Reads the current state of an event, since the service doesn't announce changes by other users. */
   async find({ id, objid }: PlannerEvent): Promise<PlannerEvent | undefined> {
-    return (await this.contentLists.getCalendarEvents(objid)).find((event) => sameId(event.id, id));
+    return (await this.contentLists.getCalendarEvents(objid)).find((event) => event.id === id);
   }
 }

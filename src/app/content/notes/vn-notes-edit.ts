@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { sameId } from '../../core/ids';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
@@ -41,7 +40,7 @@ export class VnNotesEdit {
       .on('itemChanged')
       .pipe(takeUntilDestroyed())
       .subscribe(({ type, id, content }) => {
-        if (type === 'blogging' && sameId(id, this.note().id)) {
+        if (type === 'blogging' && id === this.note().id) {
           this.editing.before.update((before) => ({ ...before, content: content ?? before.content }));
         }
       });

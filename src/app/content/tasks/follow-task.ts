@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { TaskAttachments } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { sameId } from '../../core/ids';
 
 /** A task with its files, but without the message that contains it. */
 export type WholeTask = TaskAttachments['attachments'];
@@ -15,7 +14,7 @@ export function followTask(shown: WritableSignal<WholeTask | undefined>): void {
     .pipe(takeUntilDestroyed())
     .subscribe(({ type, ...changes }) =>
       shown.update((whole) =>
-        whole && type === 'task' && sameId(changes.id, whole.task.id)
+        whole && type === 'task' && changes.id === whole.task.id
           ? { ...whole, task: { ...whole.task, ...changes } }
           : whole,
       ),

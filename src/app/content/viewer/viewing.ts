@@ -7,7 +7,6 @@ import type { ContentItem } from '../../../contract/attachments';
 import type { Message } from '../../../contract/messages';
 import type { ViewerRequest } from '../../core/broadcaster';
 import { ContentSynchronizer, Item, withChange, without } from '../../core/content-synchronizer';
-import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
@@ -77,7 +76,7 @@ export class Viewing {
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, ...changes }) =>
         this.message.update((message) =>
-          message && sameId(message.id, id) ? { ...message, ...changes } : message,
+          message && message.id === id ? { ...message, ...changes } : message,
         ),
       );
   }
@@ -86,7 +85,7 @@ export class Viewing {
     this.request.set(request);
     this.message.set(request.type === 'msg' ? request.message : undefined);
     if (request.type === 'list') {
-      const requestedIndex = request.items.findIndex(({ id }) => sameId(id, request.id));
+      const requestedIndex = request.items.findIndex(({ id }) => id === request.id);
       this.items.set([...request.items]);
       this.index.set(Math.max(0, requestedIndex));
     }
@@ -113,7 +112,7 @@ export class Viewing {
 
   /** Removes a deleted item and shows the next one. Returns `false` if there is none, and the viewer has to close. */
   leaveOut(item: Item): boolean {
-    if (item.type === 'task' && sameId(item.id, this.task()?.task.id)) {
+    if (item.type === 'task' && item.id === this.task()?.task.id) {
       return false;
     }
     const items = this.items();
@@ -142,7 +141,7 @@ export class Viewing {
       kind.address && request.type !== 'list' && 'id' in request
         ? this.contentService.getSingle(kind.address, request.id, request.objid)
         : undefined,
-      request.type === 'task' ? this.attachmentsService.getTaskAttachments(Number(request.id)) : undefined,
+      request.type === 'task' ? this.attachmentsService.getTaskAttachments(request.id) : undefined,
     ]);
     if (opened && !abortSignal.aborted) {
       this.message.set({ ...opened, attachments: [] });

@@ -26,7 +26,6 @@ import {
 
 import type { ViewerRequest } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { webAddress } from '../../core/web-address';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -126,7 +125,7 @@ export class VnImageDisplay implements OnInit {
       .on('messageDeleted')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id }) => {
-        if (sameId(id, this.viewing.message()?.id)) {
+        if (id === this.viewing.message()?.id) {
           this.dialog().close();
         }
       });

@@ -88,7 +88,7 @@ export type Verification = Pick<
   Pick<MorvikJobChange, 'modified_by'>;
 
 export interface RequiredHours {
-  user_id: number | string;
+  user_id: string;
   month_date: string;
   validated_by: number;
   worked_duration: number;
@@ -161,11 +161,14 @@ export class MorvikSrv {
   }
 
   getExtraJobInfo(jobId: string): Promise<MorvikExtraEntry[]> {
-    return filled(this.server.get(path`extrainfo/${jobId}` + this.query()), []);
+    return filled(this.server.get(path`extrainfo/${jobId}` + this.query()), [{ id: '' }]);
   }
 
   getJobInfo(jobId: string): Promise<MorvikJobInfo> {
-    return filled(this.server.get(path`job/${jobId}` + this.query()), { data: blankJob, extraInfo: [] });
+    return filled(this.server.get(path`job/${jobId}` + this.query()), {
+      data: blankJob,
+      extraInfo: [{ extra_info_id: '' }],
+    });
   }
 
   updateJobInfo(
@@ -184,11 +187,11 @@ export class MorvikSrv {
   }
 
   getUsers(): Promise<MorvikUser[]> {
-    return filled(this.server.get('list/users' + this.query()), [{ userName: '' }]);
+    return filled(this.server.get('list/users' + this.query()), [{ userId: '', userName: '' }]);
   }
 
   getMachines(): Promise<MorvikMachine[]> {
-    return filled(this.server.get('list/machines' + this.query()), [{ stationName: '' }]);
+    return filled(this.server.get('list/machines' + this.query()), [{ stationId: '', stationName: '' }]);
   }
 
   /** Loads the operations that were recorded on `day`, or all operations. */
@@ -196,12 +199,12 @@ export class MorvikSrv {
     const operations = this.server.get<MorvikOperation[]>(
       'list/operations' + this.query({ ...(day && { start_time: day }), env: this.env }),
     );
-    return filled(operations, [{ name: '' }]);
+    return filled(operations, [blankOperation]);
   }
 
   /** Loads the operations of operators and machines, without those of robots and leak tests. */
   getUserOperations(): Promise<MorvikOperation[]> {
-    return filled(this.server.get('list/user-operations' + this.query()), [{ name: '' }]);
+    return filled(this.server.get('list/user-operations' + this.query()), [blankOperation]);
   }
 
   markAllDone(isDone: boolean, day: string, operationId: string): Promise<MorvikJobs> {
@@ -224,6 +227,8 @@ export class MorvikSrv {
     return filled(this.server.get(path`list/users/hours/${day}` + this.query()), {
       data: [
         {
+          id: '',
+          uId: '',
           userName: '',
           user_on_off: false,
           user_on_off_validated: false,
@@ -236,7 +241,7 @@ export class MorvikSrv {
   }
 
   getExtraUserHoursInfo<View extends keyof HoursViews>(
-    uId: number | string,
+    uId: string,
     day: string,
     view: View,
   ): Promise<HoursViews[View]> {
@@ -266,14 +271,14 @@ export class MorvikSrv {
   /** Loads the records of when operators started ("on") and stopped ("off") work on a day. */
   getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
     return filled(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
-      items: [{ ...blankWork, data_not_matched: [blankJob] }],
-      users: [{ user_name: '' }],
+      items: [{ ...blankWork, id: '', user_id: '', data_not_matched: [blankJob] }],
+      users: [{ user_id: '', user_name: '' }],
     });
   }
 
   updateUserHoursInfo(
-    uId: number | string,
-    hours: MorvikHoursRecord & { deleted_user: '0' | '1'; deleted_user_id: number | string },
+    uId: string,
+    hours: MorvikHoursRecord & { deleted_user: '0' | '1'; deleted_user_id: string },
   ): Promise<unknown> {
     return this.server.postChange(path`user-working-hours/${uId}` + this.query(), hours);
   }
@@ -286,12 +291,12 @@ export class MorvikSrv {
     return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);
   }
 
-  updateAllowedToSynch(uId: number | string, day: string): Promise<unknown> {
+  updateAllowedToSynch(uId: string, day: string): Promise<unknown> {
     const address = path`gamma/allow-synch/users/${userKey(uId)}/${day}/${this.userId}`;
     return this.server.postChange(address + this.query(), {});
   }
 
-  removeAllowedToSynch(uId: number | string, day: string): Promise<unknown> {
+  removeAllowedToSynch(uId: string, day: string): Promise<unknown> {
     const address = path`gamma/dis-allow-synch/users/${userKey(uId)}/${day}/${this.userId}`;
     return this.server.deleteItem(address + this.query());
   }
@@ -306,7 +311,7 @@ export class MorvikSrv {
       data: [
         {
           data: [blankJob],
-          'last-operation': {},
+          'last-operation': { operation_id: '' },
           'error-operation': 0,
           'total-duration': '',
           validated: false,
@@ -337,21 +342,21 @@ export class MorvikSrv {
   }
 
   getOrdersDuration(day: string): Promise<readonly MorvikOrder[]> {
-    return this.getAll(path`list/orders/${day}` + this.query());
+    return filled(this.server.get(path`list/orders/${day}` + this.query()), [
+      { orderKey: '', articolo: '', articolo_desc: '', total_duration: '', total_duration_mc: '' },
+    ]);
   }
 
   getExtraOrderHoursInfo(orderKey: string, day: string): Promise<readonly MorvikOrderJob[]> {
-    return this.getAll(path`list/orders/${orderKey}/${day}` + this.query());
+    return filled(this.server.get(path`list/orders/${orderKey}/${day}` + this.query()), [
+      { user_name: '', station_name: '', operation_name: '' },
+    ]);
   }
 
   getQualityTestJobs(day: string): Promise<readonly MorvikQualityTest[]> {
-    return this.getAll(path`list/jobs/quality-test/${day}` + this.query());
-  }
-
-  /** Loads all rows. If there are none, the server may send something other than an array. */
-  private async getAll<Row>(address: string): Promise<readonly Row[]> {
-    const rows = await this.server.get<unknown>(address);
-    return Array.isArray(rows) ? rows : [];
+    return filled(this.server.get(path`list/jobs/quality-test/${day}` + this.query()), [
+      { id: '', user_name: '', qrcode: '', operation_name: '' },
+    ]);
   }
 
   /** The query string. The order of `pairs` matters, since the URL is signed. */
@@ -380,12 +385,13 @@ const blankJob = {
 const blankPair: Blank<MorvikOnOffPair> = {
   on: blankJob,
   off: blankJob,
-  onOff: { operation_map_title: '' },
+  onOff: { operation_on_off: 0, operation_map_title: '' },
   on_off_validate: false,
   duration: '',
-  extra: [],
+  extra: [{ extra_info_id: '' }],
   good_pcs: 0,
 };
+const blankOperation: Blank<MorvikOperation> = { id: '', operation_id: '', name: '' };
 const blankDay: Blank<MorvikUserDay> = {
   day: '',
   duration: '',
@@ -405,4 +411,4 @@ const ofOperation = (operationId: string): { operation_id?: string } =>
   operationId === ALL ? {} : { operation_id: operationId };
 
 /** Some URLs identify an operator by the `uId` with a "1" in front. */
-const userKey = (uId: number | string): string => `1${uId}`;
+const userKey = (uId: string): string => `1${uId}`;

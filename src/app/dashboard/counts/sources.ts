@@ -4,7 +4,6 @@ import { Observable, filter, merge } from 'rxjs';
 
 import type { Box } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { quotaStatus } from '../../core/quota-status';
 import { TenantChoice } from '../../session/tenant-choice';
@@ -140,7 +139,7 @@ export const sources = {
     const openBox = inject(BoxSyncService).value;
     const plcsExplSrv = inject(PlcsExplSrv);
     const loading = new Loading<Box>();
-    const isOpen = computed(() => sameId(openBox()?.objid, id));
+    const isOpen = computed(() => openBox()?.objid === id);
     const load = () => void (isOpen() ? boxRefresh.refresh() : loading.ask(() => plcsExplSrv.getBox(id)));
     effect(() => {
       if (!isOpen()) {
@@ -181,7 +180,7 @@ function changesAround(box = 0): Observable<unknown> {
     boxesSynchronizer.on('placeAdded'),
     boxesSynchronizer.on('contextAdded'),
     boxesSynchronizer.on('contextPlaced'),
-    boxesSynchronizer.on('boxDeleted').pipe(filter(({ id }) => !sameId(id, box))),
+    boxesSynchronizer.on('boxDeleted').pipe(filter(({ id }) => id !== box)),
     inject(PeopleSynchronizer).changes,
   );
 }

@@ -13,7 +13,6 @@ import { mdiAlertOutline, mdiInformationOutline } from '@mdi/js';
 import { Subject } from 'rxjs';
 
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import type { OpenBox } from '../../core/open-box';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -62,7 +61,7 @@ export class VnCountCard {
   protected readonly isThere = computed(() => !this.card.isOfBox || this.box() > 0);
   private readonly isOwner = computed(() => {
     const open = this.openBox();
-    return this.placeOwner() ?? (sameId(open?.objid, this.objid()) && open?.isOwner);
+    return this.placeOwner() ?? (open?.objid === this.objid() && open?.isOwner);
   });
   private readonly figures = computed(() =>
     !this.isThere() || (this.card.remarkForOthers && !this.isOwner())

@@ -4,7 +4,6 @@ import type { OxelRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
 import { MY_OXELS, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { sameId } from '../../core/ids';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { focusStays } from '../../ui/focus-beside';
@@ -39,7 +38,7 @@ export class VnVontrelSummaryContent {
   /** The selected Oxel. By default the first one. */
   protected readonly chosen = computed((): OxelRow | undefined => {
     const oxels = this.list.items();
-    return oxels.find(({ id }) => sameId(id, this.chosenId())) ?? oxels[0];
+    return oxels.find(({ id }) => id === this.chosenId()) ?? oxels[0];
   });
 
   constructor() {

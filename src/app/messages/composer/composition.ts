@@ -3,7 +3,6 @@ import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core'
 import { BoxSyncService } from '../../core/box-sync-service';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { CreateData } from '../../core/create-data';
-import { sameId } from '../../core/ids';
 import { Auth } from '../../session/auth';
 import { tabOfApp } from './attachment-kinds';
 import { AttachmentSlot } from './attachment-slot';
@@ -62,7 +61,7 @@ export class Composition {
     const draft = this.draftKeeper.read();
     if (groups) {
       this.recipients.choose(groups);
-    } else if (draft && sameId(draft.recipients.from, this.openBox()?.objid)) {
+    } else if (draft && draft.recipients.from === this.openBox()?.objid) {
       this.recipients.resume(draft.recipients);
     }
     this.delivery.once.doubt = draft?.doubt;

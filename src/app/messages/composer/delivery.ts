@@ -115,13 +115,13 @@ export class Delivery {
     if (
       row.content !== content ||
       row.extratype !== extracontent ||
-      !sameId(row.objid, objid) ||
-      !sameId(row.author_id, this.user()?.id)
+      row.objid !== objid ||
+      row.author_id !== this.user()?.id
     ) {
       return false;
     }
     const groups = await this.messageService.getContentSharedWithGroups(row.id, 'get-rel-groups');
-    return groups.length === to.length && to.every(({ id }) => groups.some((group) => sameId(group.id, id)));
+    return groups.length === to.length && to.every(({ id }) => groups.some((group) => group.id === id));
   }
 }
 

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
@@ -24,9 +23,8 @@ export class SentMessage {
       // Make the list of messages load the new one. The service announces it as well, but that event is lost while the
       // live connection to the service is down.
       this.messageSyncService.broadcast('newMessage', {
-        event_type: 'new-message',
         user_id: this.user()!.id,
-        upper_contexts: [String(this.openBox()?.objid)],
+        upper_contexts: [Number(this.openBox()?.objid)],
       });
     } else if (await this.asksToGo(context)) {
       await this.stateRouter.go('vontrelApp.context.app', {
@@ -43,7 +41,7 @@ export class SentMessage {
    */
   private isShown(oxel: Place, context: Place): boolean {
     const { objid, parentid, realPlaceId } = this.openBox() ?? {};
-    return !objid || sameId(objid, context.id) || (!parentid && sameId(realPlaceId, oxel.id));
+    return !objid || objid === context.id || (!parentid && realPlaceId === oxel.id);
   }
 
   private async asksToGo({ name }: Place): Promise<boolean> {

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { Create, CreateOnce, createAnewFor, deleteOnce } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
 import { isRefusal } from '../../session/failure-styles';
@@ -95,7 +94,7 @@ export class BoxWriting {
     const cellImage = saved.placetype === 'place' ? { cell_image: saved.cell_image } : {};
     this.boxesSynchronizer.broadcast('boxChanged', { id, ...changes, ...cellImage });
     const open = this.boxSyncService.value();
-    if (open && sameId(open.objid, id)) {
+    if (open && open.objid === id) {
       this.boxSyncService.set({ ...open, ...changes });
     }
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
@@ -43,7 +42,7 @@ export class VnBoxOptions {
   private leave(): void {
     const box = this.box();
     const open = this.openBox();
-    if (open && (sameId(open.objid, box.id) || sameId(open.realPlaceId, box.id))) {
+    if (open && (open.objid === box.id || open.realPlaceId === box.id)) {
       void (box.placetype === 'context'
         ? this.stateRouter.go('vontrelApp.context', { type: 'context', uid: box.parentid })
         : this.stateRouter.go('vontrelApp', {}));

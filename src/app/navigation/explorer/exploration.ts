@@ -44,7 +44,7 @@ export class Exploration extends BoxLevels {
       .on('contextAdded')
       .pipe(takeUntilDestroyed())
       .subscribe((context) => {
-        if (sameId(context.parentid, this.box()?.id)) {
+        if (context.parentid === this.box()?.id) {
           this.contexts.add(context);
         }
       });
@@ -52,7 +52,7 @@ export class Exploration extends BoxLevels {
       .on('boxChanged')
       .pipe(takeUntilDestroyed())
       .subscribe((box) => {
-        const changed = (place: Place): Place => (sameId(place.id, box.id) ? { ...place, ...box } : place);
+        const changed = (place: Place): Place => (place.id === box.id ? { ...place, ...box } : place);
         this.steps.update((path) => path.map(changed));
         this.oxel.update((oxel) => oxel && changed(oxel));
       });
@@ -77,7 +77,7 @@ export class Exploration extends BoxLevels {
    */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;
-    if (this.isPreviewing() || (this.box() && sameId(this.box()?.id, open.objid))) {
+    if (this.isPreviewing() || (this.box() && this.box()?.id === open.objid)) {
       return;
     }
     if (open.parentid) {
@@ -138,7 +138,7 @@ export class Exploration extends BoxLevels {
     if (level >= 0) {
       this.show(this.path().slice(0, level));
     }
-    this.oxel.update((oxel) => (sameId(oxel?.id, box.id) ? undefined : oxel));
+    this.oxel.update((oxel) => (oxel?.id === box.id ? undefined : oxel));
   }
 }
 

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import type { Place } from '../../stores/box-levels';
@@ -29,7 +28,7 @@ export class ContextMoving {
    */
   async wayTo(destination: Place, context: ContextRow): Promise<BoxAncestor[]> {
     const way = await this.scenarioSrv.getObjRoots(destination.id);
-    if (way.some(({ id }) => sameId(id, context.id))) {
+    if (way.some(({ id }) => id === context.id)) {
       throw { error: this.translations.get('MISC.MOVE_INTO_ITSELF') } satisfies RequestFailure;
     }
     return way;
@@ -53,7 +52,7 @@ export class ContextMoving {
    * been moved again since.
    */
   private async refreshOpen(id: number): Promise<void> {
-    if (sameId(this.boxSyncService.value()?.objid, id)) {
+    if (this.boxSyncService.value()?.objid === id) {
       await this.boxRefresh.refresh();
     }
   }
@@ -77,6 +76,6 @@ export class ContextMoving {
       const error = this.translations.get('MISC.MOVE_IN_DOUBT');
       throw { error, unanswered: true } satisfies RequestFailure;
     });
-    return sameId(way.at(-2)?.id, parentid);
+    return way.at(-2)?.id === parentid;
   }
 }

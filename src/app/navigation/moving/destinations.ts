@@ -25,7 +25,7 @@ export class Destinations extends BoxLevels {
   readonly isHome = computed(() => sameId(this.box()?.id, this.home().at(-1)?.id));
   override readonly rows = computed<readonly PlaceRow[]>(() => {
     const { id } = this.context();
-    return this.contexts.items().filter((row) => !sameId(row.id, id) && !sameId(row.parentid, id));
+    return this.contexts.items().filter((row) => row.id !== id && row.parentid !== id);
   });
 
   constructor(private readonly context: Signal<ContextRow>) {

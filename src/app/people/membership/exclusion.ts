@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 
-import { sameId } from '../../core/ids';
 import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
@@ -38,7 +37,7 @@ export class Exclusion {
       return [];
     }
     const groups = await this.groupSrv.getGroups(contextId);
-    const others = groups.map(({ id }) => id).filter((id) => !sameId(id, groupId));
+    const others = groups.map(({ id }) => id).filter((id) => id !== groupId);
     const staying = await this.peopleSrv.getPeopleByGroups(others);
     const ids = new Set(staying.map(({ idu }) => idu));
     return people.filter(({ id }) => !ids.has(id));

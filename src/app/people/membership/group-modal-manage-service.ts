@@ -3,7 +3,6 @@ import { Injectable, inject } from '@angular/core';
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { Streamdatasynch } from '../../core/streamdatasynch';
 import { Auth } from '../../session/auth';
 import { isRefusal } from '../../session/failure-styles';
@@ -50,7 +49,7 @@ export class GroupModalManageService {
           return false;
         }
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
-        isOwn = sameId(person.idu, this.auth.user()?.id);
+        isOwn = person.idu === this.auth.user()?.id;
         return true;
       },
     });
@@ -97,7 +96,7 @@ export class GroupModalManageService {
     try {
       this.streamdatasynch.setMainDetails(contextId, await this.scenarioSrv.getDetails(contextId));
     } catch (failure) {
-      const isHere = sameId(this.openBox()?.objid, contextId);
+      const isHere = this.openBox()?.objid === contextId;
       if (isHere && isRefusal(failure) && !failure.unanswered) {
         await this.stateRouter.go('vontrelApp', {});
       }

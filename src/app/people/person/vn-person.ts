@@ -19,7 +19,6 @@ import {
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { fullName } from '../../core/full-name';
-import { sameId } from '../../core/ids';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
@@ -68,9 +67,7 @@ export class VnPerson {
   protected readonly name = computed(() => fullName(this.person()));
   protected readonly isActive = computed(() => this.contextId === '' || this.person().active === '1');
   protected readonly mayEdit = computed(() => this.person().edit === '1');
-  protected readonly mayEditBio = computed(
-    () => this.mayEdit() || sameId(this.person().idu, this.user()?.id),
-  );
+  protected readonly mayEditBio = computed(() => this.mayEdit() || this.person().idu === this.user()?.id);
   protected readonly icons = {
     bio: mdiCardAccountDetailsOutline,
     groups: mdiAccountGroupOutline,
@@ -94,7 +91,7 @@ export class VnPerson {
 
   protected async exclude(contextId: number): Promise<void> {
     const { idu } = this.person();
-    const isOneself = sameId(idu, this.user()?.id);
+    const isOneself = idu === this.user()?.id;
     const removal: Removal = {
       name: this.name(),
       question: this.translations.get('MISC.EXCLUDE_ASKED'),

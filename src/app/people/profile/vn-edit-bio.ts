@@ -11,7 +11,6 @@ import {
 
 import type { OxelBio } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { lastingSending } from '../../ui/dialogs/lasting-sending';
@@ -69,7 +68,7 @@ export class VnEditBio implements OnInit {
 
   protected readonly oxelName = computed(() => {
     const box = this.box();
-    const isHere = [box?.objid, box?.realPlaceId].some((id) => sameId(id, this.contextId()));
+    const isHere = [box?.objid, box?.realPlaceId].some((id) => id === this.contextId());
     return box && isHere ? box.place_name : '';
   });
   protected readonly isAsked = signal(false);

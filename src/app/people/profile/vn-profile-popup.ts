@@ -97,7 +97,7 @@ export class VnProfilePopup implements OnInit {
   protected readonly canEditTitle = computed(
     () => this.oxel() !== undefined && (this.isOwn() || this.mayEdit.answer() === true),
   );
-  private readonly isOwn = computed(() => sameId(this.author().author_id, this.user()?.id));
+  private readonly isOwn = computed(() => this.author().author_id === this.user()?.id);
 
   protected readonly all = ALL;
   protected readonly icons = {
@@ -141,13 +141,13 @@ export class VnProfilePopup implements OnInit {
       return NONE;
     }
     const candidates = [author.placeid, untracked(this.box)?.realPlaceId];
-    return String(candidates.find((id) => oxels.some((oxel) => sameId(oxel.id, id))) ?? ALL);
+    return String(candidates.find((id) => oxels.some((oxel) => oxel.id === id)) ?? ALL);
   }
 
   private async askMayEdit(oxelId: number): Promise<boolean> {
     const { author_id } = this.author();
     const query = { ...FIRST_CHOICE, page: 1 };
     const { data } = await this.peopleSrv.getPeopleList(oxelId, query, { idu: author_id });
-    return data.some(({ idu, edit }) => sameId(idu, author_id) && edit === '1');
+    return data.some(({ idu, edit }) => idu === author_id && edit === '1');
   }
 }

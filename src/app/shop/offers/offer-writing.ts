@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ConfigurableProduct, CourseForm, ProductForm } from '../../../contract/store';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { Create, CreateOnce } from '../../core/once';
 import { holdSession } from '../../session/hold-session';
 import { withNewPictures } from './new-pictures';
@@ -33,7 +32,7 @@ export class OfferWriting {
         form,
         () => this.servicesSrv.createConfigurable(form),
         ({ text, ...row }) =>
-          sameId(row.category_id, category_id) && text[default_language]?.title === title[default_language],
+          row.category_id === category_id && text[default_language]?.title === title[default_language],
         arrived,
       );
       if (this.isHere(offer)) {
@@ -66,7 +65,7 @@ export class OfferWriting {
    */
   async find({ id, context_id }: ConfigurableProduct): Promise<ConfigurableProduct | undefined> {
     const { data } = await this.servicesSrv.getConfigurableProductList(context_id, {});
-    return data.find((offer) => sameId(offer.id, id));
+    return data.find((offer) => offer.id === id);
   }
 
   /**
@@ -74,6 +73,6 @@ export class OfferWriting {
    * saved.
    */
   isHere({ context_id }: ConfigurableProduct): boolean {
-    return sameId(context_id, this.openBox()?.objid);
+    return context_id === this.openBox()?.objid;
   }
 }

@@ -73,7 +73,7 @@ export interface ListedItem extends SimpleProduct {
   readonly id: number;
 }
 
-export const listedItem = (item: SimpleProduct): ListedItem => ({ ...item, id: Number(item.entity.id) });
+export const listedItem = (item: SimpleProduct): ListedItem => ({ ...item, id: item.entity.id });
 
 export const sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?.title ?? '';
 /** Product and size, as in "Farina per polenta, 1 kg". The size alone is not unique among products. */

@@ -7,7 +7,6 @@ import type {
   OrderItem,
   OrderProcessingStatus,
 } from '../../../contract/orders';
-import { sameId } from '../../core/ids';
 import { sessionSignal } from '../../session/session-scope';
 
 type States<Name> = readonly AvailableStatus<Name>[] | undefined;
@@ -31,16 +30,16 @@ export class OrderSynchronizer {
   /** Changes one field of a displayed order. Does nothing if the order is not displayed. */
   updateOrder<Name extends keyof Order>(id: number, prop: Name, value: Order[Name]): void {
     this.held.update((orders) =>
-      orders.map((order) => (sameId(order.id, id) ? { ...order, [prop]: value } : order)),
+      orders.map((order) => (order.id === id ? { ...order, [prop]: value } : order)),
     );
   }
 
   updateItem(orderId: number, itemId: number, changes: Partial<OrderItem>): void {
-    const items = this.held().find(({ id }) => sameId(id, orderId))?.items ?? [];
+    const items = this.held().find(({ id }) => id === orderId)?.items ?? [];
     this.updateOrder(
       orderId,
       'items',
-      items.map((item) => (sameId(item.id, itemId) ? { ...item, ...changes } : item)),
+      items.map((item) => (item.id === itemId ? { ...item, ...changes } : item)),
     );
   }
 

@@ -21,7 +21,6 @@ import type {
   OrderItem,
   OrderProcessingStatus,
 } from '../../../contract/orders';
-import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { LastingWords } from '../../ui/dialogs/lasting-words';
@@ -118,7 +117,7 @@ export class VnStatusDialog implements OnInit {
   protected readonly stateName = stateName;
   protected readonly stateMeaning = stateMeaning;
 
-  protected readonly isPresent = ({ id }: AvailableStatus): boolean => sameId(id, this.present().status_id);
+  protected readonly isPresent = ({ id }: AvailableStatus): boolean => id === this.present().status_id;
 
   constructor() {
     // A comment field or error message can shrink the list of states: keep the selected one in view.

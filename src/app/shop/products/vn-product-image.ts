@@ -9,7 +9,6 @@ import {
 } from '@angular/core';
 
 import type { ConfigurableProduct } from '../../../contract/store';
-import { sameId } from '../../core/ids';
 import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PictureSrv } from '../../stores/picture-srv';
@@ -57,7 +56,7 @@ export class VnProductImage {
     // Read the product from the list, which has the latest picture: an upload may have ended after an earlier dialog
     // was closed.
     const product = this.product();
-    return (this.products.items().find(({ id }) => sameId(id, product.id)) ?? product).image ?? '';
+    return (this.products.items().find(({ id }) => id === product.id) ?? product).image ?? '';
   });
 
   private readonly saving = lastingSending(this.title);

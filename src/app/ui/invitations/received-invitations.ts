@@ -2,7 +2,6 @@ import { ElementRef, computed, inject } from '@angular/core';
 
 import type { OxelRow } from '../../../contract/boxes';
 import type { ReceivedInvitation } from '../../../contract/invitations';
-import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
 import { holdSession } from '../../session/hold-session';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
@@ -39,7 +38,7 @@ export class ReceivedInvitations {
   constructor(private readonly joined: (oxel: OxelRow) => void) {}
 
   isAnswering({ id }: ReceivedInvitation): boolean {
-    return sameId(this.answered()?.id, id);
+    return this.answered()?.id === id;
   }
 
   accept(invitation: ReceivedInvitation): Promise<void> {

@@ -1,6 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
 
-import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { deleteOnce } from '../../core/once';
 import { isRefusal } from '../../session/failure-styles';
@@ -50,12 +49,12 @@ export class GroupTicks<Group extends Choice> {
 
   /** Whether a change of the group is still being saved. */
   isAwaited({ id }: Group): boolean {
-    return this.changes().some(({ choice }) => sameId(choice.id, id));
+    return this.changes().some(({ choice }) => choice.id === id);
   }
 
   /** Returns the error of the last change of a group. `undefined` if the group has the state that the user wanted. */
   failureOf(group: Group): string | undefined {
-    const last = this.results().find(({ choice }) => sameId(choice.id, group.id));
+    const last = this.results().find(({ choice }) => choice.id === group.id);
     return last && last.isChosen !== isIn(this.enabled(), group) ? last.failure : undefined;
   }
 
@@ -119,9 +118,8 @@ export class GroupTicks<Group extends Choice> {
 
 /** Adds a change, and removes an earlier one of the same group. */
 const withLatest = <Item extends Change>(changes: readonly Item[], change: Item) => [
-  ...changes.filter(({ choice }) => !sameId(choice.id, change.choice.id)),
+  ...changes.filter(({ choice }) => choice.id !== change.choice.id),
   change,
 ];
 
-export const isIn = (groups: readonly Choice[], { id }: Choice) =>
-  groups.some((group) => sameId(group.id, id));
+export const isIn = (groups: readonly Choice[], { id }: Choice) => groups.some((group) => group.id === id);

@@ -9,7 +9,6 @@ import {
 } from '@angular/core';
 import { mdiCheckCircle, mdiChevronRight } from '@mdi/js';
 
-import { sameId } from '../../core/ids';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { BoxLevels, Place, PlaceRow } from '../../stores/box-levels';
 import { VnAvatar } from '../vn-avatar';
@@ -39,7 +38,6 @@ export class VnPlaceList {
   readonly chosen = output<PlaceRow>();
 
   protected readonly showMore = showingMore('.row');
-  protected readonly sameId = sameId;
   protected readonly awaited = Array(6);
   protected readonly icons = { down: mdiChevronRight, marked: mdiCheckCircle };
 }

@@ -2,7 +2,6 @@ import { Injectable, inject, signal } from '@angular/core';
 
 import type { Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
-import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { isBug } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
@@ -81,12 +80,12 @@ export class ReplySynchronizer {
 
   changeReply({ id, replyto }: Reply, content: string): void {
     this.change(replyto, (replies) =>
-      replies.map((reply) => (sameId(reply.id, id) ? { ...reply, content } : reply)),
+      replies.map((reply) => (reply.id === id ? { ...reply, content } : reply)),
     );
   }
 
   deleteReply({ id, replyto }: Reply): void {
-    this.change(replyto, (replies) => replies.filter((reply) => !sameId(reply.id, id)));
+    this.change(replyto, (replies) => replies.filter((reply) => reply.id !== id));
   }
 
   private change(messageId: string, change: (replies: readonly Reply[]) => Reply[]): void {

@@ -13,7 +13,6 @@ import { mdiAccountMultipleOutline, mdiReplyOutline } from '@mdi/js';
 
 import type { Message } from '../../../contract/messages';
 import { Broadcaster } from '../../core/broadcaster';
-import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
@@ -91,9 +90,9 @@ export class VnMessage {
   protected readonly deletion = new Deletion();
   protected readonly icons = { groups: mdiAccountMultipleOutline, reply: mdiReplyOutline };
 
-  protected readonly isInContext = computed(() => !sameId(this.message().objid, this.message().placeid));
+  protected readonly isInContext = computed(() => this.message().objid !== this.message().placeid);
   protected readonly canEdit = computed(
-    () => !this.isSingle() && sameId(this.message().author_id, this.user()?.id),
+    () => !this.isSingle() && this.message().author_id === this.user()?.id,
   );
   protected readonly canDelete = computed(() => this.message().delperm === '1');
   /** A user who may only see the attachment gets the message without its text, and can't reply to it. */

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 
-import { sameId } from '../../core/ids';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
@@ -50,7 +49,7 @@ export class VnReplyComposer {
       once.run(
         text,
         () => this.messageService.reply(id, text),
-        (reply) => reply.content === text && sameId(reply.author_id, this.user()?.id),
+        (reply) => reply.content === text && reply.author_id === this.user()?.id,
         arrived,
       ),
     );

@@ -3,7 +3,6 @@ import { RouterLink } from '@angular/router';
 
 import type { Reply } from '../../../contract/messages';
 import { Broadcaster } from '../../core/broadcaster';
-import { sameId } from '../../core/ids';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
@@ -41,7 +40,7 @@ export class VnReply {
 
   protected readonly broadcaster = inject(Broadcaster);
   protected readonly deletion = new Deletion();
-  protected readonly isOwn = computed(() => sameId(this.message().author_id, this.user()?.id));
+  protected readonly isOwn = computed(() => this.message().author_id === this.user()?.id);
   protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
   protected opened?: Draft;
 

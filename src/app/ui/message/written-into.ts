@@ -1,6 +1,7 @@
 import { Observable, auditTime, filter, merge, switchMap } from 'rxjs';
 
-import { Written, written } from '../../core/written';
+import type { Written } from '../../core/message-sync-service';
+import { written } from '../../core/written';
 import type { MessageStream } from '../../stores/message-stream';
 
 /** Minimum time between two requests in milliseconds, however many messages are written. */

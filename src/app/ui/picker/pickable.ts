@@ -1,6 +1,8 @@
+import type { AnyId } from '../../core/ids';
+
 /** How a picker shows an item. */
 export interface Pickable {
-  readonly id: number | string;
+  readonly id: AnyId;
   readonly name: string;
   /** Second line that distinguishes items of the same name. The search includes it. */
   readonly detail?: string;

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 
-import { sameId } from '../../core/ids';
 import { Auth } from '../../session/auth';
 import { readStored } from '../../session/stored';
 
@@ -28,7 +27,7 @@ export class SearchHistory {
     if (!text.trim() || !user || known.includes(text)) {
       return;
     }
-    const others = this.read(kind).filter((entry) => !sameId(entry.user, user));
+    const others = this.read(kind).filter((entry) => entry.user !== user);
     const history = [...others, { user, search: [...known, text].slice(-MOST_TEXTS) }];
     localStorage.setItem(kind, JSON.stringify({ history } satisfies History));
   }
@@ -44,7 +43,7 @@ export class SearchHistory {
   }
 
   private textsOf(kind: Kind): string[] {
-    return this.read(kind).find(({ user }) => sameId(user, this.auth.user()?.id))?.search ?? [];
+    return this.read(kind).find(({ user }) => user === this.auth.user()?.id)?.search ?? [];
   }
 
   /** Returns the stored searches of all users. Ignores data of any other shape, for example from a former version. */

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { mdiPencilOutline } from '@mdi/js';
 
-import { sameId } from '../../../core/ids';
 import { Auth } from '../../../session/auth';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TaskSrv, taskWords } from '../../../stores/task-srv';
@@ -44,7 +43,7 @@ export class VnEventTaskEdit implements OnInit {
   readonly data = input.required<WholeTask>();
 
   protected readonly task = computed(() => this.data().task);
-  protected readonly isEditable = computed(() => sameId(this.user()?.id, this.task().author));
+  protected readonly isEditable = computed(() => this.user()?.id === this.task().author);
   protected readonly isEditing = signal(false);
   protected readonly editing = new PlanEditing(TaskForm, {
     key: () => `task ${this.task().id}`,

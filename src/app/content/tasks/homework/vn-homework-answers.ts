@@ -17,7 +17,6 @@ import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { formatPunctually } from '../../../core/dates';
-import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { minutes } from '../../../core/minutes';
 import { nextFrame } from '../../../core/next-frame';
@@ -99,7 +98,7 @@ export class VnHomeworkAnswers implements OnInit {
       .pipe(
         filter(
           ({ type, id, task_homework_status }) =>
-            type === 'task' && sameId(id, this.task().id) && task_homework_status !== undefined,
+            type === 'task' && id === this.task().id && task_homework_status !== undefined,
         ),
         takeUntilDestroyed(),
       )

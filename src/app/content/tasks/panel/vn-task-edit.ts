@@ -11,7 +11,6 @@ import {
 
 import type { Member } from '../../../../contract/people';
 import type { Task, TaskDetail } from '../../../../contract/tasks';
-import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -88,7 +87,7 @@ export class VnTaskEdit implements OnInit {
   private offered(role: 'assigned_to_detail' | 'responsible_detail') {
     const people: Pick<Member, 'idu' | 'name' | 'surname'>[] = [...(this.people.answer() ?? [])];
     for (const { [role]: person } of [this.task(), this.known()]) {
-      if (person && !people.some(({ idu }) => sameId(idu, person.idu))) {
+      if (person && !people.some(({ idu }) => idu === person.idu)) {
         people.push(person);
       }
     }

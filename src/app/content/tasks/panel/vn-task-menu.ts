@@ -11,7 +11,6 @@ import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { mdiAccountMultipleOutline, mdiDeleteOutline, mdiDotsVertical, mdiPencilOutline } from '@mdi/js';
 
 import type { Task } from '../../../../contract/tasks';
-import { sameId } from '../../../core/ids';
 import { Auth } from '../../../session/auth';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -64,7 +63,7 @@ export class VnTaskMenu {
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   protected readonly optionsMenu = viewChild<MatMenu>('optionsMenu');
   /** Only the author can edit a task. Administrators of the box can delete it, too. */
-  protected readonly mayEdit = computed(() => sameId(this.user()?.id, this.task().author));
+  protected readonly mayEdit = computed(() => this.user()?.id === this.task().author);
   protected readonly mayDelete = computed(() => this.task().edit === '1');
   protected readonly icons = {
     delete: mdiDeleteOutline,

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { TaskTemplate } from '../../../../contract/tasks';
-import { sameId } from '../../../core/ids';
 import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
 import { filled } from '../../../session/filled';
@@ -67,7 +66,7 @@ export class TaskTemplateSrv {
 
   /** Reads the current state of a template, since the service doesn't announce changes by other users. */
   async find({ id, box_id }: TaskTemplate): Promise<TaskTemplate | undefined> {
-    return (await this.list(box_id)).find((template) => sameId(template.id, id));
+    return (await this.list(box_id)).find((template) => template.id === id);
   }
 
   /** Loads the templates of a box, which the service sends only with the first page of its tasks. */

@@ -3,7 +3,6 @@ import { Injectable, inject, signal } from '@angular/core';
 import type { Task, TaskTemplate } from '../../../../contract/tasks';
 import { BoxScope } from '../../../core/box-scope';
 import { BoxSyncService } from '../../../core/box-sync-service';
-import { sameId } from '../../../core/ids';
 import type { ListQuery, ListReply } from '../../../core/paged-list';
 import { Blank, fill } from '../../../session/filled';
 import { TaskSrv } from '../../../stores/task-srv';
@@ -47,14 +46,14 @@ export class TaskTemplates {
     const known = this.all();
     const reply = await this.taskSrv.listTasks(objid, query);
     // Ignore a late response: another box may be open by now, or the user may have changed templates.
-    if (query.page === 1 && this.all() === known && sameId(this.box()?.objid, objid)) {
+    if (query.page === 1 && this.all() === known && this.box()?.objid === objid) {
       this.held.set(fill(reply.templates ?? [], [blankTemplate]));
     }
     return reply;
   }
 
   add(template: TaskTemplate): void {
-    if (sameId(this.box()?.objid, template.box_id)) {
+    if (this.box()?.objid === template.box_id) {
       this.held.update(
         (templates) => templates && [template, ...templates.filter(({ id }) => id !== template.id)],
       );

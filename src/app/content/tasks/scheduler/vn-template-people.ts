@@ -16,7 +16,6 @@ import type { Group } from '../../../../contract/groups';
 import type { Member } from '../../../../contract/people';
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { fullName } from '../../../core/full-name';
-import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { GroupSrv } from '../../../stores/group-srv';
@@ -139,7 +138,7 @@ export class VnTemplatePeople implements OnInit {
       // Include the chosen person until the members are loaded. Otherwise the form would be invalid.
       people.push({ id: Number(chosen), name: '…' });
     }
-    return people.filter(({ id }, place) => people.findIndex((person) => sameId(person.id, id)) === place);
+    return people.filter(({ id }, place) => people.findIndex((person) => person.id === id) === place);
   }
 }
 

@@ -4,7 +4,6 @@ import { Subject, filter } from 'rxjs';
 
 import type { MachineParam } from '../../../../contract/machines';
 import { AppPlace, AppScope } from '../../../core/app-scope';
-import { sameId } from '../../../core/ids';
 import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
 import { isRefusal } from '../../../session/failure-styles';
@@ -55,7 +54,7 @@ export class MachineParamWriting {
 
   /** Loads the current state of a parameter. */
   async find({ id }: MachineParam, machine: HeldMachine): Promise<MachineParam | undefined> {
-    return (await this.list(machine)).find((param) => sameId(param.id, id));
+    return (await this.list(machine)).find((param) => param.id === id);
   }
 
   /**

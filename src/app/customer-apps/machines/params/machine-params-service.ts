@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { MachineParam } from '../../../../contract/machines';
 import { AppPlace, AppScope } from '../../../core/app-scope';
 import type { ListQuery } from '../../../core/paged-list';
+import { filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
@@ -13,7 +14,7 @@ export class MachineParamsService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(AppScope);
 
-  async getParams(
+  getParams(
     { line, type }: MachineParameters,
     { by: sort, order }: Pick<ListQuery, 'by' | 'order'>,
     { context_id, app_uid }: AppPlace = this.scope,
@@ -25,9 +26,9 @@ export class MachineParamsService {
       ...(type && { [line === 'lenta' ? 'lenta_type' : 'morvik_type']: type }),
       app_uid,
     });
-    const params = await this.httpHandler.get<unknown>(path`morvik/${line}/list/params` + `?${query}`);
-    // If a machine has no parameters, the service may send an empty object instead of an array.
-    return Array.isArray(params) ? params : [];
+    return filled(this.httpHandler.get(path`morvik/${line}/list/params` + `?${query}`), [
+      { key: '', value: '' },
+    ]);
   }
 
   /** The response doesn't contain the created parameter. */

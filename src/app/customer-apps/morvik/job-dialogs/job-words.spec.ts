@@ -29,7 +29,7 @@ const known = (
   extraInfo: Object.entries(extra).map(([extra_info_id, [value, extraInfoExist]]) => ({
     extra_info_id,
     value,
-    extraInfoExist,
+    extraInfoExist: Number(extraInfoExist),
   })),
 });
 

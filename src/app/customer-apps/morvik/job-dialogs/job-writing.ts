@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob } from '../../../../contract/morvik';
 import { clockOf, getDateString, readTime } from '../../../core/dates';
-import { sameId } from '../../../core/ids';
 import { Create, CreateOnceAmong, deleteOnce } from '../../../core/once';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
@@ -58,7 +57,7 @@ export class JobWriting {
     // The job is gone if the list doesn't contain it and the server refuses to load it. Either alone proves nothing:
     // the job may have been moved to another day, or the server may refuse every request.
     const isGone = async () =>
-      !(await loadSimilarJobs(job, morvik)).some(({ id }) => sameId(id, job.id)) &&
+      !(await loadSimilarJobs(job, morvik)).some(({ id }) => id === job.id) &&
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
     await deleteOnce(() => morvik.removeJobInfo(job.id), isGone);
     this.tell();

@@ -27,8 +27,8 @@ const open: MorvikOnOffPair = {
   raw: 28_800,
   duration: '8 h',
   extra: [
-    { extra_info_id: 1, value: 10 },
-    { extra_info_id: 6, value: 0 },
+    { extra_info_id: '1', value: 10 },
+    { extra_info_id: '6', value: 0 },
   ],
   good_pcs: 0,
 };
@@ -72,8 +72,8 @@ it('a pair becomes a job with the start of its "on" record and the data of its "
           type: 'user',
           jobIds: ['1', '2'],
           extra: [
-            { id: 1, value: 10 },
-            { id: 6, value: 0 },
+            { id: '1', value: 10 },
+            { id: '6', value: 0 },
           ],
         },
       ],

@@ -28,7 +28,7 @@ export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): Validate
   operation_id: onOff.operation_on_off,
   operation_name: onOff.operation_map_title,
   checked: 1,
-  duration: raw!,
+  duration: Number(raw),
   type: 'user',
   jobIds: [on.id, off.id],
   extra: (extra ?? []).map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 
-import { sameId } from '../../../core/ids';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnFilter } from '../../../ui/filters/vn-filter';
@@ -76,7 +75,7 @@ export class VnMorvikUsersHours {
     computed(() => {
       const operator = this.operator();
       const all = this.hours.reply()?.items ?? [];
-      return operator === ALL ? all : all.filter(({ user_id }) => sameId(user_id, operator));
+      return operator === ALL ? all : all.filter(({ user_id }) => user_id === operator);
     }),
     { perPage: 50 },
   );

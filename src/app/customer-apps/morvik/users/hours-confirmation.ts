@@ -18,7 +18,7 @@ export interface Confirmed {
  */
 export async function confirmHours(
   morvik: MorvikSrv,
-  uId: number | string,
+  uId: string,
   shown: MorvikUserDay,
   { required, remaining }: Confirmed,
 ): Promise<MorvikUserDay | undefined> {

@@ -1,6 +1,5 @@
 import type { CostReportRow } from '../../../../contract/reports';
 import type { AppPlace } from '../../../core/app-scope';
-import { sameId } from '../../../core/ids';
 import { ListQuery, PagedList } from '../../../core/paged-list';
 import type { ReportCostingService } from './report-costing-service';
 
@@ -25,7 +24,7 @@ export class CostList extends PagedList<CostReportRow> {
    * all rows are loaded.
    */
   async find({ id }: CostReportRow): Promise<CostReportRow | undefined> {
-    const isSameRow = (row: CostReportRow) => sameId(row.id, id);
+    const isSameRow = (row: CostReportRow) => row.id === id;
     const { data, total } = await this.ask({ page: this.page() });
     const found = data.find(isSameRow);
     if (found || data.length >= total) {

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 
 import type { Task } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
-import { sameId } from '../../../core/ids';
 import { FIRST_CHOICE, ListQuery, ListReply } from '../../../core/paged-list';
 import { Auth } from '../../../session/auth';
 import type { RequestFailure } from '../../../session/failure-styles';
@@ -74,7 +73,7 @@ async function ownTask(fits: (task: Task) => boolean = () => true): Promise<Task
   const { id } = inject(Auth).user()!;
   const taskSrv = inject(TaskSrv);
   const tasks = await latest((objid, query) => taskSrv.listTasks(objid, query), 200);
-  const task = tasks.find((candidate) => sameId(candidate.author, id) && fits(candidate));
+  const task = tasks.find((candidate) => candidate.author === id && fits(candidate));
   if (!task) {
     throw { error: 'You have set no such task here.' } satisfies RequestFailure;
   }

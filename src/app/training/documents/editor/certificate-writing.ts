@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate } from '../../../../contract/training';
-import { sameId } from '../../../core/ids';
 import { Create, deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { Scope, TrainingScope } from '../../training-scope';
@@ -89,7 +88,7 @@ export class CertificateWriting {
     scope = this.scope.hold(),
   ): Promise<Certificate | undefined> {
     const all = await this.list(category, scope, { eid: String(employee_id) });
-    return all.find((certificate) => sameId(certificate.id, id));
+    return all.find((certificate) => certificate.id === id);
   }
 
   private async list(

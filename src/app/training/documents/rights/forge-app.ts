@@ -1,7 +1,6 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 
 import type { ForgeAppChoice } from '../../../../contract/training';
-import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
@@ -84,7 +83,7 @@ export class ForgeApp {
           checkSession();
           const apps = this.loading.answer()?.apps ?? [];
           const reply = await this.forgeAppsService.updateAppList(this.scope, id, reset);
-          this.saved.set(reply.default_app ?? apps.find((app) => sameId(app.id, id)));
+          this.saved.set(reply.default_app ?? apps.find((app) => app.id === id));
         });
         this.wanted.update((latest) => (latest === wanted ? undefined : latest));
       }

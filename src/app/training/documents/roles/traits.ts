@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 
 import type { DocCategory, RegistryType } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
-import { sameId } from '../../../core/ids';
 import type { Identified } from '../../../core/merged';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
@@ -108,7 +107,7 @@ export abstract class Traits {
   }
 
   private async findIn(scope: TraitScope, { id }: Trait): Promise<Trait | undefined> {
-    return (await this.list(scope)).items?.find((trait) => sameId(trait.id, id));
+    return (await this.list(scope)).items?.find((trait) => trait.id === id);
   }
 
   private scopeOf(category: DocCategory): TraitScope {

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
-import { sameId } from '../../../core/ids';
 import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
@@ -63,7 +62,7 @@ export class DocTypeWriting {
 
   /** Returns the latest version of a doc type, or `undefined` if it was deleted. */
   async find({ id }: DocType, category: number, scope = this.scope.hold()): Promise<DocType | undefined> {
-    return (await this.list(category, scope)).find((docType) => sameId(docType.id, id));
+    return (await this.list(category, scope)).find((docType) => docType.id === id);
   }
 
   private async list(category: number, scope: Scope): Promise<readonly DocType[]> {

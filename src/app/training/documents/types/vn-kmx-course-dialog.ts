@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import type { DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
 import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
-import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
@@ -84,7 +83,7 @@ export class VnKmxCourseDialog {
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
     this.open
       .knownDocTypes()
-      ?.filter(({ id, type }) => type === 'PRIMO CORSO' && !sameId(id, this.course()?.id))
+      ?.filter(({ id, type }) => type === 'PRIMO CORSO' && id !== this.course()?.id)
       .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
   );
 

@@ -3,7 +3,6 @@ import { Subject } from 'rxjs';
 
 import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
-import { sameId } from '../../../core/ids';
 import { Create, CreateOnceAmong, createAnewFor } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
@@ -68,7 +67,7 @@ export class ItemWriting {
    * name has changed, it searches the whole registry.
    */
   async find(item: WrittenItem, scope = this.scope.hold()): Promise<Employee | undefined> {
-    const isIt = (one: Employee) => (item.id ? sameId(one.id, item.id) : isAlike(one, item));
+    const isIt = (one: Employee) => (item.id ? one.id === item.id : isAlike(one, item));
     const found = (await this.search(item, scope)).find(isIt);
     return found ?? (await this.kmxEmployeesService.getEmployees(undefined, scope)).find(isIt);
   }

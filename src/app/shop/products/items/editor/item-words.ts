@@ -28,7 +28,7 @@ export function itemWords(item: SimpleProduct | undefined, lang: Language): Item
   const { general = {}, text } = item ?? {};
   const languages = [...contentLanguages.map(({ id }) => id), ...(text?.languages ?? [])];
   return {
-    configurable_id: item && Number(item.entity.configurable_id),
+    configurable_id: item?.entity.configurable_id,
     texts: textsBy(languages, (language) => ({ ...NO_TEXTS, ...text?.[language] })),
     group_name: '',
     price: writeDecimal(item?.price.price, lang, 2),

@@ -7,7 +7,6 @@ import type {
   StoreShippingCost,
 } from '../../../../../contract/store';
 import { BoxSyncService } from '../../../../core/box-sync-service';
-import { sameId } from '../../../../core/ids';
 import { Loading } from '../../../../core/loading';
 import { Create, CreateOnce } from '../../../../core/once';
 import type { RequestFailure } from '../../../../session/failure-styles';
@@ -44,18 +43,18 @@ export class ItemWriting {
     void this.loadingProducts.ask(async () => {
       const products = await this.allProducts();
       if (item) {
-        this.among(products, Number(item.entity.configurable_id));
+        this.among(products, item.entity.configurable_id);
       }
       return products;
     });
   }
 
   productWith(id: number | undefined): ConfigurableProduct | undefined {
-    return id === undefined ? undefined : this.products()?.find((product) => sameId(product.id, id));
+    return id === undefined ? undefined : this.products()?.find((product) => product.id === id);
   }
 
   async find({ id }: ListedItem): Promise<ListedItem | undefined> {
-    return (await this.allItems()).find((item) => sameId(item.id, id));
+    return (await this.allItems()).find((item) => item.id === id);
   }
 
   /**
@@ -103,7 +102,7 @@ export class ItemWriting {
       group_name: words.group_name || title,
     };
     const isSameItem = ({ entity, text, price }: SimpleProduct) =>
-      sameId(entity.configurable_id, product.configurable_id) &&
+      entity.configurable_id === product.configurable_id &&
       Number(price.price) === product.price &&
       text[default_language]?.title === title;
     const item = listedItem(
@@ -115,7 +114,7 @@ export class ItemWriting {
       ),
     );
     // Add the item to the list, unless the user has opened another box meanwhile.
-    if (sameId(this.boxId, this.openBox()?.objid)) {
+    if (this.boxId === this.openBox()?.objid) {
       this.lists.items.add(item);
     }
     return item;
@@ -171,7 +170,7 @@ export class ItemWriting {
   }
 
   private among(products: readonly ConfigurableProduct[], id: number | undefined): ConfigurableProduct {
-    const found = products.find((product) => sameId(product.id, id));
+    const found = products.find((product) => product.id === id);
     if (!found) {
       // Fail without the product, since the languages and the marketing fee of its item depend on it.
       throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;

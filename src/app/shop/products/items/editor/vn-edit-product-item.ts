@@ -113,7 +113,7 @@ export class VnEditProductItem implements OnInit {
    * unsaved change.
    */
   protected choose([product]: readonly ConfigurableProduct[]): void {
-    const configurable_id = product && Number(product.id);
+    const configurable_id = product?.id;
     this.editing.before.update((before) => ({ ...before, configurable_id }));
     this.editing.write({ configurable_id });
   }
