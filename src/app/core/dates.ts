@@ -8,9 +8,10 @@ const MINUTE = 60_000;
 
 /**
  * Reads a time of the service. "YYYY-MM-DD HH:mm:ss" is in the time zone of the service, a time with an offset is that
- * exact instant, and a mere day becomes midnight in the reader's zone. Other text gives an invalid date.
+ * exact instant, and a mere day becomes midnight in the reader's zone. Other text, or none, gives an invalid date, which
+ * all functions below format as ''.
  */
-export function readTime(text: string): Date {
+export function readTime(text = ''): Date {
   const [day, clock] = text.split(/[ T]/);
   if (!clock || /Z|[+-]\d\d:?\d\d$/.test(clock)) {
     return new Date(clock ? text : `${day}T00:00`);
@@ -159,11 +160,14 @@ export const toMinute = (time: Date): Date => atMinutes(time, time.getHours() * 
 
 /** Short date: "05 lug 2021". */
 export function formatDate(date: Date, lang: Language): string {
+  if (!isTime(date)) {
+    return '';
+  }
   const { day, month, year } = shortParts(date, lang);
   return `${day} ${month} ${year}`;
 }
 
-/** Short date and time: "05 lug 2021, 14:30". `''` for an invalid date, such as a missing end. */
+/** Short date and time: "05 lug 2021, 14:30" */
 export function formatDateTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDate(date, lang)}, ${formatTime(date, lang)}` : '';
 }
@@ -185,13 +189,13 @@ export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
 }
 
-/** "05 lug 2021, 14:30:12", for records that are written several times a minute. `''` for an invalid date. */
+/** "05 lug 2021, 14:30:12", for records that are written several times a minute. */
 export function formatSecond(date: Date, lang: Language): string {
   const time = formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'medium' });
   return isTime(date) ? `${formatDate(date, lang)}, ${time.format(date)}` : '';
 }
 
-/** Long date and time: "lunedì 5 luglio 2021, 14:30". `''` for an invalid date. */
+/** Long date and time: "lunedì 5 luglio 2021, 14:30" */
 export function formatDayTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDay(date, lang)}, ${formatTime(date, lang)}` : '';
 }
@@ -199,7 +203,7 @@ export function formatDayTime(date: Date, lang: Language): string {
 /** "05 luglio 2021", for text fields. A weekday would be wrong as soon as the user types another day. */
 export function formatFieldDate(date: Date, lang: Language): string {
   const month = format(date, lang, { month: 'long' });
-  return `${String(date.getDate()).padStart(2, '0')} ${month} ${date.getFullYear()}`;
+  return month && `${String(date.getDate()).padStart(2, '0')} ${month} ${date.getFullYear()}`;
 }
 
 /** "luglio 2021" */
@@ -214,7 +218,7 @@ export function formatDays(from: Date, to: Date, lang: Language): string {
 
 /** "5 lug" */
 export function formatShortDay(date: Date, lang: Language): string {
-  return `${date.getDate()} ${shortParts(date, lang).month}`;
+  return isTime(date) ? `${date.getDate()} ${shortParts(date, lang).month}` : '';
 }
 
 /** "lun", "lunedì" */
@@ -229,12 +233,11 @@ export const weekdays = (lang: Language, weekday: 'short' | 'long'): string[] =>
 /** "9:05" in Italian, "9:05 AM" in English. For narrow places: `formatTime` writes "09:05" in Italian. */
 export function formatClock(date: Date, lang: Language): string {
   const minutes = String(date.getMinutes()).padStart(2, '0');
-  return lang === 'it' ? `${date.getHours()}:${minutes}` : formatTime(date, lang);
+  return lang === 'it' && isTime(date) ? `${date.getHours()}:${minutes}` : formatTime(date, lang);
 }
 
 /**
- * Time of something past: "oggi, 14:30" or "yesterday, 2:30 PM". Older times have no hour: "05 lug 2021". `''` for an
- * invalid date.
+ * Time of something past: "oggi, 14:30" or "yesterday, 2:30 PM". Older times have no hour: "05 lug 2021".
  */
 export function formatMoment(date: Date, lang: Language, now: number): string {
   if (!isTime(date)) {
@@ -246,18 +249,16 @@ export function formatMoment(date: Date, lang: Language, now: number): string {
   return days < -1 ? day : `${day}, ${formatTime(date, lang)}`;
 }
 
-/**
- * Past or future time, always with its hour: "domani, 18:00" or "05 Jul 2021, 6:00 PM". `''` if `text` isn't a valid
- * time.
- */
+/** Past or future time, always with its hour: "domani, 18:00" or "05 Jul 2021, 6:00 PM" */
 export function formatPunctually(text: string | undefined, lang: Language, now: number): string {
-  const date = readTime(text ?? '');
+  const date = readTime(text);
   return !isTime(date) ? '' : `${formatNearDay(date, daysAhead(date, now), lang)}, ${formatTime(date, lang)}`;
 }
 
 /** "14:30", "2:30 PM" */
 export function formatTime(date: Date, lang: Language): string {
-  return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);
+  const clock = formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' });
+  return isTime(date) ? clock.format(date) : '';
 }
 
 /** Parts of a date for a calendar sheet, which shows them one below the other. `undefined` for an invalid date. */
@@ -327,6 +328,9 @@ const spans: readonly [Intl.RelativeTimeFormatUnit, seconds: number][] = [
 
 /** Age of something: "3 minuti fa". Less than a minute, or a time in the future, is "ora". */
 export function formatAge(date: Date, lang: Language, now: number): string {
+  if (!isTime(date)) {
+    return '';
+  }
   const age = (now - date.getTime()) / 1000;
   const span = spans.find(([, seconds]) => age >= seconds);
   if (!span) {
@@ -337,7 +341,7 @@ export function formatAge(date: Date, lang: Language, now: number): string {
 }
 
 function format(date: Date, lang: Language, parts: Intl.DateTimeFormatOptions): string {
-  return formatOf(lang === 'it' ? 'it-IT' : 'en-GB', parts).format(date);
+  return isTime(date) ? formatOf(lang === 'it' ? 'it-IT' : 'en-GB', parts).format(date) : '';
 }
 
 const formats = new Map<string, Intl.DateTimeFormat>();

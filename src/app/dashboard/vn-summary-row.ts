@@ -22,6 +22,7 @@ import type { PagedList } from '../core/paged-list';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { focusStays } from '../ui/focus-beside';
 import { VnCardRow } from '../ui/lists/vn-card-row';
+import { AboutPipe } from '../ui/text/about-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { VnLoading } from '../ui/vn-loading';
 
@@ -34,7 +35,7 @@ import { VnLoading } from '../ui/vn-loading';
  */
 @Component({
   selector: 'vn-summary-row',
-  imports: [NgTemplateOutlet, RouterLink, TranslatePipe, VnCardRow, VnIcon, VnLoading],
+  imports: [AboutPipe, NgTemplateOutlet, RouterLink, TranslatePipe, VnCardRow, VnIcon, VnLoading],
   templateUrl: './vn-summary-row.html',
   styleUrl: './vn-summary-row.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

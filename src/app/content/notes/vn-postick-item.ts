@@ -6,6 +6,7 @@ import type { Note } from '../../../contract/notes';
 import { NOTES, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
 import { VnMenuButton } from '../../ui/vn-menu-button';
@@ -24,6 +25,7 @@ const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec
 @Component({
   selector: 'vn-postick-item',
   imports: [
+    AboutPipe,
     CapitalPipe,
     MatMenu,
     TranslatePipe,

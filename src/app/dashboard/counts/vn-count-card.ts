@@ -17,6 +17,7 @@ import type { OpenBox } from '../../core/open-box';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ownName } from '../../ui/own-name';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { firstCharacters } from '../lists/cut';
 import { CardFigure, countCards } from './count-cards';
@@ -31,7 +32,7 @@ import { VnCount } from './vn-count';
 @Component({
   selector: `vn-context-count, vn-contexts-sub-count, vn-invitation-count, vn-organization-count, vn-people-count,
     vn-place-context-count, vn-place-group-count, vn-place-owner-detail, vn-place-storage-count, vn-storage-count`,
-  imports: [TranslatePipe, VnCount, VnIcon],
+  imports: [AboutPipe, TranslatePipe, VnCount, VnIcon],
   templateUrl: './vn-count-card.html',
   styleUrl: './vn-count-card.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

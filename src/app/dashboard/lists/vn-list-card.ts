@@ -9,6 +9,7 @@ import type { OpenBox } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { focusStays } from '../../ui/focus-beside';
 import { ownName } from '../../ui/own-name';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { MAX_LINES } from './lines';
@@ -23,7 +24,7 @@ import { listCards } from './list-cards';
     vn-places-widget, vn-members-widget, vn-contexts-widget, vn-invitation-widget, vn-media-widget, vn-tasks-widget,
     vn-ridirer-widget, vn-events-widget
   `,
-  imports: [AppNamePipe, NgComponentOutlet, RouterLink, TranslatePipe, VnIcon, VnLoading],
+  imports: [AboutPipe, AppNamePipe, NgComponentOutlet, RouterLink, TranslatePipe, VnIcon, VnLoading],
   templateUrl: './vn-list-card.html',
   styleUrl: './vn-list-card.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,12 +4,13 @@ import { mdiRefresh } from '@mdi/js';
 
 import type { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 
 /** A figure with its label. It has the same height while loading and after a failure. */
 @Component({
   selector: 'vn-figure',
-  imports: [RouterLink, TranslatePipe, VnIcon],
+  imports: [AboutPipe, RouterLink, TranslatePipe, VnIcon],
   templateUrl: './vn-figure.html',
   styleUrl: './vn-figure.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -31,6 +31,7 @@ import { noticedSending } from '../../ui/dialogs/noticed-sending';
 import { removing } from '../../ui/dialogs/removing';
 import type { Removal } from '../../ui/dialogs/vn-removal';
 import { VnTick } from '../../ui/forms/vn-tick';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
@@ -53,7 +54,7 @@ const deletionWords = [
 /** A group of a box, as a tile or as a row: its people, and whether they can read and write in the box. */
 @Component({
   selector: 'vn-group',
-  imports: [MatMenu, MatMenuItem, TranslatePipe, VnFaces, VnIcon, VnMenuButton, VnTick],
+  imports: [AboutPipe, MatMenu, MatMenuItem, TranslatePipe, VnFaces, VnIcon, VnMenuButton, VnTick],
   templateUrl: './vn-group.html',
   styleUrl: './vn-group.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

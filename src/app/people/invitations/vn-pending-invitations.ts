@@ -22,6 +22,7 @@ import { Translations } from '../../startup/translations';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { removing } from '../../ui/dialogs/removing';
 import type { Removal } from '../../ui/dialogs/vn-removal';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
@@ -30,7 +31,7 @@ import { InvitationSrv } from './invitation-srv';
 /** Unanswered invitations to the open box, for users who are allowed to invite people. */
 @Component({
   selector: 'vn-pending-invitations',
-  imports: [TranslatePipe, VnAvatar, VnIcon, VnLoading],
+  imports: [AboutPipe, TranslatePipe, VnAvatar, VnIcon, VnLoading],
   templateUrl: './vn-pending-invitations.html',
   styleUrl: './vn-pending-invitations.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -29,6 +29,7 @@ import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { removing } from '../../ui/dialogs/removing';
 import type { Removal } from '../../ui/dialogs/vn-removal';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
@@ -40,7 +41,17 @@ import { GroupModalManageService } from '../membership/group-modal-manage-servic
  */
 @Component({
   selector: 'vn-person, vn-person-tile',
-  imports: [AddressPipe, MatMenu, MatMenuItem, RouterLink, TranslatePipe, VnAvatar, VnIcon, VnMenuButton],
+  imports: [
+    AboutPipe,
+    AddressPipe,
+    MatMenu,
+    MatMenuItem,
+    RouterLink,
+    TranslatePipe,
+    VnAvatar,
+    VnIcon,
+    VnMenuButton,
+  ],
   templateUrl: './vn-person.html',
   styleUrl: './vn-person.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,6 +3,7 @@ import { mdiOpenInNew, mdiPencilOutline } from '@mdi/js';
 
 import type { ConfigurableProduct } from '../../../contract/store';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnPlaceLink } from '../../ui/vn-place-link';
@@ -15,7 +16,7 @@ const LONGEST_TITLE = 60;
  */
 @Component({
   selector: 'vn-offer-card',
-  imports: [TranslatePipe, VnAvatar, VnIcon, VnPlaceLink],
+  imports: [AboutPipe, TranslatePipe, VnAvatar, VnIcon, VnPlaceLink],
   templateUrl: './vn-offer-card.html',
   styleUrl: './vn-offer-card.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,6 +6,7 @@ import type { ConfigurableProduct } from '../../../contract/store';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { ServicesSrv } from '../offers/services-srv';
@@ -16,7 +17,7 @@ import { Publish, VnPublishButton } from '../offers/vn-publish-button';
 /** Card of a product, with a link to its page in the food shop. Users who may edit it can publish it there. */
 @Component({
   selector: 'vn-product-card',
-  imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon, VnOfferCard, VnPublishButton],
+  imports: [AboutPipe, CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon, VnOfferCard, VnPublishButton],
   templateUrl: './vn-product-card.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -11,6 +11,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnColumn } from '../../ui/table/vn-column';
 import { VnTable } from '../../ui/table/vn-table';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { KmxSrv } from '../kmx-srv';
 import { KmxShopService } from './kmx-shop-service';
 
@@ -24,7 +25,7 @@ const areas: Readonly<Partial<Record<string, TextKey>>> = {
 /** Table that shows for each type of document how many employees of a shop have it, and how many should. */
 @Component({
   selector: 'vn-kmx-shop-app',
-  imports: [TranslatePipe, VnColumn, VnEmpty, VnTable],
+  imports: [AboutPipe, TranslatePipe, VnColumn, VnEmpty, VnTable],
   templateUrl: './vn-kmx-shop-app.html',
   styleUrls: ['../../ui/table/tab.scss', '../warning.scss', './vn-kmx-shop-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,12 +4,13 @@ import type { Attachment } from '../../../contract/attachments';
 import { dateParts, formatDateTime, readPeriod } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { AboutPipe } from '../text/about-pipe';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
 /** Card of a calendar event with its date and times. */
 @Component({
   selector: 'vn-attachment-event',
-  imports: [TranslatePipe, VnAttachmentTitle],
+  imports: [AboutPipe, TranslatePipe, VnAttachmentTitle],
   templateUrl: './vn-attachment-event.html',
   styleUrls: ['./attachment.scss', './vn-attachment-event.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

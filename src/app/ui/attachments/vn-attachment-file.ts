@@ -5,6 +5,7 @@ import type { Attachment } from '../../../contract/attachments';
 import { path } from '../../session/path';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { AboutPipe } from '../text/about-pipe';
 import { VnIcon } from '../vn-icon';
 import { fileKind, fileTitle } from './file-kinds';
 import { ProtectedFiles } from './protected-files';
@@ -18,7 +19,7 @@ type FileAttachment = Extract<
 /** Card of a document, which can be opened and downloaded, or of a `power-bi` report. */
 @Component({
   selector: 'vn-attachment-file',
-  imports: [TranslatePipe, VnFileName, VnIcon],
+  imports: [AboutPipe, TranslatePipe, VnFileName, VnIcon],
   templateUrl: './vn-attachment-file.html',
   styleUrls: ['./attachment.scss', './vn-attachment-file.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

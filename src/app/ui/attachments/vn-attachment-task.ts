@@ -6,6 +6,7 @@ import { formatDateTime, readTime } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { AboutPipe } from '../text/about-pipe';
 import { VnIcon } from '../vn-icon';
 import { getTaskStatus, statusTexts } from './task-status';
 import { VnAttachmentTitle } from './vn-attachment-title';
@@ -13,7 +14,7 @@ import { VnAttachmentTitle } from './vn-attachment-title';
 /** Card of a task with its status, dates and people. */
 @Component({
   selector: 'vn-attachment-task',
-  imports: [TranslatePipe, VnAttachmentTitle, VnIcon],
+  imports: [AboutPipe, TranslatePipe, VnAttachmentTitle, VnIcon],
   templateUrl: './vn-attachment-task.html',
   styleUrls: ['./attachment.scss', './task-badge.scss', './vn-attachment-task.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

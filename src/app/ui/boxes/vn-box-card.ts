@@ -19,6 +19,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
 import { VnOptionsMenu } from '../lists/vn-options-menu';
+import { AboutPipe } from '../text/about-pipe';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnMenuButton } from '../vn-menu-button';
@@ -27,6 +28,7 @@ import { VnMenuButton } from '../vn-menu-button';
 @Component({
   selector: 'vn-box-card',
   imports: [
+    AboutPipe,
     AppNamePipe,
     MatMenu,
     MatMenuItem,

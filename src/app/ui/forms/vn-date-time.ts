@@ -34,6 +34,7 @@ import { loaded } from '../../session/loaded';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { close } from '../icons';
+import { AboutPipe } from '../text/about-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import { VnControl } from './vn-control';
@@ -62,6 +63,7 @@ function yearAgo(): Date {
 @Component({
   selector: 'vn-date-time',
   imports: [
+    AboutPipe,
     CdkConnectedOverlay,
     CdkOverlayOrigin,
     NgComponentOutlet,

@@ -14,6 +14,7 @@ import { RouterLink } from '@angular/router';
 import { mdiChevronLeft, mdiChevronRight } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { AboutPipe } from '../text/about-pipe';
 import { VnIcon } from '../vn-icon';
 
 /** Tolerance in pixels, since scroll positions are fractions on many screens. */
@@ -26,7 +27,7 @@ const TOLERANCE = 1;
  */
 @Component({
   selector: 'vn-card-row',
-  imports: [NgTemplateOutlet, RouterLink, TranslatePipe, VnIcon],
+  imports: [AboutPipe, NgTemplateOutlet, RouterLink, TranslatePipe, VnIcon],
   templateUrl: './vn-card-row.html',
   styleUrl: './vn-card-row.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -29,6 +29,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
 import { close } from '../icons';
+import { AboutPipe } from '../text/about-pipe';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { Offered } from './offered';
@@ -47,6 +48,7 @@ const CHIPS_AT_ONCE = 30;
 @Component({
   selector: 'vn-picker',
   imports: [
+    AboutPipe,
     MatAutocomplete,
     MatAutocompleteOrigin,
     MatChipAvatar,

@@ -7,6 +7,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { kindNamed } from '../../../ui/attachments/file-kinds';
 import { VnFileName } from '../../../ui/attachments/vn-file-name';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { ItemDownloads } from '../../items/item-downloads';
@@ -22,7 +23,7 @@ interface Fact {
 /** The details of a task: description, dates, people and files. */
 @Component({
   selector: 'vn-task-facts',
-  imports: [TranslatePipe, VnAvatar, VnFileName, VnIcon],
+  imports: [AboutPipe, TranslatePipe, VnAvatar, VnFileName, VnIcon],
   templateUrl: './vn-task-facts.html',
   styleUrl: './vn-task-facts.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -16,6 +16,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnMenuButton } from '../../../ui/vn-menu-button';
@@ -27,6 +28,7 @@ import { TaskKeeping } from './task-keeping';
 @Component({
   selector: 'vn-task-menu',
   imports: [
+    AboutPipe,
     CapitalPipe,
     MatMenu,
     MatMenuItem,

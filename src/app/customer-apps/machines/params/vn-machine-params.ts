@@ -12,6 +12,7 @@ import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import type { MachineParameters } from '../machine-data-app';
@@ -20,7 +21,7 @@ import { MachineParamWriting, paramName } from './machine-param-writing';
 /** Table of a machine's parameters, with buttons to change them. */
 @Component({
   selector: 'vn-machine-params',
-  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnTable],
+  imports: [AboutPipe, CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnTable],
   templateUrl: './vn-machine-params.html',
   styleUrls: ['../../../ui/search/bar.scss', './vn-machine-params.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

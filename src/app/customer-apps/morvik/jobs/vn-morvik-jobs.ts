@@ -19,6 +19,7 @@ import { FilterOption, VnFilter } from '../../../ui/filters/vn-filter';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -50,6 +51,7 @@ const MACHINE_OPERATIONS = [MACHINE_ON, MACHINE_OFF];
 @Component({
   selector: 'vn-morvik-jobs',
   imports: [
+    AboutPipe,
     CapitalPipe,
     MatMenu,
     MatMenuContent,

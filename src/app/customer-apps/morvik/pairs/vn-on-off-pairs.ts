@@ -13,6 +13,7 @@ import { inGroups } from '../../../ui/table/in-groups';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { JobWriting } from '../job-dialogs/job-writing';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
@@ -30,6 +31,7 @@ import { VnPairState } from './vn-pair-state';
 @Component({
   selector: 'vn-on-off-pairs',
   imports: [
+    AboutPipe,
     OnOffTimesPipe,
     TranslatePipe,
     VnColumn,

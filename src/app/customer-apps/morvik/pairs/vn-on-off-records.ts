@@ -10,6 +10,7 @@ import { inGroups } from '../../../ui/table/in-groups';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { VnJobNumber } from '../vn-job-number';
@@ -33,7 +34,17 @@ const rowsOf = (work: NumberedWork): Row[] => [
  */
 @Component({
   selector: 'vn-on-off-records',
-  imports: [OnOffTimesPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnJobNumber, VnTable],
+  imports: [
+    AboutPipe,
+    OnOffTimesPipe,
+    TranslatePipe,
+    VnColumn,
+    VnEmpty,
+    VnHeading,
+    VnIcon,
+    VnJobNumber,
+    VnTable,
+  ],
   templateUrl: './vn-on-off-records.html',
   styleUrl: './vn-on-off-pairs.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -11,6 +11,7 @@ import { savingFiles } from '../../../ui/saving-files';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEvents } from '../morvik-events';
 import { MorvikSrv } from '../morvik-srv';
@@ -23,7 +24,7 @@ const PAGE_SIZES = [5, 10, 15, 20, 50, 75, 100, 200];
 /** The products that were tested for leaks on a day. */
 @Component({
   selector: 'vn-morvik-leak-test',
-  imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnTable],
+  imports: [AboutPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnTable],
   templateUrl: './vn-morvik-leak-test.html',
   styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-morvik-leak-test.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -30,6 +30,7 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEvents } from '../morvik-events';
@@ -60,6 +61,7 @@ interface HoursDialog {
 @Component({
   selector: 'vn-morvik-users',
   imports: [
+    AboutPipe,
     CapitalPipe,
     TranslatePipe,
     VnColumn,

@@ -22,6 +22,7 @@ import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { MayDismiss, VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../../ui/dialogs/vn-unsaved';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -43,6 +44,7 @@ import { VnUserJobs } from './vn-user-jobs';
 @Component({
   selector: 'vn-user-month',
   imports: [
+    AboutPipe,
     TranslatePipe,
     VnDialog,
     VnDrawer,

@@ -12,6 +12,7 @@ import { FilterOption, VnFilter } from '../../../ui/filters/vn-filter';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { moods } from './moods';
 import { recordingTime } from './recording-time';
@@ -25,7 +26,7 @@ const AGES = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'];
 /** Table of voice recordings by children. A dialog plays a recording and displays its transcript. */
 @Component({
   selector: 'vn-dizurizev',
-  imports: [TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnMood, VnTable],
+  imports: [AboutPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnMood, VnTable],
   templateUrl: './vn-dizurizev.html',
   styleUrls: ['../../../ui/table/page.scss', './vn-dizurizev.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

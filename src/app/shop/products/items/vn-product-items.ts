@@ -16,6 +16,7 @@ import { VnSearchField } from '../../../ui/search/vn-search-field';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { formatMoney } from '../../../ui/text/money';
 import { VnIcon } from '../../../ui/vn-icon';
 import { ServicesSrv } from '../../offers/services-srv';
@@ -26,6 +27,7 @@ import { Publish, VnPublishButton } from '../../offers/vn-publish-button';
 @Component({
   selector: 'vn-product-items',
   imports: [
+    AboutPipe,
     LowerCasePipe,
     TranslatePipe,
     VnColumn,

@@ -9,6 +9,7 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -20,7 +21,7 @@ import { VnNeededDocTypes } from './vn-needed-doc-types';
 /** Table of the roles or the attributes in the open category, with the documents that they require. */
 @Component({
   selector: 'vn-traits',
-  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnNeededDocTypes, VnTable],
+  imports: [AboutPipe, CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnNeededDocTypes, VnTable],
   templateUrl: './vn-traits.html',
   styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-traits.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
