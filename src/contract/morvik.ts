@@ -100,10 +100,10 @@ export interface MorvikUserHours {
   workingDurationDetail: MorvikHoursRecord;
   barcodeDetail?: { articolo?: string };
   /**
-   * Whether the hours may be transferred to the customer's management system. Absent or `null` if there are none to
+   * Whether the hours may be transferred to the customer's management system. Absent if there are none to
    * transfer.
    */
-  allowed_to_synch?: boolean | null;
+  allowed_to_synch?: boolean;
   deleted_user: 0 | 1;
 }
 
@@ -131,7 +131,8 @@ export interface MorvikUserDay {
   duration_overlapped: string;
   /** Seconds. */
   raw_duration: number;
-  raw_duration_overlapped: number;
+  /** Absent if no jobs overlap. */
+  raw_duration_overlapped?: number;
   workingDuration: string;
   workingDuration_hour: number | string;
   workingDuration_minute: number | string;

@@ -1,5 +1,5 @@
 import { refuse } from '../../requests/refusal';
-import { belongsTo, mayEdit } from '../groups/membership';
+import { belongsTo, mayEdit, mayOffer } from '../groups/membership';
 import type { Person } from '../people/data';
 import type { StoredBox } from './data';
 import { boxWithId } from './tree';
@@ -17,10 +17,17 @@ export function boxFor(user: Person, id: unknown): StoredBox {
 
 export function editableBoxFor(user: Person, id: unknown): StoredBox {
   const box = boxFor(user, id);
-  return mayEdit(user, box)
-    ? box
-    : refuse(
-        `Solo gli amministratori di «${box.name}» possono farlo.`,
-        `Only administrators of “${box.name}” can do this.`,
-      );
+  return mayEdit(user, box) ? box : refuseOthers(box);
 }
+
+/** People who manage the courses of a box may also change the box itself, and create contexts and groups in it. */
+export function arrangeableBoxFor(user: Person, id: unknown): StoredBox {
+  const box = boxFor(user, id);
+  return mayOffer(user, box) ? box : refuseOthers(box);
+}
+
+const refuseOthers = ({ name }: StoredBox): never =>
+  refuse(
+    `Solo gli amministratori di «${name}» possono farlo.`,
+    `Only administrators of “${name}” can do this.`,
+  );

@@ -11,7 +11,7 @@ import { removeMessages } from '../messages/removing';
 import { Person, bios } from '../people/data';
 import { offers } from '../store/data';
 import { clusters, organizationFor } from '../tenant/data';
-import { editableBoxFor } from './asked-box';
+import { arrangeableBoxFor } from './asked-box';
 import { StoredBox, boxes } from './data';
 import { addContext, checkSpace, createBox, described } from './new-boxes';
 import { ownerHasSpace } from './quota';
@@ -57,13 +57,13 @@ export const boxChangeRequests: Requests = {
 
     'POST context/create': ({ user, fields }) => {
       checkSender(user, fields);
-      const parent = editableBoxFor(user, fields.parentid);
+      const parent = arrangeableBoxFor(user, fields.parentid);
       return [contextRow(addContext(parent, fields), user)];
     },
 
     'PUT context/update/:objid': ({ user, params, fields }) => {
       checkSender(user, fields);
-      const before = editableBoxFor(user, params.objid);
+      const before = arrangeableBoxFor(user, params.objid);
       const image = String(fields.image ?? before.image);
       // The client sends an icon for Oxels only. The new picture of a context also becomes its icon.
       const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
@@ -74,7 +74,7 @@ export const boxChangeRequests: Requests = {
     },
 
     'DELETE place/delete/:id': ({ user, params }) => {
-      const oxel = editableBoxFor(user, params.id);
+      const oxel = arrangeableBoxFor(user, params.id);
       if (oxel.parentid || oxel.owner_id !== user.id) {
         refuse('Solo il proprietario può eliminare un Oxel.', 'Only the owner can delete an Oxel.');
       }
@@ -84,7 +84,7 @@ export const boxChangeRequests: Requests = {
     },
 
     'DELETE context/delete/:id': ({ user, params }) => {
-      const context = editableBoxFor(user, params.id);
+      const context = arrangeableBoxFor(user, params.id);
       if (!context.parentid) {
         refuse('Questo non è un contesto.', 'This is not a context.');
       }
@@ -94,8 +94,8 @@ export const boxChangeRequests: Requests = {
     },
 
     'GET admin/movecontext/:destination/:origin': ({ user, params }) => {
-      const origin = editableBoxFor(user, params.origin);
-      const destination = editableBoxFor(user, params.destination);
+      const origin = arrangeableBoxFor(user, params.origin);
+      const destination = arrangeableBoxFor(user, params.destination);
       if (!origin.parentid) {
         refuse(
           'Gli Oxel non si possono spostare. Puoi spostare solo i contesti.',

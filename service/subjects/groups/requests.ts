@@ -2,7 +2,7 @@ import { required } from '../../requests/fields';
 import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
-import { boxFor, editableBoxFor } from '../boxes/asked-box';
+import { arrangeableBoxFor, boxFor, editableBoxFor } from '../boxes/asked-box';
 import type { StoredBox } from '../boxes/data';
 import { idsFrom } from '../boxes/tree';
 import { closePointlessInvitations } from '../invitations/inviting';
@@ -41,7 +41,7 @@ export const groupRequests: Requests = {
     },
 
     'POST group/update create': ({ user, fields }) => {
-      const box = editableBoxFor(user, fields.objid);
+      const box = arrangeableBoxFor(user, fields.objid);
       const category = fields.category === GUESTS ? GUESTS : MEMBERS;
       return [groupRecord(addGroup({ boxId: box.id, category, ...described(fields) }), user, box)];
     },

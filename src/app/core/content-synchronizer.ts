@@ -64,7 +64,7 @@ export class ContentSynchronizer extends EventBus<Events> {
         filter((added) => added.family === family),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void list.restart());
+      .subscribe(() => void list.showNewest());
     this.on('itemChanged')
       .pipe(filter(isListed), takeUntilDestroyed())
       .subscribe((change) => {

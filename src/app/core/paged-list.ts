@@ -229,6 +229,11 @@ export class PagedList<Row extends Identified> {
     return this.load(page);
   }
 
+  /** Call after the user has created an item. Sorts the newest first to show it at the top, unless the user is searching. */
+  showNewest(): Promise<void> {
+    return this.restart(this.choice().search ? {} : { order: 'datelast' });
+  }
+
   /**
    * Removes the search, and restores the initial `filters` and `subLevels`, so that all rows of the initial list are
    * visible again.

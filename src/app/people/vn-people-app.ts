@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, Signal, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { skip } from 'rxjs';
 
 import { mdiCardAccountDetailsOutline, mdiFileAccountOutline } from '@mdi/js';
 
@@ -50,24 +51,24 @@ export class VnPeopleApp {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
 
-  /**
-   * The open box. Its `objid` is '' at the top level above all Oxels. This needn't be a signal, since opening another
-   * box replaces the page.
-   */
-  private readonly box = inject(BoxSyncService).value()!;
+  private readonly openBox = inject(BoxSyncService).value;
   protected readonly user = inject(Auth).user;
   protected readonly app = inject(Appdatasynch).value()!.app;
-  protected readonly contextId = this.box.objid;
-  /** Only administrators can list everybody. Other users see only the people who can read and write in the box. */
-  protected readonly isAdministrator = this.box.edit === '1';
+  /** Id of the open box, '' at the top level above all Oxels. Opening another box replaces the page. */
+  protected readonly contextId = this.openBox()!.objid;
+  /**
+   * Only administrators can list everybody. Other users see only the people who can read and write in the box. The
+   * right may be known only after the first people were requested.
+   */
+  protected readonly isAdministrator = computed(() => this.openBox()?.edit === '1');
 
   protected readonly list = new PagedList<ListedMember>(
     (query) =>
       this.peopleSrv.getPeopleList(this.contextId, query, this.isOnlyActive() ? { active: true } : {}),
-    { order: 'datefirst', perPage: 10, filterNames: this.isAdministrator ? ['filter'] : [] },
+    { order: 'datefirst', perPage: 10, filterNames: ['filter'] },
   );
   protected readonly isOnlyActive: Signal<boolean> = computed(
-    () => this.contextId !== '' && (!this.isAdministrator || !!this.list.choice().filters?.['filter']),
+    () => this.contextId !== '' && (!this.isAdministrator() || !!this.list.choice().filters?.['filter']),
   );
   protected readonly activeGroups = new Loading<Group[]>();
   protected readonly icons = { bio: mdiCardAccountDetailsOutline, invite: mdiFileAccountOutline };
@@ -77,6 +78,9 @@ export class VnPeopleApp {
     const { contextId } = this;
     keepChoiceInAddress(this.list);
     if (contextId !== '') {
+      toObservable(this.isAdministrator)
+        .pipe(skip(1), takeUntilDestroyed())
+        .subscribe(() => void this.list.refresh());
       void this.activeGroups.ask(() => this.groupSrv.getGroups(contextId, { active: true }));
       const peopleSynchronizer = inject(PeopleSynchronizer);
       peopleSynchronizer

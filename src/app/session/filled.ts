@@ -1,9 +1,20 @@
-/** Default values for optional parts of a response. A list contains one row, whose defaults apply to every row. */
+/**
+ * Default values for optional parts of a response. A list contains one row, whose defaults apply to every row. `Number`,
+ * `String` or `Boolean` stand for a value without a default: it is converted, but may be missing.
+ */
 export type Blank<Part> = Part extends readonly (infer Row)[]
   ? readonly Blank<Row>[]
   : Part extends object
     ? { readonly [Name in keyof Part]?: Blank<Part[Name]> }
-    : Part;
+    : Part | TypeOf<Part>;
+
+type TypeOf<Part> = Part extends number
+  ? NumberConstructor
+  : Part extends string
+    ? StringConstructor
+    : Part extends boolean
+      ? BooleanConstructor
+      : never;
 
 /**
  * Adds the defaults of `blank` where the response has no value, and converts other values to the type of their default.
@@ -21,6 +32,9 @@ export function fill(part: unknown, blank: unknown): unknown {
     const record = Object(part);
     const members = Object.entries(blank ?? {}).map(([name, value]) => [name, fill(record[name], value)]);
     return { ...record, ...Object.fromEntries(members) };
+  }
+  if (typeof blank === 'function') {
+    return part === undefined ? undefined : fill(part, blank());
   }
   return part === undefined ? blank : ofType[typeof blank as keyof typeof ofType](part);
 }

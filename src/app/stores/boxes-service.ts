@@ -46,7 +46,9 @@ export class BoxesService {
     return filledRows(this.httpHandler.get('context', { objid, ...listFields(query) }), blankBox);
   }
 
-  private list(fields: object): Promise<OxelRow[]> {
-    return filled(this.httpHandler.post('place/update', { action: 'list', ...fields }), [blankBox]);
+  private async list(fields: object): Promise<OxelRow[]> {
+    const reply = this.httpHandler.post<OxelRow[]>('place/update', { action: 'list', ...fields });
+    // New kinds of Oxels are shown like all others.
+    return (await filled(reply, [blankBox])).map((row) => ({ ...row, placetype: 'place' }));
   }
 }

@@ -28,11 +28,9 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
     .on('contextAdded')
     .pipe(takeUntilDestroyed())
     .subscribe(({ parentid }) => {
-      // Put the new context at the top, by sorting the newest first (`datelast`). Keep a search or an order by title,
-      // which the user has chosen.
-      const { search, order } = list.choice();
-      if (!search && parentid === objid()) {
-        void list.restart({ order: order === 'datefirst' ? 'datelast' : order });
+      if (parentid === objid()) {
+        // Keep an order by title, which the user has chosen.
+        void (list.choice().order === 'datefirst' ? list.showNewest() : list.restart());
       }
     });
   return list;

@@ -162,10 +162,8 @@ export class MessageService {
 
   /** Marks messages as seen, and returns the ids of those that are now marked. */
   async markAsSeenArray(msg_ids: readonly string[]): Promise<string[]> {
-    const { success = [] } = await this.httpHandler.put<{ success?: string[] }>('message/view/ids', {
-      msg_ids,
-    });
-    return success;
+    const reply = this.httpHandler.put<{ success: string[] }>('message/view/ids', { msg_ids });
+    return (await filled(reply, { success: [''] })).success;
   }
 
   private requestDelete(msgid: string): Promise<unknown> {

@@ -84,7 +84,9 @@ export class VnMoveContext implements OnInit {
    */
   protected readonly way = signal<readonly BoxAncestor[]>([]);
   protected readonly destination = computed(() => this.way().at(-1));
-  protected readonly words = computed(() => textsByKind[this.destination()?.placetype ?? 'context']);
+  protected readonly words = computed(
+    () => textsByKind[this.destination()?.placetype === 'place' ? 'place' : 'context'],
+  );
   protected readonly checking = new Sending();
   protected readonly moving = lastingSending(() => this.context().name);
 

@@ -48,18 +48,7 @@ export class VnGroupsApp {
       void this.list.refresh();
     });
     follow('membersChanged').subscribe(() => void this.list.refresh());
-    follow('groupAdded').subscribe(() => this.showNewest());
+    follow('groupAdded').subscribe(() => void this.list.showNewest());
     keepChoiceInAddress(this.list);
-  }
-
-  /**
-   * Shows a group that was just created, unless the user is searching. If the list begins with the oldest groups, its
-   * order is reversed.
-   */
-  private showNewest(): void {
-    const { search, order } = this.list.choice();
-    if (!search) {
-      void this.list.restart({ order: order === 'datefirst' ? 'datelast' : order });
-    }
   }
 }

@@ -17,7 +17,10 @@ export class PaymentSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   validateDiscount(check: DiscountCheck): Promise<DiscountReply> {
-    return this.httpHandler.post('store/discount/apply', check);
+    return filled(this.httpHandler.post('store/discount/apply', check), {
+      discounted_price: Number,
+      discount_amount: Number,
+    });
   }
 
   setStripePaymentIntent(request: PlanPaymentIntentRequest): Promise<PlanPaymentIntentReply> {

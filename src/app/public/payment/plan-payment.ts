@@ -271,7 +271,7 @@ export class PlanPayment {
       email: this.user()!.email,
       // Round, since 19.99 * 100 is 1998.9999999999998.
       amount: Math.round(charge.final_due_amount * 100),
-      currency: this.chosen().plan.plan_cost_currency,
+      currency: this.chosen().plan.plan_cost_currency || charge.currency,
       org_id: this.organizationId(),
       order_id: order.order_id,
       product_type: 'PLAN',

@@ -10,10 +10,19 @@ import type {
   ProfileField,
 } from '../../../contract/billing';
 import type { RequestFailure } from '../../session/failure-styles';
-import { filled } from '../../session/filled';
+import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { Translations } from '../../startup/translations';
+
+const blankCharge: Blank<Charge> = {
+  original_price: 0,
+  price_incl_vat: Number,
+  vat_rate: 0,
+  vat_amount: 0,
+  final_due_amount: Number,
+  discount_amount: 0,
+};
 
 /** Requests for an organization's orders, prices, invoice details and cards. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
@@ -27,15 +36,16 @@ export class SettingsSrv {
 
   async getCharge(orderId: number, organization_id: number, discount_code?: string): Promise<Charge> {
     const query = { ...(discount_code && { discount_code }), organization_id };
-    const charge = await this.httpHandler.get<Charge>(path`store/payment/charge/${orderId}`, query);
-    const price_incl_vat = Number(charge.price_incl_vat);
-    const final_due_amount = Number(charge.final_due_amount);
-    if (Number.isNaN(price_incl_vat + final_due_amount)) {
+    const charge = await filled(
+      this.httpHandler.get<Charge>(path`store/payment/charge/${orderId}`, query),
+      blankCharge,
+    );
+    if (Number.isNaN(charge.price_incl_vat + charge.final_due_amount)) {
       // Reject the response if a price isn't a number, so that nobody is charged a wrong amount.
       const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
       throw { error, unanswered: true } satisfies RequestFailure;
     }
-    return { ...charge, price_incl_vat, final_due_amount };
+    return charge;
   }
 
   /**

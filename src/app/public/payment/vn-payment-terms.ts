@@ -13,10 +13,12 @@ import type { PaymentMode } from './subscription';
   imports: [CapitalPipe, TranslatePipe],
   template: `
     @if (mode() === 'normal') {
-      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.SUBSCRIPTION_FOR' | translate }}
-      {{ plan().type | capital }} <strong>{{ plan().plan_title }}</strong>
-      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_2' | translate }} {{ end() }}.
-      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_3' | translate }} {{ end() }}.
+      @if (end()) {
+        {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.SUBSCRIPTION_FOR' | translate }}
+        {{ plan().type | capital }} <strong>{{ plan().plan_title }}</strong>
+        {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_2' | translate }} {{ end() }}.
+        {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_3' | translate }} {{ end() }}.
+      }
     } @else {
       {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_5_1' | translate }}
       <strong>{{ plan().trial_duration }}</strong>
@@ -31,7 +33,7 @@ export class VnPaymentTerms {
 
   readonly plan = input.required<Plan>();
   readonly mode = input.required<PaymentMode>();
-  /** Date of the renewal, such as "2026-03-05". */
+  /** Date of the renewal, such as "2026-03-05". Empty if the service doesn't tell it. */
   readonly expiry = input.required<string>();
 
   protected readonly end = computed(() => formatDate(readTime(this.expiry()), this.lang()));

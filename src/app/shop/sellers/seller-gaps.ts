@@ -36,7 +36,7 @@ const requiredFields: Record<ProviderType, readonly (readonly (Word | readonly W
  * or products.
  */
 export function hasGaps(fields: SellerFields, step: number): boolean {
-  const required = requiredFields[fields.type()][step - 2] ?? [];
+  const required = (requiredFields[fields.type()] ?? requiredFields.ORGANIZATION)[step - 2] ?? [];
   return required.some(
     (alternatives) => ![alternatives].flat().some((word) => String(fields[word]()).trim()),
   );

@@ -1,8 +1,7 @@
 import type { ProviderType } from '../../../contract/store';
 import type { TextKey } from '../../startup/translations';
 
-/** Titles of the wizard's steps. The URL numbers them from 1. */
-export const sellerSteps: Record<ProviderType, readonly TextKey[]> = {
+const sellerSteps: Record<ProviderType, readonly TextKey[]> = {
   PERSONAL: [
     'PHRASE.LABEL_44',
     'NOUNS.PROFILE',
@@ -20,6 +19,10 @@ export const sellerSteps: Record<ProviderType, readonly TextKey[]> = {
     'PHRASE.LABEL_28',
   ],
 };
+
+/** Titles of the wizard's steps. The URL numbers them from 1. A seller of an unknown type is edited as an organization. */
+export const stepsOf = (type: ProviderType): readonly TextKey[] =>
+  sellerSteps[type] ?? sellerSteps.ORGANIZATION;
 
 export const TYPE = 1;
 export const PROFILE = 2;

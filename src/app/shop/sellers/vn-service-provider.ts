@@ -27,7 +27,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnStepper } from '../../ui/vn-stepper';
 import { Seller, SellerEditing } from './seller-editing';
 import { hasGaps, lacksAuthority } from './seller-gaps';
-import { DONE, LAST, PROFILE, TYPE, sellerSteps } from './seller-steps';
+import { DONE, LAST, PROFILE, TYPE, stepsOf } from './seller-steps';
 import { ServiceProviderService } from './service-provider-service';
 import { IdentityScan } from './steps/identity-scan';
 import { VnIdentityDocument } from './steps/vn-identity-document';
@@ -101,7 +101,7 @@ export class VnServiceProvider {
     this.done() ? DONE : Math.min(Math.max(Number(this.step()) || 0, this.first()), LAST),
   );
   protected readonly names = computed(() =>
-    sellerSteps[this.editing.fields.type()].map((key) => capital(this.translations.get(key))),
+    stepsOf(this.editing.fields.type()).map((key) => capital(this.translations.get(key))),
   );
   protected readonly missing = computed(() => {
     const steps = this.current() < LAST ? [this.current()] : [2, 3, 4, 5, 6];

@@ -30,7 +30,10 @@ const documentTabs: readonly DocumentTab[] = [
   {
     id: 'mansione',
     title: ['PHRASE.GROUPS_TYPES'],
-    forPeople: { title: ['NOUNS.ROLES', 'INSIDE_PAGE.APPS.GROUPS'] },
+    forPeople: {
+      title: ['NOUNS.ROLES', 'INSIDE_PAGE.APPS.GROUPS'],
+      createTooltip: 'TRAINING.ADD_ROLE',
+    },
     creates: [DOCUMENT_ROLE],
     load: () => import('./roles/vn-kmx-mansione-app').then((m) => m.VnKmxMansioneApp),
   },

@@ -96,7 +96,10 @@ export class KmxCertificatesService {
   }
 
   editCertificate(id: number, changes: readonly CertificateChange[], category: number): Promise<Certificate> {
-    return this.httpHandler.patch(path`kmxdata/certificates/${id}` + this.scoped(category), changes);
+    return filled(
+      this.httpHandler.patch(path`kmxdata/certificates/${id}` + this.scoped(category), changes),
+      blankCertificate,
+    );
   }
 
   updateCertificateFile(

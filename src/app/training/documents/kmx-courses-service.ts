@@ -76,7 +76,7 @@ export class KmxCoursesService {
     { context_id, app_uid }: Scope = this.scope,
   ): Promise<DocType> {
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id });
-    return this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes);
+    return filled(this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes), blankDocType);
   }
 
   deleteCourse(id: number, doc_cat_id: number): Promise<unknown> {

@@ -15,6 +15,7 @@ import { mdiApps, mdiDotsHorizontal } from '@mdi/js';
 import { appAddress } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
 import { BoxDialogRequest, Broadcaster } from '../../core/broadcaster';
+import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
@@ -75,6 +76,7 @@ export class VnBoxCard {
   protected readonly appsTitle = computed(() =>
     this.box().placetype === 'place' ? 'PHRASE.LABEL_354' : 'PHRASE.LABEL_355',
   );
+  protected readonly mayArrange = computed(() => hasCreatePermission(this.box()));
   protected readonly links = computed(() => {
     const { basic, content, extra } = this.boxApps.of(this.box());
     return [...basic, ...content, ...extra].map((app) => ({

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 
 import type { AnswerStatus, TaskAnswer } from '../../../../contract/tasks';
 import { besideOthers } from '../../../core/beside-others';
+import { toDefinedFields } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { AttachmentsService } from '../../../stores/attachments-service';
@@ -52,6 +53,8 @@ export class VnTaskAnswerDialog {
     checkSession();
     const { status, comment } = besideOthers(before, after, now);
     const change = { status: status as AnswerStatus, comment };
-    this.take()(await this.attachmentsService.updateTaskAnswer(this.answer().id, change));
+    const saved = await this.attachmentsService.updateTaskAnswer(this.answer().id, change);
+    // The response may contain only a part of the answer.
+    this.take()({ ...this.answer(), ...change, ...toDefinedFields(saved) });
   }
 }

@@ -47,7 +47,10 @@ export class MachineParamsService {
     param: MachineParam,
     place: AppPlace,
   ): Promise<Partial<MachineParam>> {
-    return this.httpHandler.put(addressOf(parameters, param.id, place), { data: param });
+    return filled(this.httpHandler.put(addressOf(parameters, param.id, place), { data: param }), {
+      key: String,
+      value: String,
+    });
   }
 
   deleteParams(parameters: MachineParameters, id: number, place: AppPlace): Promise<unknown> {

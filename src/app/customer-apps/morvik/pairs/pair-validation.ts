@@ -15,7 +15,7 @@ export type OnOffLookup = (morvik: MorvikSrv) => Promise<readonly OnOffGroup[]>;
  * somebody corrects the day.
  */
 export const canBecomeJob = ({ on, off, onOff, raw, on_off_validate }: Partial<MorvikOnOffPair>): boolean =>
-  !on_off_validate && !!on && !!off && !!onOff && (raw ?? undefined) !== undefined;
+  !on_off_validate && !!on && !!off && !!onOff && raw !== undefined;
 
 export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): ValidatedPair => ({
   start_time: on.start_time_raw,
@@ -28,7 +28,7 @@ export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): Validate
   operation_id: onOff.operation_on_off,
   operation_name: onOff.operation_map_title,
   checked: 1,
-  duration: Number(raw),
+  duration: raw!,
   type: 'user',
   jobIds: [on.id, off.id],
   extra: (extra ?? []).map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),

@@ -132,7 +132,7 @@ export class VnMorvikUsers {
    * transfer.
    */
   protected isAllowed(user: MorvikUserHours): boolean | undefined {
-    const isAllowedInList = user.allowed_to_synch ?? undefined;
+    const isAllowedInList = user.allowed_to_synch;
     return isAllowedInList === undefined
       ? isAllowedInList
       : this.allowed.isOn(this.switchOf(user), isAllowedInList, this.hours.reply()?.askedAt);

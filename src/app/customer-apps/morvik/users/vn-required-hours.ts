@@ -102,7 +102,8 @@ export class VnRequiredHours {
   }
 
   protected async onWorkingHourchange(): Promise<void> {
-    const confirmed = remainingOf(this.time(), this.day().raw_duration_overlapped);
+    const { raw_duration, raw_duration_overlapped: worked = raw_duration } = this.day();
+    const confirmed = remainingOf(this.time(), worked);
     if ('problem' in confirmed) {
       this.problem.set(confirmed.problem);
     } else {

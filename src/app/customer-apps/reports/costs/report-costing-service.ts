@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
 import type { AppPlace } from '../../../core/app-scope';
 import { ListQuery, itemsPage } from '../../../core/paged-list';
+import { filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
@@ -23,11 +24,12 @@ export class ReportCostingService {
   }
 
   saveCostReportingRow(row: CostReportForm, place: AppPlace): Promise<CostReportRow> {
-    return this.httpHandler.post(`${ADDRESS}?${queryOf(place)}`, row);
+    return filled(this.httpHandler.post(`${ADDRESS}?${queryOf(place)}`, row), blankRow);
   }
 
   editCostReportingRow(id: number, row: CostReportForm, place: AppPlace): Promise<CostReportRow> {
-    return this.httpHandler.put(path`morvik/cost-reporting/${id}` + `?${queryOf(place)}`, row);
+    const address = path`morvik/cost-reporting/${id}` + `?${queryOf(place)}`;
+    return filled(this.httpHandler.put(address, row), blankRow);
   }
 
   removeCostReportingRow(id: number, place: AppPlace): Promise<unknown> {

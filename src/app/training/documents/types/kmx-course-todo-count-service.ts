@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 import type { DocType } from '../../../../contract/training';
 import { TrainingServer } from '../../../core/training-server';
 import { Turns } from '../../../core/turns';
+import { filled } from '../../../session/filled';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
@@ -42,15 +43,8 @@ export class KmxCourseTodoCountService {
       if (abortSignal.aborted) {
         return 0;
       }
-      const reply = await this.trainingServer.patiently.get<{ course_todo?: number }>(
-        `courses-todo?${query}`,
-      );
-      const count = Number(reply.course_todo ?? NaN);
-      if (Number.isNaN(count)) {
-        // Don't show a missing count as 0.
-        throw new Error('An answer without a count');
-      }
-      return count;
+      const reply = this.trainingServer.patiently.get<{ course_todo: number }>(`courses-todo?${query}`);
+      return (await filled(reply, { course_todo: 0 })).course_todo;
     } finally {
       done();
     }
