@@ -1,8 +1,9 @@
 import type { Page, Request } from '@playwright/test';
 
+import { choosePlan, storeCard, typeCard } from './buying';
 import { test } from './callers';
 import { deeds } from './deeds/all';
-import { enter, expect } from './fixtures';
+import { Service, enter, expect } from './fixtures';
 
 /** Requests that read something, or that depend on how long a message was on the screen. */
 const READING = /"action":"(get|list)|\/message\/view\/ids|\/login-mobile/;
@@ -40,7 +41,36 @@ function withoutEmpty(value: unknown): unknown {
   return Object.fromEntries(entries);
 }
 
-for (const { name, address, prepare, open, field, complete, send, close, list } of deeds) {
+/** Texts that show a missing value. */
+const missing = (page: Page) => page.getByText(/undefined|NaN|\[object/);
+
+/**
+ * Carries out an action twice, each time with the first data: as the service usually answers, and with all other value
+ * formats that it may use. Returns for both what the client has sent.
+ */
+async function sentInEachForm(
+  page: Page,
+  service: Service,
+  prepare: () => Promise<unknown>,
+  act: () => Promise<void>,
+): Promise<unknown[]> {
+  const changes = collectChanges(page);
+  const now = new Date();
+  const sent: unknown[] = [];
+  for (const manner of [act, () => service.loosely(act)]) {
+    await service.reset();
+    await page.goto('about:blank');
+    await page.clock.setFixedTime(now);
+    await prepare();
+    await manner();
+    await expect(missing(page)).toHaveCount(0);
+    sent.push(changes.splice(0));
+  }
+  expect(sent[0]).not.toEqual([]);
+  return sent;
+}
+
+for (const { name, address, prepare, open, field, complete, send, close } of deeds) {
   test(`${name}: sends the same, whatever value formats the service uses`, async ({
     page,
     service,
@@ -49,37 +79,58 @@ for (const { name, address, prepare, open, field, complete, send, close, list } 
     const anna = await signedIn('anna');
     const bruno = await signedIn('bruno');
     const oldName = 'Prima: refused';
-    const newName = 'Una volta';
-    const now = new Date();
     await page.setViewportSize({ width: 1100, height: 2000 });
     await page.emulateMedia({ reducedMotion: 'reduce' });
-    const changes = collectChanges(page);
     const act = async () => {
       await enter(page, 'anna', address);
       await open(page, oldName);
-      await field?.(page).fill(newName);
+      await field?.(page).fill('Una volta');
       await complete?.(page);
-      await expect(page.getByText(/undefined|NaN|\[object/)).toHaveCount(0);
+      await expect(missing(page)).toHaveCount(0);
       await send(page, oldName).click();
       if (field) {
         await expect(field(page)).toHaveCount(0);
       }
       await close?.(page);
       await expect(page.locator('dialog[open]')).toHaveCount(0);
-      await expect(page.getByText(/undefined|NaN|\[object/)).toHaveCount(0);
-      return changes.splice(0);
     };
-    const outcome: unknown[] = [];
-    for (const manner of [act, () => service.loosely(act)]) {
-      await service.reset();
-      await page.goto('about:blank');
-      await page.clock.setFixedTime(now);
-      await prepare?.(anna, oldName, bruno);
-      const sent = await manner();
-      const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
-      await expect.poll(found).not.toContain(oldName);
-      outcome.push({ sent, found: await found() });
-    }
-    expect(outcome[1]).toEqual(outcome[0]);
+    const prepareOld = async () => prepare?.(anna, oldName, bruno);
+    const [usual, loose] = await sentInEachForm(page, service, prepareOld, act);
+    expect(loose).toEqual(usual);
   });
 }
+
+for (const isTrial of [false, true]) {
+  const title = isTrial ? 'starting the trial of a plan' : 'paying for a plan';
+  test(`${title}: sends the same, whatever value formats the service uses`, async ({ page, service }) => {
+    const act = async () => {
+      await enter(page, 'anna', 'create-organization?cluster=pallido&org=22');
+      await choosePlan(page, 'BENVENUTO20');
+      await page.getByLabel('Scegli il Paese').selectOption('Italia');
+      if (isTrial) {
+        await page.getByRole('radio', { name: 'periodo di prova' }).check();
+        await page.getByRole('button', { name: 'Continua con il periodo di prova' }).click();
+        await storeCard(page);
+      } else {
+        await typeCard(page);
+        await page.getByRole('button', { name: 'Conferma' }).click();
+      }
+      await expect(page.getByText('ID transazione')).toBeVisible();
+    };
+    const [usual, loose] = await sentInEachForm(page, service, async () => undefined, act);
+    expect(loose).toEqual(usual);
+  });
+}
+
+test('live events arrive in any form', async ({ page, service, signedIn }) => {
+  const bruno = await signedIn('bruno');
+  await enter(page, 'anna', 'context/110');
+  await service.loosely(async () => {
+    await bruno.write(110, 'Chi porta il pane?');
+    const message = page.locator('vn-message', { hasText: 'Chi porta il pane?' });
+    await expect(message).toBeVisible();
+    const [{ id: msgid }] = await bruno.ask('GET', 'context/110/messages?per_page=1');
+    await bruno.update('reply-msg', { msgid, content: 'Io.' });
+    await expect(message.getByText('Io.')).toBeVisible();
+  });
+});

@@ -163,3 +163,18 @@ test('deletes a box after a confirmation, and lets the user retry after a refusa
   await dialog(page).getByRole('button', { name: 'Sì' }).click();
   await expect(card).toHaveCount(0);
 });
+
+test('who manages the courses of a box may change it and create contexts in it', async ({ page }) => {
+  await enter(page, 'bruno', 'context/501/list');
+  const card = cards(page).filter({ hasText: 'Materiale del corso' });
+  await card.getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  await dialog(page).getByLabel('Nome').fill('Dispense');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await expect(cards(page).filter({ hasText: 'Dispense' })).toBeVisible();
+
+  await page.getByRole('main').getByRole('button', { name: 'Nuovo Contesto' }).click();
+  await describe(page, 'Prove di evacuazione');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await expect(cards(page).filter({ hasText: 'Prove di evacuazione' })).toBeVisible();
+});

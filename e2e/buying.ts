@@ -21,6 +21,17 @@ export async function typeCard(page: Page, number = GOOD_CARD): Promise<void> {
   await field.getByLabel('Codice CVC').fill('012');
 }
 
+/** Fills in the dialog that asks for a card to store, before a trial begins. */
+export async function storeCard(page: Page): Promise<void> {
+  const card = page.getByRole('dialog', { name: 'Aggiungi carta di credito' });
+  await card.getByLabel('Nome del titolare').fill('Anna Ferri');
+  await card.getByLabel('Numero di carta').fill(GOOD_CARD);
+  await card.getByLabel('Mese').fill('12');
+  await card.getByLabel('Anno').fill('2099');
+  await card.getByLabel('CVC').fill('012');
+  await card.getByRole('button', { name: 'Salva' }).click();
+}
+
 /** Ids of the plans for which a card was charged, in order. */
 export async function charged(service: Service): Promise<number[]> {
   const reply = await fetch(`${service.address}/local/charges`);

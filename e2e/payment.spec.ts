@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { GOOD_CARD, choosePlan, typeCard } from './buying';
+import { GOOD_CARD, choosePlan, storeCard, typeCard } from './buying';
 import { Service, enter, expect, test } from './fixtures';
 
 const DECLINED = '4000 0000 0000 0002';
@@ -147,12 +147,7 @@ test('a free plan asks for a card to store, and nothing is ordered without one',
   expect(await service.requests('store/payment')).toEqual([]);
 
   await continueButton.click();
-  await card.getByLabel('Nome del titolare').fill('Anna Ferri');
-  await card.getByLabel('Numero di carta').fill(GOOD_CARD);
-  await card.getByLabel('Mese').fill('12');
-  await card.getByLabel('Anno').fill('2099');
-  await card.getByLabel('CVC').fill('012');
-  await card.getByRole('button', { name: 'Salva' }).click();
+  await storeCard(page);
   await expect(page.getByText('ID transazione')).toBeVisible();
   expect(await service.requests('store/payment')).toHaveLength(1);
   expect(scripts).toEqual([]);

@@ -195,3 +195,19 @@ test('the list of all known people is read-only', async ({ page }) => {
   await people(page).getByRole('link', { name: 'Bruno Marchetti' }).click();
   await expect(page).toHaveURL(/profile\/bruno-marchetti$/);
 });
+
+test('an administrator sees everybody even if the right to edit comes only with the details of the box', async ({
+  page,
+}) => {
+  await page.route('**/place/update', async (route) => {
+    if (route.request().postDataJSON().action !== 'get-this') {
+      return route.fallback();
+    }
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), edit: undefined } });
+  });
+  await enter(page, 'anna', 'context/110/people');
+  const onlyActive = page.getByRole('switch', { name: 'Mostra solo le persone' });
+  await expect(onlyActive).toBeEnabled();
+  await expect(onlyActive).not.toBeChecked();
+});

@@ -52,7 +52,7 @@ test('renaming an attribute keeps all its people, also one added meanwhile', asy
 test("a new role appears first with its document types, and can't be renamed", async ({ page, signedIn }) => {
   await enter(page, 'anna', `${app}/mansione`);
   await expect(rows(page)).toHaveCount(60);
-  await add(page, 'Aggiungi gruppo/tipologia');
+  await add(page, 'Aggiungi mansione/gruppo');
   const title = dialog(page).getByRole('textbox', { name: 'Titolo del gruppo/tipologia' });
   await title.fill('Collaudatore');
   await pick(page, 'Tipo di documento', 'preposto');

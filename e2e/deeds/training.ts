@@ -142,7 +142,7 @@ export const trainingDeeds: Deed[] = [
   {
     name: 'creating a role',
     ...ofRoles,
-    open: (page) => add(page, 'Aggiungi gruppo/tipologia'),
+    open: (page) => add(page, 'Aggiungi mansione/gruppo'),
     field: (page) => dialog(page).getByLabel('Titolo del gruppo/tipologia'),
     request: { method: 'POST', path: 'kmxdata/mansione/course' },
   },

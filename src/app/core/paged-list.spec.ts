@@ -50,6 +50,16 @@ describe('a paged list', () => {
     source.size = 35;
   });
 
+  it('shows a new item first, whatever the order was, but leaves a search as it is', async () => {
+    await source.list.restart({ order: 'asc' });
+    await source.list.openPage(2);
+    await source.list.showNewest();
+    expect(source.asked.at(-1)).toMatchObject({ order: 'datelast', page: 1 });
+    await source.list.restart({ order: 'asc', search: 'Torta' });
+    await source.list.showNewest();
+    expect(source.asked.at(-1)).toMatchObject({ order: 'asc', search: 'Torta' });
+  });
+
   it('keeps the first visible row when the page size changes', async () => {
     await source.list.restart();
     await source.list.openPage(3);

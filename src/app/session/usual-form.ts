@@ -4,6 +4,9 @@ const FLAGS = /^(edit|(un)?done|delperm)$/;
 /** Names of fields that contain the id of a record or, in tasks, of a user. In other records `author` is a name. */
 const IDS = /^(id|idu|(obj|place|parent)id|\w+(_id|Id)|author|responsible|assigned_to(_group)?)$/;
 
+/** Codes that are declared as text, even if one has only digits. */
+const CODES = /^((shop_)?ref|external_membership|intercom|report|transaction|work_piece_set)_id$/;
+
 /**
  * Normalizes a response in place: a flag becomes "1" or "0", an id a number, and an empty value, which the service may
  * write as null or `{}`, becomes `undefined`. Use `filled` to give missing fields a default, and to get the few ids that
@@ -19,7 +22,7 @@ export function inUsualForm(answer: unknown): unknown {
     record[name] = value;
     if (value !== undefined && FLAGS.test(name)) {
       record[name] = String(Number(value));
-    } else if (typeof value === 'string' && IDS.test(name)) {
+    } else if (typeof value === 'string' && IDS.test(name) && !CODES.test(name)) {
       record[name] = toId(value);
     }
   }

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Group, SharedGroup } from '../../contract/groups';
 import type { Message, Reply, SeenByRecord } from '../../contract/messages';
 import { deleteOnce } from '../core/once';
-import { filled } from '../session/filled';
+import { fill, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
@@ -111,7 +111,7 @@ export class MessageService {
     const [sent, , remark] = await this.httpHandler.post<
       [Partial<Message>?, unknown?, SentMessageReply['remark']?]
     >('message/messageUpdate', body);
-    return { sent: sent ?? {}, remark };
+    return { sent: fill(sent ?? {}, { id: String }), remark };
   }
 
   /** Returns the newest reply first. */

@@ -3,8 +3,11 @@ import { formatTime, isTime, readTime } from '../../core/dates';
 
 const formats = new Map<Language, Intl.NumberFormat>();
 
-/** Formats the duration of a job: "45.00 sec", or "2.50 min" if it is a minute or longer. */
-export function formatDuration(seconds: number, lang: Language): string {
+/** Formats the duration of a job: "45.00 sec", or "2.50 min" if it is a minute or longer. Empty if it is unknown. */
+export function formatDuration(seconds: number | undefined, lang: Language): string {
+  if (seconds === undefined) {
+    return '';
+  }
   // Creating a formatter is slow, and a day may have thousands of jobs.
   const format =
     formats.get(lang) ??
@@ -25,6 +28,6 @@ export function formatLength(seconds: number): string {
 
 /** Formats the start or end of a job: "14:30". Empty if it is unknown. */
 export function formatHour(text: string | undefined, lang: Language): string {
-  const time = readTime(text ?? '');
+  const time = readTime(text);
   return isTime(time) ? formatTime(time, lang) : '';
 }

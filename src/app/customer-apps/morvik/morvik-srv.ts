@@ -344,13 +344,20 @@ export class MorvikSrv {
 
   getOrdersDuration(day: string): Promise<readonly MorvikOrder[]> {
     return filled(this.server.get(path`list/orders/${day}` + this.query()), [
-      { orderKey: '', articolo: '', articolo_desc: '', total_duration: '', total_duration_mc: '' },
+      {
+        orderKey: '',
+        articolo: '',
+        articolo_desc: '',
+        completed_order_percentage: 0,
+        total_duration: '',
+        total_duration_mc: '',
+      },
     ]);
   }
 
   getExtraOrderHoursInfo(orderKey: string, day: string): Promise<readonly MorvikOrderJob[]> {
     return filled(this.server.get(path`list/orders/${orderKey}/${day}` + this.query()), [
-      { user_name: '', station_name: '', operation_name: '' },
+      { user_name: '', station_name: '', operation_name: '', duration: Number },
     ]);
   }
 
@@ -380,6 +387,7 @@ const blankJob = {
   article: '',
   start_time: '',
   end_time: '',
+  duration: Number,
   checked: '0',
   synch_gamma_env: '',
 } satisfies Blank<MorvikJob>;

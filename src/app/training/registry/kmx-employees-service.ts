@@ -69,7 +69,7 @@ export class KmxEmployeesService {
 
   async getShops(): Promise<readonly Shop[]> {
     const shops = this.trainingServer.get<{ items: Shop[] }>('shops?env=production');
-    return (await filled(shops, { items: [{ title: '' }] })).items;
+    return (await filled(shops, { items: [{ ref_id: '', title: '' }] })).items;
   }
 
   createEmployee(employee: NewEmployee, scope: Scope): Promise<unknown> {

@@ -17,12 +17,21 @@ export class KmxShopService {
   getShopByContextId(): Promise<Pick<Shop, 'ref_id' | 'title'>> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid });
-    return filled(this.httpHandler.get(path`kmxdata/${context_id}/shop` + `?${query}`), { title: '' });
+    return filled(this.httpHandler.get(path`kmxdata/${context_id}/shop` + `?${query}`), {
+      ref_id: '',
+      title: '',
+    });
   }
 
   getShopCoverageByContextId(query: ListQuery): Promise<{ data: readonly ShopCoverageRow[]; total: number }> {
     const queryString = queryStringGenerator(this.scope.pageQuery(query));
     const address = path`kmxdata/${this.scope.context_id}/shop-coverage` + `?${queryString}`;
-    return itemsPage<ShopCoverageRow>(this.httpHandler.get(address), { title: '', updates: [] });
+    return itemsPage<ShopCoverageRow>(this.httpHandler.get(address), {
+      title: '',
+      shop_ref_id: '',
+      actual_coverage_perc: 0,
+      actual_coverage_count: 0,
+      updates: [0],
+    });
   }
 }

@@ -26,6 +26,7 @@ export class KmxImportService {
 
   extractEmployees(request: ExtractRequest): Promise<ItemsExtract> {
     return filled(this.trainingServer.patiently.post('extract/xls?env=production', request), {
+      ref_id: '',
       items: [],
       updated_items: [],
       removed_items: [],
@@ -36,6 +37,7 @@ export class KmxImportService {
 
   extractExtraModule(request: ExtractRequest): Promise<RolesExtract> {
     return filled(this.trainingServer.patiently.post('extract-module/xls?env=production', request), {
+      ref_id: '',
       updated_items: [{ tax_code: '', user_name: '', role_list_title: '' }],
     });
   }

@@ -34,13 +34,12 @@ export interface FilterChoice {
 export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): FilterChoice[] {
   const texts: Partial<RegistryTexts> = schema.registryView.it;
   const byRole = isByRole(schema, filters);
-  const roles = schema.listMansione.map(({ id, title }) => ({ id: String(id), title }));
   const choices = [
     { filter: 'search_type', ...texts.search_type, isOffered: schema.modules.includes('mansione') },
     {
       filter: 'role',
       ...texts.search_mansione,
-      options: [{ id: '', title: '–' }, ...roles],
+      options: [{ id: '', title: '–' }, ...schema.listMansione],
       isOffered: byRole,
     },
     // Every search offers this filter, even a search by role.
@@ -52,6 +51,8 @@ export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): Fi
     },
   ] as const;
   return choices.flatMap(({ filter, header, options, isOffered }) =>
-    isOffered && header !== undefined && options ? [{ filter, header, options }] : [],
+    isOffered && header !== undefined && options
+      ? [{ filter, header, options: options.map(({ id, title }) => ({ id: String(id), title })) }]
+      : [],
   );
 }
