@@ -8,15 +8,18 @@ import { Service, enter, expect } from './fixtures';
 /** Requests that read something, or that depend on how long a message was on the screen. */
 const READING = /"action":"(get|list)|\/message\/view\/ids|\/login-mobile/;
 
-/** Collects the requests by which the client changes something. */
+/** The signature in the URL of an uploaded file, and the id of a card payment. */
+const RANDOM = /\?X-Amz[^"]*|(?<=pm_ok)[\w-]+/g;
+
+/** Collects the requests by which the client changes something. A single one of them is sent as GET. */
 function collectChanges(page: Page): unknown[] {
   const changes: unknown[] = [];
   page.on('request', (request: Request) => {
     const { pathname } = new URL(request.url());
-    const text = (request.postData() ?? 'null').replace(/\?X-Amz[^"]*/g, '');
+    const text = (request.postData() ?? 'null').replace(RANDOM, '');
     const address = `${request.method()} ${pathname}`;
     if (
-      request.method() !== 'GET' &&
+      (request.method() !== 'GET' || pathname.includes('/movecontext/')) &&
       /\/(web|training|morvik)\//.test(pathname) &&
       !READING.test(address + text)
     ) {
@@ -28,7 +31,7 @@ function collectChanges(page: Page): unknown[] {
 
 /**
  * Leaves out what the client sends back as it came: empty values, which the service may omit or not, and a field of
- * prices that it doesn't know. The signature of a file's URL is another one each time.
+ * prices that it doesn't know.
  */
 function withoutEmpty(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) {
@@ -116,6 +119,10 @@ for (const isTrial of [false, true]) {
         await page.getByRole('button', { name: 'Conferma' }).click();
       }
       await expect(page.getByText('ID transazione')).toBeVisible();
+      await expect(missing(page)).toHaveCount(0);
+      // Otherwise, the receipt would stay.
+      await page.getByRole('button', { name: 'Torna a Vontrel' }).click();
+      await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
     };
     const [usual, loose] = await sentInEachForm(page, service, async () => undefined, act);
     expect(loose).toEqual(usual);
