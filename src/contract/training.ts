@@ -201,7 +201,7 @@ export interface RegistryTexts {
   search_registry_status: RegistryChoice;
   /** The option with id "0" stands for all contract types. */
   search_contract_type: RegistryChoice;
-  search_text: { header: string };
+  search_text: { header?: string };
   create_new_registry: { lable: string };
 }
 

@@ -12,7 +12,7 @@ export class SummaryService {
 
   /** Returns the number of Oxels that the user belongs to. */
   async getPlaceCount(): Promise<number> {
-    return Number((await this.httpHandler.get<Count>('summary/places-count')).total);
+    return (await filled(this.httpHandler.get<Count>('summary/places-count'), { total: 0 })).total;
   }
 
   /** Returns the name of a box's owner. */

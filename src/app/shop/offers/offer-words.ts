@@ -1,6 +1,7 @@
 import type { Language } from '../../../contract/basics';
 import type { ConfigurableProduct } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
+import { toDefinedFields } from '../../session/filled';
 import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy, textsToSend } from './language-texts';
 
 type Texts<Text extends string> = Readonly<Record<Text, string>>;
@@ -34,7 +35,7 @@ export function offerWords<Text extends string>(
     // Include texts in languages that the form doesn't support, so that saving keeps them.
     texts: textsBy([...contentLanguages.map(({ id }) => id), ...languages], (language) => ({
       ...none,
-      ...offer?.text[language],
+      ...toDefinedFields(offer?.text[language] ?? {}),
     })),
   };
 }

@@ -109,15 +109,13 @@ export class VnPicker<Thing> {
    */
   protected readonly application = inject(ApplicationRef);
   protected readonly cross = close;
-  protected readonly chips = computed(() =>
-    this.picked().map((thing) => ({ thing, ...this.shown()(thing) })),
-  );
+  protected readonly chips = computed(() => this.picked().map((thing) => ({ thing, ...this.show(thing) })));
   /** Number of chips to render. It grows step by step: rendering hundreds of chips at once would delay the form. */
   private readonly dueChips = signal(CHIPS_AT_ONCE);
   protected readonly drawnChips = computed(() => this.chips().slice(0, this.dueChips()));
   protected readonly offered = new Offered<Thing>(
     () => this.from(),
-    (thing) => this.shown()(thing),
+    (thing) => this.show(thing),
     () => this.picked(),
     () => this.text(),
     () => this.growing(),
@@ -275,6 +273,12 @@ export class VnPicker<Thing> {
     if (isByKey && this.picked().length === 0) {
       this.area().nativeElement.focus();
     }
+  }
+
+  private show(thing: Thing): Pickable {
+    const shown = this.shown()(thing);
+    // The service may leave out the name of an item.
+    return { ...shown, name: shown.name ?? '' };
   }
 
   /** Adds items, but each only once, and scrolls to the last one. */

@@ -1,6 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { EmployeeStatsDetail, EmployeeStatsReply } from '../../../../contract/training';
+import type {
+  EmployeeStatsDetail,
+  EmployeeStatsReply,
+  EmployeeStatsRow,
+} from '../../../../contract/training';
 import { CDownloadService } from '../../../core/downloads/c-download-service';
 import type { ListQuery } from '../../../core/paged-list';
 import { Blank, filled } from '../../../session/filled';
@@ -17,6 +21,20 @@ const blankDetail: Blank<EmployeeStatsDetail> = {
   mansioni: [{ role_title: '', title: '' }],
   designation: [{ designation_title: '', title: '' }],
   excluded_courses: [{ title: '' }],
+};
+
+const blankRow: Blank<EmployeeStatsRow> = {
+  first_name: '',
+  last_name: '',
+  total_roles: 0,
+  total_designations: 0,
+  total_todo_primo_courses: 0,
+  total_certificates: 0,
+  total_required_certificates: 0,
+  total_required_not_expired_certificates: 0,
+  total_expired_certificates: 0,
+  total_upload_need: 0,
+  remaining_courses: 0,
 };
 
 /** The search that a report covers. */
@@ -63,7 +81,7 @@ export class KmxUserReportService {
       ...search,
     });
     return filled(this.httpHandler.patiently.get(`kmxdata/report/by-user?${query}`), {
-      data: [{ first_name: '', last_name: '' }],
+      data: [blankRow],
       total: 0,
     });
   }

@@ -1,6 +1,7 @@
 import type { Language } from '../../../../../contract/basics';
 import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
 import { besideOthers } from '../../../../core/beside-others';
+import { toDefinedFields } from '../../../../session/filled';
 import { readDecimal, writeDecimal } from '../../../../ui/text/decimal';
 import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy } from '../../../offers/language-texts';
 import type { Package } from './fees';
@@ -29,7 +30,10 @@ export function itemWords(item: SimpleProduct | undefined, lang: Language): Item
   const languages = [...contentLanguages.map(({ id }) => id), ...(text?.languages ?? [])];
   return {
     configurable_id: item?.entity.configurable_id,
-    texts: textsBy(languages, (language) => ({ ...NO_TEXTS, ...text?.[language] })),
+    texts: textsBy(languages, (language) => ({
+      ...NO_TEXTS,
+      ...toDefinedFields(text?.[language] ?? {}),
+    })),
     group_name: '',
     price: writeDecimal(item?.price.price, lang, 2),
     total_qty: String(item?.qty.total_qty ?? ''),
