@@ -3,7 +3,8 @@ import type { Page, Request } from '@playwright/test';
 import { choosePlan, storeCard, typeCard } from './buying';
 import { test } from './callers';
 import { deeds } from './deeds/all';
-import { Service, enter, expect } from './fixtures';
+import { saveButton } from './deeds/steps';
+import { Service, dialog, enter, expect } from './fixtures';
 
 /** Requests that read something, or that depend on how long a message was on the screen. */
 const READING = /"action":"(get|list)|\/message\/view\/ids|\/login-mobile/;
@@ -54,8 +55,8 @@ const missing = (page: Page) => page.getByText(/undefined|NaN|\[object/);
 async function sentInEachForm(
   page: Page,
   service: Service,
-  prepare: () => Promise<unknown>,
   act: () => Promise<void>,
+  prepare?: () => Promise<unknown>,
 ): Promise<unknown[]> {
   const changes = collectChanges(page);
   const now = new Date();
@@ -64,7 +65,7 @@ async function sentInEachForm(
     await service.reset();
     await page.goto('about:blank');
     await page.clock.setFixedTime(now);
-    await prepare();
+    await prepare?.();
     await manner();
     await expect(missing(page)).toHaveCount(0);
     sent.push(changes.splice(0));
@@ -97,34 +98,54 @@ for (const { name, address, prepare, open, field, complete, send, close } of dee
       await close?.(page);
       await expect(page.locator('dialog[open]')).toHaveCount(0);
     };
-    const prepareOld = async () => prepare?.(anna, oldName, bruno);
-    const [usual, loose] = await sentInEachForm(page, service, prepareOld, act);
+    const [usual, loose] = await sentInEachForm(page, service, act, async () =>
+      prepare?.(anna, oldName, bruno),
+    );
     expect(loose).toEqual(usual);
   });
 }
 
-for (const isTrial of [false, true]) {
-  const title = isTrial ? 'starting the trial of a plan' : 'paying for a plan';
-  test(`${title}: sends the same, whatever value formats the service uses`, async ({ page, service }) => {
-    const act = async () => {
-      await enter(page, 'anna', 'create-organization?cluster=pallido&org=22');
-      await choosePlan(page, 'BENVENUTO20');
-      await page.getByLabel('Scegli il Paese').selectOption('Italia');
-      if (isTrial) {
-        await page.getByRole('radio', { name: 'periodo di prova' }).check();
-        await page.getByRole('button', { name: 'Continua con il periodo di prova' }).click();
-        await storeCard(page);
-      } else {
-        await typeCard(page);
-        await page.getByRole('button', { name: 'Conferma' }).click();
-      }
-      await expect(page.getByText('ID transazione')).toBeVisible();
-      await expect(missing(page)).toHaveCount(0);
-      // Otherwise, the receipt would stay.
-      await page.getByRole('button', { name: 'Torna a Vontrel' }).click();
-      await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
-    };
-    const [usual, loose] = await sentInEachForm(page, service, async () => undefined, act);
+async function openPayment(page: Page): Promise<void> {
+  await enter(page, 'anna', 'create-organization?cluster=pallido&org=22');
+  await choosePlan(page, 'BENVENUTO20');
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+}
+
+async function leaveReceipt(page: Page): Promise<void> {
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  await expect(missing(page)).toHaveCount(0);
+  // Otherwise, the receipt would stay.
+  await page.getByRole('button', { name: 'Torna a Vontrel' }).click();
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+}
+
+/** Actions that are not among the deeds, since their faults have tests of their own. */
+const others: Readonly<Record<string, (page: Page) => Promise<void>>> = {
+  'paying for a plan': async (page) => {
+    await openPayment(page);
+    await typeCard(page);
+    await page.getByRole('button', { name: 'Conferma' }).click();
+    await leaveReceipt(page);
+  },
+  'starting the trial of a plan': async (page) => {
+    await openPayment(page);
+    await page.getByRole('radio', { name: 'periodo di prova' }).check();
+    await page.getByRole('button', { name: 'Continua con il periodo di prova' }).click();
+    await storeCard(page);
+    await leaveReceipt(page);
+  },
+  'changing the company of a person, who keeps their types of contract': async (page) => {
+    await enter(page, 'anna', 'context/501/kmxdata');
+    await page.locator('tbody tr').first().getByRole('button').first().click();
+    await dialog(page).getByLabel('Azienda').fill('Molino Vecchio');
+    await saveButton(page).click();
+    await expect(dialog(page)).toHaveCount(0);
+  },
+};
+
+for (const [name, act] of Object.entries(others)) {
+  test(`${name}: sends the same, whatever value formats the service uses`, async ({ page, service }) => {
+    const [usual, loose] = await sentInEachForm(page, service, () => act(page));
     expect(loose).toEqual(usual);
   });
 }
