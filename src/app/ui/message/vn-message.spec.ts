@@ -133,8 +133,7 @@ it('shares the replies between all cards of the message, and loads several new o
   expect(text(cards[0])).not.toContain('Show more');
 
   const sync = TestBed.inject(MessageSyncService);
-  const tell = (message_id: string) =>
-    sync.broadcast('newReply', { user_id: 2, message_id });
+  const tell = (message_id: string) => sync.broadcast('newReply', { user_id: 2, message_id });
   ['m1', 'm1', 'm2', 'm1'].forEach(tell);
   (await asked('get-replies')).flush(replies);
   await vi.waitFor(() => expect(text(cards[0])).toContain('(+1)\u00a0Show more'));
