@@ -157,6 +157,7 @@ test('handles every value format of the service, and opens attachments of unknow
   await service.loosely(async () => {
     await enter(page, 'anna', `context/${BOX}`);
     await expect.poll(() => service.requests('message/view/ids')).not.toHaveLength(0);
+    await expect(cards(page).first()).toHaveClass(/seen/);
     await expect(cards(page).first()).toContainText('Ologramma');
     await cards(page).first().getByRole('button', { name: 'Misure' }).click();
     const viewer = page.getByRole('dialog');
