@@ -206,7 +206,7 @@ for (const width of [390, 1440]) {
             .filter({ visible: true });
           for (const opener of await openers.all()) {
             const name = (await opener.getAttribute('aria-label')) ?? (await opener.innerText());
-            // One button of each kind is enough: the menus of all rows have names such as "Options: Kitchen".
+            // Try only one button of each kind. The kind stands before the colon: "Options: Kitchen", "Options: Garden".
             const [kind] = name.split(':');
             if (!tried.has(kind)) {
               tried.add(kind);

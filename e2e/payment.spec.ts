@@ -131,6 +131,25 @@ test('choosing another country changes the price, which is charged only after it
   expect(await sent(service, 'stripe/payment-intent')).toEqual([expect.objectContaining({ amount: 2379 })]);
 });
 
+test('a plan can be paid for even if the service tells neither its currency nor when the order expires', async ({
+  page,
+  service,
+}) => {
+  await page.route(/\/(plans|store\/order)$/, async (route) => {
+    const response = await route.fetch();
+    const text = (await response.text()).replace(/"(plan_cost_currency|expiry_date)":"[^"]*"/g, '"$1":null');
+    await route.fulfill({ response, body: text });
+  });
+  await open(page);
+  await expect(page.getByRole('radio', { name: 'Paga subito' })).toBeChecked();
+  await fillIn(page);
+  await confirm(page).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  expect(await sent(service, 'stripe/payment-intent')).toEqual([
+    expect.objectContaining({ amount: 2439, currency: 'EUR' }),
+  ]);
+});
+
 test('a free plan asks for a card to store, and nothing is ordered without one', async ({
   page,
   service,

@@ -25,7 +25,7 @@ export class Streamdatasynch {
   setMainData({ id, place_id, ...reply }: Box): void {
     const open = this.boxSyncService.value();
     // The details are loaded by a second request. Until then, a refreshed box keeps those that it had.
-    const details = open?.objid === id && open ? { placetype: open.placetype, edit: open.edit } : {};
+    const details = open?.objid === id ? { placetype: open.placetype, edit: open.edit } : {};
     this.announce({
       ...reply,
       objid: id,
@@ -40,7 +40,7 @@ export class Streamdatasynch {
   /** Adds the details to the open box, unless another box has been opened since they were requested. */
   setMainDetails(id: number, details: BoxDetails): void {
     const open = this.boxSyncService.value();
-    if (open && open.objid === id) {
+    if (open?.objid === id) {
       const { edit, placetype, icon, place_image, place_name } = details;
       this.boxSyncService.set({ ...open, edit, placetype, icon, place_image, place_name });
     }

@@ -41,7 +41,7 @@ export class VnBreadcrumb {
     }
     // The path is reloaded when a box was moved. If that fails, the known path may be outdated.
     const knownPath = this.ancestors.failure() ? undefined : this.ancestors.answer();
-    const [oxel, ...contexts] = knownPath && knownPath.at(-1)?.id === box.objid ? knownPath : shortPath(box);
+    const [oxel, ...contexts] = knownPath?.at(-1)?.id === box.objid ? knownPath : shortPath(box);
     return {
       oxel,
       hidden: contexts.slice(0, -SHOWN_CONTEXTS),

@@ -17,7 +17,7 @@ const blankWords = { name: '', descr: '', active: '0' } as const;
 export const blankGroup: Blank<Group> = {
   ...blankWords,
   id: 0,
-  category: '1',
+  category: String,
   in: 0,
   members: { people: [{ name: '', image: '' }], total: 0 },
 };

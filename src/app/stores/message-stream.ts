@@ -130,7 +130,7 @@ export class MessageStream {
    */
   mayHold({ user_id, upper_contexts }: Written): boolean {
     const { id, author } = this.choice() ?? {};
-    const isHere = !id || !upper_contexts || upper_contexts.some((box) => box === id);
+    const isHere = !id || !upper_contexts || upper_contexts.includes(id);
     return isHere && (!author || !user_id || user_id === author.author_id);
   }
 

@@ -75,9 +75,7 @@ export class Viewing {
       .on('messageChanged')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, ...changes }) =>
-        this.message.update((message) =>
-          message && message.id === id ? { ...message, ...changes } : message,
-        ),
+        this.message.update((message) => (message?.id === id ? { ...message, ...changes } : message)),
       );
   }
 

@@ -394,7 +394,7 @@ const blankJob = {
 const blankPair: Blank<MorvikOnOffPair> = {
   on: blankJob,
   off: blankJob,
-  onOff: { operation_on_off: 0, operation_map_title: '' },
+  onOff: { operation_on_off: Number, operation_map_title: '' },
   on_off_validate: false,
   raw: Number,
   duration: '',

@@ -94,7 +94,7 @@ export class BoxWriting {
     const cellImage = saved.placetype === 'place' ? { cell_image: saved.cell_image } : {};
     this.boxesSynchronizer.broadcast('boxChanged', { id, ...changes, ...cellImage });
     const open = this.boxSyncService.value();
-    if (open && open.objid === id) {
+    if (open?.objid === id) {
       this.boxSyncService.set({ ...open, ...changes });
     }
   }

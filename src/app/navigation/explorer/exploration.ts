@@ -77,7 +77,7 @@ export class Exploration extends BoxLevels {
    */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;
-    if (this.isPreviewing() || (this.box() && this.box()?.id === open.objid)) {
+    if (this.isPreviewing() || this.box()?.id === open.objid) {
       return;
     }
     if (open.parentid) {

@@ -68,8 +68,7 @@ export class VnEditBio implements OnInit {
 
   protected readonly oxelName = computed(() => {
     const box = this.box();
-    const isHere = [box?.objid, box?.realPlaceId].some((id) => id === this.contextId());
-    return box && isHere ? box.place_name : '';
+    return box && [box.objid, box.realPlaceId].includes(this.contextId()) ? box.place_name : '';
   });
   protected readonly isAsked = signal(false);
   protected readonly deleting = lastingSending(() => this.editing.before().user_oxel_title);

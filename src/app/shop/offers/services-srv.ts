@@ -39,7 +39,7 @@ const blankOffer: Blank<ConfigurableProduct> = {
   text: { languages: [] },
 };
 const blankItem: Blank<SimpleProduct> = {
-  entity: { hide_total_seats: '0' },
+  entity: { hide_total_seats: String },
   text: { languages: [], configurable_title: '' },
   price: { price: 0 },
   qty: {},

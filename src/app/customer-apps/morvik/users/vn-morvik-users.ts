@@ -19,7 +19,6 @@ import {
 
 import type { MorvikUserHours } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
-import { sameId } from '../../../core/ids';
 import { deleteOnce } from '../../../core/once';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
@@ -143,7 +142,7 @@ export class VnMorvikUsers {
     const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
     const isTakenBack = async () => {
       const { data = [] } = await morvik.getUsersDuration(day);
-      return !data.find((other) => sameId(other.uId, uId))?.allowed_to_synch;
+      return !data.find((other) => other.uId === uId)?.allowed_to_synch;
     };
     const change = {
       id: this.switchOf(user),

@@ -4,7 +4,6 @@ import type { MorvikUserHours } from '../../../../contract/morvik';
 import { changesIn } from '../../../core/beside-others';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { formatDay, readTime } from '../../../core/dates';
-import { sameId } from '../../../core/ids';
 import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -121,7 +120,7 @@ export class VnUserHoursEdit {
   /** Loads the hours again, since other users may have changed them. */
   private async find(): Promise<MorvikUserHours | undefined> {
     const { data = [] } = await this.morvik().getUsersDuration(this.day());
-    return data.find(({ id }) => sameId(id, this.user().id));
+    return data.find(({ id }) => id === this.user().id);
   }
 
   private async update(before: HoursWords, after: HoursWords): Promise<void> {
