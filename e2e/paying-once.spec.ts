@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { charged, choosePlan, typeCard } from './buying';
-import { enter, expect, follow, hold, test } from './fixtures';
+import { enter, expect, follow, hold, signOut, test } from './fixtures';
 
 /** Ids of the plan "Squadra", paid monthly and yearly. */
 const [TEAM, TEAM_BY_YEAR] = [303, 353];
@@ -118,6 +118,50 @@ for (const { fault, effect } of [
   });
 }
 
+for (const { fault, effect } of [
+  { fault: 'the plan is refused', effect: { path: 'store/payment', refuse: { error: 'Un momento' } } },
+  { fault: 'the payment never arrives', effect: { path: 'store/payment', drop: true } },
+  { fault: 'the receipt is lost', effect: { path: 'store/payment', drop: 'answer' } },
+  {
+    fault: 'the response to the charge is lost',
+    effect: { path: 'stripe/payment-intent', drop: 'answer' },
+  },
+]) {
+  for (const end of ['closes the window', 'signs out'] as const) {
+    test(`a user who ${end} is led back to a charged payment: ${fault}`, async ({ page, service }) => {
+      await goToPayment(page);
+      await service.answer({ ...effect, times: 1 });
+      await press(page, 'Conferma');
+      await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+      const later = end === 'signs out' ? page : await page.context().newPage();
+      if (end === 'signs out') {
+        await signOut(page);
+        await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+        await comeBack(page);
+      } else {
+        await page.close();
+        await later.goto(ADDRESS);
+      }
+
+      const doubt = later.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
+      await expect(doubt).toBeVisible();
+      if (effect.path === 'store/payment') {
+        await press(later, 'Conferma');
+        await press(later, 'Torna a Vontrel');
+        await expect(later.getByRole('heading', { name: 'Anna' })).toBeVisible();
+        await follow(later, ADDRESS);
+        await expect(plan(later, /Squadra/)).toHaveAccessibleName(/Attivo/);
+      } else {
+        // The id of the payment is lost, so that only the service can tell that the order is paid.
+        await fillIn(later);
+        await press(later, 'Conferma');
+        await expect(doubt).toContainText(/già stato pagato.*numero dell'ordine.*: \d+/s);
+      }
+      expect(await charged(service)).toEqual([TEAM]);
+    });
+  }
+}
+
 test("reloading or leaving the page while paying doesn't lose the payment or its result", async ({
   page,
   service,
@@ -221,6 +265,29 @@ test('a second window warns about a payment in the first one before it charges a
   await question(other).getByRole('button', { name: 'Paga comunque' }).click();
   await expect(receipt(other)).toBeVisible();
   expect(await charged(service)).toEqual([TEAM, TEAM]);
+});
+
+test("a free plan doesn't claim to replace a paid one, even if that was bought in another window", async ({
+  page,
+}) => {
+  await enter(page, 'anna', ADDRESS);
+  await expect(plan(page, 'Base')).toBeChecked();
+  const other = await page.context().newPage();
+  await other.goto(ADDRESS);
+  await choosePlan(other);
+  await fillIn(other);
+  await press(other, 'Conferma');
+  await expect(receipt(other)).toBeVisible();
+
+  await press(page, 'Procedi');
+  await expect(page.getByRole('heading', { name: 'Il piano Pallido Squadra resta attivo.' })).toBeVisible();
+  await press(page, 'Torna a Vontrel');
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+  await follow(page, ADDRESS);
+  const notice = page.getByRole('status').filter({ hasText: 'Il piano Squadra resta attivo.' });
+  await expect(notice).toBeVisible();
+  await plan(page, 'Solo').check();
+  await expect(notice).toHaveCount(0);
 });
 
 test("signing in again doesn't lead back to a list of plans that the user has left", async ({

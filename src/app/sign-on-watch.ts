@@ -9,7 +9,7 @@ import { refusalIn } from './session/refusal-in-text';
 import { SignOnSrv, SignedOnPerson } from './session/sign-on-srv';
 import { StateRouter } from './session/state-router';
 import { needsSession } from './session/states';
-import { PURCHASE } from './session/target-state';
+import { purchaseToContinue } from './session/unfinished-payments';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 import { noticedSending } from './ui/dialogs/noticed-sending';
@@ -158,7 +158,7 @@ export class SignOnWatch {
     if (!isRepeated && !localStorage.getItem(LEAVES_SIGN_ON) && !this.isTyping()) {
       await this.takingIn.run(async () => {
         if (await this.logIn(person)) {
-          await this.stateRouter.resume(sessionStorage.getItem(PURCHASE));
+          await this.stateRouter.resume(purchaseToContinue(this.auth.user()?.id));
         }
       });
     }

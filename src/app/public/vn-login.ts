@@ -17,7 +17,8 @@ import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
 import { otherWindows } from '../session/other-windows';
 import { StateRouter } from '../session/state-router';
-import { PURCHASE, readTargetState, takeTargetState } from '../session/target-state';
+import { readTargetState, takeTargetState } from '../session/target-state';
+import { purchaseToContinue } from '../session/unfinished-payments';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { noticedSending } from '../ui/dialogs/noticed-sending';
@@ -109,7 +110,7 @@ export class VnLogin {
 
   private goOn(): void | Promise<void> {
     if (!this.embedded()) {
-      return this.stateRouter.resume(sessionStorage.getItem(PURCHASE));
+      return this.stateRouter.resume(purchaseToContinue(this.auth.user()?.id));
     }
     // The surrounding page decides what opens next. Discard the page that the login has stored for this, or else the
     // next login would open it.

@@ -17,6 +17,7 @@ import { SessionSrv } from './session-srv';
 import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
 import { TargetState, keepTargetState, readTargetState } from './target-state';
+import { UNFINISHED_PAYMENTS } from './unfinished-payments';
 
 /** Local storage key of the user name that the phone's login form fills in. */
 export const REMEMBERED_NAME = 'loginUsername';
@@ -225,6 +226,7 @@ export class Auth {
       REMEMBERED_NAME,
       LEAVES_SIGN_ON,
       PUSHES_OFFERED,
+      UNFINISHED_PAYMENTS,
       ...(this.settings.IS_PHONE_BUILD ? [DEVICE_ID] : []),
     ];
     const keptEntries = keptKeys.map((key) => [key, localStorage.getItem(key)] as const);

@@ -89,7 +89,7 @@ export class StateRouter {
    *
    * `first` is a URL that takes precedence.
    */
-  async resume(first?: string | null): Promise<void> {
+  async resume(first?: string): Promise<void> {
     const { state, toParams } = takeTargetState() ?? { state: { name: 'vontrelApp' }, toParams: {} };
     if (first) {
       await this.router.navigateByUrl(first);

@@ -35,11 +35,16 @@ export class VnConfirmation implements OnInit {
   readonly plan = input.required<Plan>();
   /** Details of the payment, absent for a free plan. */
   readonly paid = input<PaidPlan>();
+  /** Paid plan that stays active, if the user has chosen a free one that doesn't replace it. */
+  readonly kept = input<Plan>();
   /** Whether the user came to create an Oxel. The page for that then opens automatically. */
   readonly leadsToOxel = input(false, { transform: booleanAttribute });
   readonly read = output();
 
-  protected readonly name = computed(() => `${capital(this.plan().type)} ${this.plan().plan_title}`);
+  protected readonly name = computed(() => {
+    const { type, plan_title } = this.kept() ?? this.plan();
+    return `${capital(type)} ${plan_title}`;
+  });
   protected readonly isYearly = computed(() => isYearly(this.plan()));
   protected readonly price = computed(() => {
     const charge = this.paid()?.charge;

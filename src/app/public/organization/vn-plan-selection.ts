@@ -14,6 +14,8 @@ import {
 
 import type { Plan } from '../../../contract/billing';
 import { Loading } from '../../core/loading';
+import { Sending } from '../../core/sending';
+import { Auth } from '../../session/auth';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -22,7 +24,8 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { PlanSrv } from '../payment/plan-srv';
 import { keepPurchase, readPurchase } from '../payment/purchases';
-import { ChosenPlan, Discount, isFree, isYearly } from '../payment/subscription';
+import { recallPayment } from '../payment/started-payment';
+import { ChosenPlan, Discount, activeIds, isFree, isYearly, paidPlanIn } from '../payment/subscription';
 import { VnSubmit } from '../vn-submit';
 import { DiscountCode } from './discount-code';
 import { VnDiscountCode } from './vn-discount-code';
@@ -50,6 +53,7 @@ type Period = 'MONTHLY' | 'YEARLY';
 })
 export class VnPlanSelection implements OnInit {
   private readonly planSrv = inject(PlanSrv);
+  private readonly user = inject(Auth).user;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
 
@@ -98,6 +102,12 @@ export class VnPlanSelection implements OnInit {
     return !chosen || !isFree(chosen);
   });
   protected readonly isMissed = signal(false);
+  /** Paid plan that stays active if the user goes on with the chosen, free one. */
+  protected readonly kept = computed(() => {
+    const chosen = this.chosen();
+    return chosen && isFree(chosen) ? paidPlanIn(this.plans.answer()) : undefined;
+  });
+  protected readonly checking = new Sending();
 
   constructor() {
     effect(() => {
@@ -113,7 +123,14 @@ export class VnPlanSelection implements OnInit {
     if (ticked) {
       this.code.take(ticked.code, ticked.discount);
     }
-    void this.plans.ask(() => this.planSrv.requestPlans(this.cluster(), this.organizationId()));
+    void this.plans.ask(async (abortSignal) => {
+      const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+      const unfinished = !abortSignal.aborted && recallPayment(this.user()?.id, this.organizationId(), plans);
+      if (unfinished) {
+        this.planSelected.emit(unfinished.chosen);
+      }
+      return plans;
+    });
   }
 
   protected showPeriod(period: Period): void {
@@ -131,12 +148,17 @@ export class VnPlanSelection implements OnInit {
     if (!plan) {
       this.missPlan();
     } else if (isFree(plan)) {
-      this.planSelected.emit({ plan });
+      void this.checking.run(async (abortSignal) => {
+        // Load the plans again: a paid one may have been bought in another window.
+        const kept = paidPlanIn(await this.planSrv.requestPlans(this.cluster(), this.organizationId()));
+        if (!abortSignal.aborted) {
+          this.planSelected.emit({ plan, kept });
+        }
+      });
     } else {
-      const active = this.plans.answer()!.flatMap(({ id, is_active }) => (is_active ? [id] : []));
       this.code.settle(plan, (discount) => {
         this.keep(plan, discount);
-        this.planSelected.emit({ plan, discount, active });
+        this.planSelected.emit({ plan, discount, active: activeIds(this.plans.answer()!) });
       });
     }
   }

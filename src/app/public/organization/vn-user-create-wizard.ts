@@ -19,6 +19,7 @@ import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
+import { purchaseToContinue } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -27,6 +28,7 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { isBrowsersStep } from '../payment/browsers-step';
 import { keepPurchase, leavePurchases, readPurchase } from '../payment/purchases';
+import { rememberPayment } from '../payment/started-payment';
 import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
 import { VnPayment } from '../payment/vn-payment';
 import { VnRegistration } from '../sign-up/vn-registration';
@@ -176,8 +178,12 @@ export class VnUserCreateWizard {
   }
 
   /** Continues after the login. Users of other brands leave the wizard here, since only `PALLIDO` has organizations. */
-  protected goOn(): void {
-    if (this.cluster() === PALLIDO) {
+  protected async goOn(): Promise<void> {
+    const unfinished = this.org() ? undefined : purchaseToContinue(this.auth.user()?.id);
+    if (unfinished) {
+      await this.stateRouter.resume(unfinished);
+      this.isSignedIn.set(true);
+    } else if (this.cluster() === PALLIDO) {
       this.isSignedIn.set(true);
     } else {
       this.leave();
@@ -208,10 +214,12 @@ export class VnUserCreateWizard {
         return;
       }
       keepPurchase(organizationId, { begun: undefined });
+      rememberPayment(this.auth.user()!.id, organizationId);
     }
     if (isFree(chosen.plan)) {
-      keepPurchase(organizationId, { bought: { plan: chosen.plan } });
-      this.bought.set({ plan: chosen.plan });
+      const { plan, kept } = chosen;
+      keepPurchase(organizationId, { bought: { plan, kept } });
+      this.bought.set({ plan, kept });
     } else {
       // Another price resets the choice between paying now and a trial.
       const isSame = isSamePrice(chosen, this.chosen());

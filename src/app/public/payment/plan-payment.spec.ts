@@ -1,8 +1,10 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import type { Charge, Plan } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import { HttpHandler } from '../../session/http-handler';
+import { readUnfinishedPayment } from '../../session/unfinished-payments';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { CardPayment } from './card-payment';
@@ -12,6 +14,7 @@ import { readPurchase } from './purchases';
 const lost = { error: 'No answer', unanswered: true };
 const refused = { error: 'Not now' };
 const user = { id: 1, email: 'anna@vontrel.example' };
+const signedIn = signal<typeof user | undefined>(user);
 
 /** Fields of request bodies that the fake service reads. */
 interface Body {
@@ -107,7 +110,7 @@ function createPayment({
       { provide: CardPayment, useValue: { handleCardAction, isDeclined } },
       { provide: DialogBoxService, useValue: { open, mayDiscard } },
       { provide: Translations, useValue: { get: (key: string) => key } },
-      { provide: Auth, useValue: { user: () => user, currentUser: () => user } },
+      { provide: Auth, useValue: { user: signedIn, currentUser: signedIn } },
     ],
   });
   const plan = { id: 3, trial_duration: trial, plan_cost_currency: 'EUR' } as Plan;
@@ -131,6 +134,7 @@ function createPayment({
 
 const forget = () => {
   [localStorage, sessionStorage].forEach((storage) => storage.clear());
+  signedIn.set(user);
   heldLocks.clear();
 };
 beforeEach(() => {
@@ -293,6 +297,23 @@ it.each([
   const { payment } = createPayment({ price, trial });
   await payment.open();
   expect([payment.price.modes(), payment.price.mode()]).toEqual([modes, modes[0]]);
+});
+
+it('remembers only ids of a payment, even for a user who signs out before the card is charged', async () => {
+  const { payment, pay } = createPayment({ needsOwner: true });
+  await payment.open();
+  const ids = { userId: 1, organizationId: 5, orderId: 7, planId: 3, receipt: 'INVOICE' };
+  vi.spyOn(TestBed.inject(CardPayment), 'handleCardAction').mockImplementation(async () => {
+    expect(readUnfinishedPayment(1)).toEqual(ids);
+    localStorage.setItem('authToken', 'Bruno');
+    signedIn.set({ ...user, id: 2 });
+    sessionStorage.clear();
+    return { id: 'pi_1', secret: 'pi_1_secret' };
+  });
+  await pay().catch(() => undefined);
+  expect(readUnfinishedPayment(1)).toEqual({ ...ids, intentId: 'pi_1' });
+  expect(readUnfinishedPayment(2)).toBeUndefined();
+  expect(sessionStorage.length).toBe(0);
 });
 
 it('charges nothing after another user has signed in or the page was left', async () => {

@@ -1,6 +1,6 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 
-import type { BillingType, InvoiceKey, PlanReceipt, ProfileField } from '../../../contract/billing';
+import type { InvoiceKey, PlanReceipt, ProfileField } from '../../../contract/billing';
 import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
@@ -15,23 +15,9 @@ import { OrderedPrice, PlanPrice } from './plan-price';
 import { PlanSrv } from './plan-srv';
 import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
+import { AcceptedPayment, StartedPayment, rememberPayment } from './started-payment';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode, isFree } from './subscription';
-
-/** What the service accepts as payment for a plan. */
-type AcceptedPayment = { readonly intent: CardIntent } | { readonly savedCard: number };
-
-/**
- * A payment that was started and not refused. The card may have been charged already, so the next attempt continues it
- * with the same data.
- */
-export interface StartedPayment {
-  readonly chosen: ChosenPlan;
-  readonly mode: PaymentMode;
-  readonly price: OrderedPrice;
-  readonly receipt: BillingType;
-  readonly means: AcceptedPayment | { readonly method: CardToken };
-}
 
 /**
  * Question before a card is charged for an organization that already has a paid plan, which another window may have
@@ -55,6 +41,7 @@ export class PlanPayment {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
+  private readonly payerId = this.user()!.id;
   private readonly begun = signal<StartedPayment | undefined>(undefined);
   private readonly isPaid = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
@@ -69,9 +56,16 @@ export class PlanPayment {
     }
   });
   /** Whether the form is locked, since a payment has been started with its values. */
-  readonly isLocked = computed(() => this.sending.underWay() || this.begun() !== undefined);
+  readonly isLocked = computed(() => this.sending.underWay() || this.begun()?.means !== undefined);
   /** Whether the outcome of the last attempt is unknown. */
-  readonly isInDoubt = computed(() => this.isLocked() && !this.sending.underWay() && !this.isPaid());
+  readonly isInDoubt = computed(
+    () => this.begun() !== undefined && !this.sending.underWay() && !this.isPaid(),
+  );
+  /** Id of the order, if only that is left of an earlier attempt. */
+  readonly orderInDoubt = computed(() => {
+    const begun = this.begun();
+    return begun?.means ? undefined : begun?.price.order.order_id;
+  });
 
   /**
    * Whether the payment was started before the page was left or reloaded. The fields are hidden then, since the
@@ -90,7 +84,7 @@ export class PlanPayment {
     private readonly chosen: () => ChosenPlan,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
-    stayWhilePaying(this.isLocked, this.isPaid);
+    stayWhilePaying(() => this.isLocked() || this.isInDoubt(), this.isPaid);
     this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
         this.oneWindow.leave();
@@ -107,10 +101,10 @@ export class PlanPayment {
       return;
     }
     this.begun.set(begun);
-    this.isResumed.set(true);
+    this.isResumed.set(begun.means !== undefined);
     // Keep other browser windows from paying for the same organization. If one of them already does, `pay` fails.
     void this.oneWindow.begin();
-    await this.price.loading.ask(async () => begun.price);
+    await this.price.ask(begun.price);
   }
 
   choose(mode: PaymentMode): void {
@@ -139,12 +133,16 @@ export class PlanPayment {
         throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.OTHER_WINDOW');
       }
       try {
-        if (!this.begun()) {
-          this.keep(await this.begin(details, createPaymentMethod, checkHere, abortSignal));
+        if (!this.begun()?.means) {
+          const begun = await this.begin(details, createPaymentMethod, checkHere, abortSignal);
+          if (!begun) {
+            return;
+          }
+          this.keep(begun);
         }
-        const begun = this.begun();
-        if (begun && !this.isPaid()) {
-          paid = await this.finish(begun, checkHere, checkSession);
+        const price = this.price.loading.answer();
+        if (price && !this.isPaid()) {
+          paid = await this.finish(this.begun()!, price, checkHere, checkSession);
         }
       } finally {
         if (!this.begun() || this.isPaid() || abortSignal.aborted) {
@@ -187,6 +185,7 @@ export class PlanPayment {
         price,
         receipt: saved.billing_type ?? 'RECEIPT',
         means,
+        isRepeated: this.begun() !== undefined,
       }
     );
   }
@@ -212,17 +211,18 @@ export class PlanPayment {
 
   private async finish(
     begun: StartedPayment,
+    price: OrderedPrice,
     checkHere: () => void,
     checkSession: () => void,
   ): Promise<PaidPlan> {
-    const { mode, price } = begun;
-    let { means } = begun;
+    const { mode } = begun;
+    let means = begun.means!;
     try {
       if ('method' in means) {
         means = { intent: await this.confirm(price, means.method, checkHere) };
+        this.keep({ ...begun, means });
         // The card may have been charged: go on if the user leaves the page, and stop only if the session has ended.
         checkSession();
-        this.keep({ ...begun, means });
       }
       const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
@@ -230,6 +230,7 @@ export class PlanPayment {
       // Throws if the session has expired. The started payment then stays stored, and the next login of the same user
       // continues it.
       checkSession();
+      rememberPayment(this.payerId, this.organizationId());
       keepPurchase(this.organizationId(), {
         begun: undefined,
         bought: { plan: begun.chosen.plan, paid },
@@ -241,16 +242,21 @@ export class PlanPayment {
       return paid;
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
-        this.keep(undefined);
+        this.keep(begun.isRepeated ? { ...begun, means: undefined } : undefined);
       }
       throw failure;
     }
   }
 
+  /** The user may have signed out meanwhile. The payment is then remembered for them, but not shown to the next user. */
   private keep(begun: StartedPayment | undefined): void {
+    rememberPayment(this.payerId, this.organizationId(), begun);
+    if (this.user()?.id !== this.payerId) {
+      return;
+    }
     this.begun.set(begun);
     keepPurchase(this.organizationId(), { begun });
-    if (!begun) {
+    if (!begun?.means) {
       this.isResumed.set(false);
     }
   }

@@ -39,11 +39,13 @@ export class PlanPrice {
     private readonly chosen: () => ChosenPlan,
   ) {}
 
-  ask(): Promise<void> {
+  /** `known` is what an earlier attempt to pay has found out. */
+  ask(known: Partial<OrderedPrice> = {}): Promise<void> {
+    this.order = known.order;
     return this.loading.ask(async () => {
       // A retry requests the price again, but reuses the order.
       this.order ??= await this.placeOrder();
-      return { order: this.order, charge: await this.requestCharge(this.order) };
+      return { order: this.order, charge: known.charge ?? (await this.requestCharge(this.order)) };
     });
   }
 

@@ -9,7 +9,7 @@ import { path } from '../../session/path';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 
 /** Defaults for fields that the service may leave out. */
-const blankPlan = {
+export const blankPlan = {
   type: '',
   plan_title: '',
   plan_icon: '',

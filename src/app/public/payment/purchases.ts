@@ -1,7 +1,7 @@
 import { readStored } from '../../session/stored';
 import { PURCHASE } from '../../session/target-state';
 import type { InvoiceWords } from './invoice-form';
-import type { StartedPayment } from './plan-payment';
+import type { StartedPayment } from './started-payment';
 import type { BoughtPlan, ChosenPlan, Discount, PaymentMode } from './subscription';
 
 /**

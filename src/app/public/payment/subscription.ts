@@ -2,6 +2,14 @@ import type { Charge, DiscountReply, Plan, PlanReceipt } from '../../../contract
 
 export const isFree = ({ plan_cost }: Plan): boolean => plan_cost !== '' && Number(plan_cost) === 0;
 
+/** Ids of the plans that the organization has. */
+export const activeIds = (plans: readonly Plan[]): number[] =>
+  plans.filter(({ is_active }) => is_active).map(({ id }) => id);
+
+/** The paid plan that the organization has, if any. */
+export const paidPlanIn = (plans: readonly Plan[] = []): Plan | undefined =>
+  plans.find((plan) => plan.is_active && !isFree(plan));
+
 export const isYearly = ({ plan_duration }: Plan): boolean => plan_duration.toUpperCase() === 'YEARLY';
 
 /** A discount code that the service has accepted for a plan. */
@@ -11,12 +19,14 @@ export interface Discount extends DiscountReply {
 
 export interface ChosenPlan {
   readonly plan: Plan;
-  readonly discount?: Discount;
+  readonly discount?: Pick<Discount, 'discountCode'>;
   /**
    * Ids of the plans that the organization already had when the user chose `plan`. The list of plans showed them as
    * active.
    */
   readonly active?: readonly number[];
+  /** Paid plan that the organization keeps, since `plan` is free and doesn't replace it. */
+  readonly kept?: Plan;
 }
 
 /**
@@ -36,4 +46,6 @@ export interface BoughtPlan {
   readonly plan: Plan;
   /** Details of the payment, absent if the plan costs nothing even without a discount. */
   readonly paid?: PaidPlan;
+  /** Paid plan that stays active instead of the free `plan`. */
+  readonly kept?: Plan;
 }

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -29,6 +30,7 @@ import { VnPlanSummary } from './vn-plan-summary';
   selector: 'vn-payment',
   imports: [
     AddressPipe,
+    NgTemplateOutlet,
     RouterLink,
     TranslatePipe,
     VnCardBox,
