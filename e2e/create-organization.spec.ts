@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import { accessibilityErrors, coveredControls } from './barriers';
 import { choosePlan, typeCard } from './buying';
-import { dialog, enter, expect, test } from './fixtures';
+import { dialog, enter, expect, follow, hold, test } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -98,8 +98,8 @@ test('asks signed-in users for an organization, except where they may skip it or
   await expect(heading(page, "Crea un'Organizzazione")).toBeFocused();
 });
 
-async function signInHere(page: Page): Promise<void> {
-  await page.getByLabel('La tua email').fill('anna@vontrel.example');
+async function signInHere(page: Page, name = 'anna'): Promise<void> {
+  await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
   await page.getByLabel('La tua password').fill('demo');
   await page.keyboard.press('Enter');
 }
@@ -168,6 +168,7 @@ test("reloading the page during the request doesn't create the organization twic
   );
   await press(page, 'Crea Organizzazione');
   await arrived;
+  page.once('dialog', (dialog) => dialog.accept());
   await page.reload();
   await nameOrganization(page, 'Vela');
   await press(page, 'Crea Organizzazione');
@@ -175,12 +176,55 @@ test("reloading the page during the request doesn't create the organization twic
   expect(await service.requests('organization/create')).toHaveLength(1);
 });
 
+test('keeps the input for an organization until it is created or the user discards it', async ({
+  page,
+  service,
+}) => {
+  const title = page.getByLabel("Nome dell'organizzazione");
+  await enter(page, 'ugo', 'create-organization?cluster=pallido&action=place');
+  await nameOrganization(page, 'Vela');
+  let question = '';
+  page.once('dialog', (dialog) => {
+    question = dialog.type();
+    return dialog.dismiss();
+  });
+  await page.evaluate(() => location.reload());
+  await expect.poll(() => question).toBe('beforeunload');
+
+  // After the session has ended, signing in leads back to the form.
+  await service.answer({ path: 'organization/create', status: 401, times: 1 });
+  await press(page, 'Crea Organizzazione');
+  await signInHere(page, 'ugo');
+  await expect(title).toHaveValue('Vela');
+  await expect(page).toHaveURL(/action=place/);
+
+  // The user leaves during the request, which is then refused.
+  const answer = await hold(page, '**/organization/create');
+  await service.answer({ path: 'organization/create', refuse: { error: 'Troppe richieste' }, times: 1 });
+  await press(page, 'Crea Organizzazione');
+  await follow(page, '');
+  await expect(heading(page, 'Ugo')).toBeVisible();
+  await answer();
+  await expect(page.getByText('Vela: Troppe richieste')).toBeVisible();
+  await follow(page, 'create-organization?cluster=pallido');
+  await expect(title).toHaveValue('Vela');
+  const isCreated = await hold(page, '**/organization/create');
+  await press(page, 'Crea Organizzazione');
+  await follow(page, '');
+  await isCreated();
+  await expect(page.getByText('Salvato: Vela')).toBeVisible();
+  await follow(page, 'create-organization?cluster=pallido');
+  await expect(title).toHaveValue('');
+});
+
 test("activates a free plan at once, and doesn't redirect users who have left the page", async ({
   page,
   service,
 }) => {
   await page.clock.install();
-  await enter(page, 'anna', 'create-organization?cluster=pallido&org=22&action=place');
+  await enter(page, 'ugo', 'create-organization?cluster=pallido&action=place');
+  await nameOrganization(page, 'Vela');
+  await press(page, 'Crea Organizzazione');
   await page.getByRole('radio', { name: 'Base' }).check();
   await press(page, 'Procedi');
   await expect(heading(page, 'Hai attivato il piano')).toBeFocused();

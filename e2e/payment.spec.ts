@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { GOOD_CARD, choosePlan, storeCard, typeCard } from './buying';
-import { Service, enter, expect, test } from './fixtures';
+import { Service, enter, expect, hold, test } from './fixtures';
 
 const DECLINED = '4000 0000 0000 0002';
 const ASKS_OWNER = '4000 0025 0000 3155';
@@ -172,6 +172,33 @@ test('a free plan asks for a card to store, and nothing is ordered without one',
   expect(scripts).toEqual([]);
   await expectNoDigits(page, service);
 });
+
+for (const { fault, refuse, toast } of [
+  { fault: 'succeeds', refuse: undefined, toast: 'Salvato: Carta di credito' },
+  { fault: 'is refused', refuse: { error: 'Carta scaduta' }, toast: 'Carta di credito: Carta scaduta' },
+]) {
+  test(`closing the form for a card starts no trial, and a notice tells that saving ${fault}`, async ({
+    page,
+    service,
+  }) => {
+    await open(page, 'OMAGGIO100');
+    await page.getByLabel('Scegli il Paese').selectOption('Italia');
+    await page.getByRole('button', { name: 'Continua con il periodo di prova' }).click();
+    const answer = await hold(page, '**/credit-card');
+    await service.answer({ path: 'organization/*/credit-card', refuse, times: 1 });
+    await storeCard(page);
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await answer();
+    await expect(page.getByText(toast)).toBeVisible();
+    await expectNoDigits(page, service);
+
+    // The page can be left without a question, since no payment has been started.
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: 'Seleziona un piano' })).toBeVisible();
+    expect(await service.requests('store/payment')).toEqual([]);
+  });
+}
 
 test('asks before leaving a running payment, and shows its result', async ({ page, service }) => {
   await open(page);

@@ -1,13 +1,14 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
+  OnInit,
   afterNextRender,
   booleanAttribute,
   inject,
   input,
-  linkedSignal,
   output,
   signal,
 } from '@angular/core';
@@ -16,8 +17,11 @@ import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { CreateOnce, Doubt } from '../../core/once';
 import { Sending } from '../../core/sending';
+import { addressOf } from '../../session/states';
 import { readStored } from '../../session/stored';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { askBeforeLeaving } from '../../ui/dialogs/ask-before-leaving';
+import { Editing } from '../../ui/forms/editing';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -29,6 +33,8 @@ import { NewOrganizationSrv } from './new-organization-srv';
 /** Key in session storage of a new organization that the service hasn't confirmed yet. */
 const UNDER_WAY = 'organizationUnderWay';
 
+const noWords = { title: '', email: '', username: '', isAccepted: false };
+
 /** Form that creates an organization. */
 @Component({
   selector: 'vn-organization',
@@ -37,7 +43,8 @@ const UNDER_WAY = 'organizationUnderWay';
   styleUrls: ['../public-page.scss', './vn-organization.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOrganization {
+export class VnOrganization implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly organizationSrv = inject(NewOrganizationSrv);
@@ -49,14 +56,20 @@ export class VnOrganization {
   readonly created = output<Organization>();
   readonly skipped = output();
 
-  protected readonly title = signal('');
-  protected readonly email = signal('');
-  protected readonly accepted = signal(false);
-  protected readonly sending = new Sending();
+  protected readonly editing = new Editing<typeof noWords, Organization | undefined>({
+    key: () => 'organization',
+    thing: () => undefined,
+    words: () => noWords,
+    name: ({ title }) => title.trim(),
+    create: () => (words) => this.send(words),
+    // `send` never returns an organization with another title than the user's last one.
+    change: () => Promise.resolve(),
+  });
+  protected readonly fields = this.editing.fields;
+  protected readonly sending = this.editing.saving;
 
-  protected readonly suggestion = new Loading<string>();
+  protected readonly suggestion = new Loading<void>();
   private suggested?: Promise<void>;
-  protected readonly username = linkedSignal(() => this.suggestion.answer() ?? '');
   /** User name that is being edited. It is applied once the service has confirmed that it is available. */
   protected readonly typedUsername = signal('');
   protected readonly isEditing = signal(false);
@@ -66,6 +79,15 @@ export class VnOrganization {
 
   constructor() {
     this.createOnce.doubt = readStored<Doubt>(UNDER_WAY, sessionStorage);
+    const isLeft = askBeforeLeaving(this.editing.unsaved, () =>
+      addressOf(this.canSkip() ? 'register' : 'createOrganization', {}),
+    );
+    // If the page closes because the session has ended, keep the user's input until the next login.
+    this.destroyRef.onDestroy(() => isLeft() || this.editing.unsaved.keep());
+  }
+
+  ngOnInit(): void {
+    this.editing.begin();
   }
 
   /**
@@ -73,14 +95,17 @@ export class VnOrganization {
    * doesn't change it.
    */
   protected suggest(): Promise<void> {
-    const title = this.title().trim();
-    return title
-      ? (this.suggested ??= this.suggestion.ask(() => this.findUsername(title)))
-      : Promise.resolve();
+    const title = this.fields.title().trim();
+    if (!title || this.fields.username()) {
+      return Promise.resolve();
+    }
+    return (this.suggested ??= this.suggestion.ask(async () =>
+      this.fields.username.set(await this.findUsername(title)),
+    ));
   }
 
   protected edit(on: boolean): void {
-    this.typedUsername.set(this.username());
+    this.typedUsername.set(this.fields.username());
     this.isChanged.set(false);
     this.sending.forgive();
     if (!on) {
@@ -93,7 +118,7 @@ export class VnOrganization {
   protected async verify(): Promise<void> {
     const username = this.typedUsername().trim();
     if (username && (await this.verifying.run(() => this.organizationSrv.checkUsername(username)))) {
-      this.username.set(username);
+      this.fields.username.set(username);
       this.edit(false);
       this.isChanged.set(true);
     } else if (!this.verifying.underWay()) {
@@ -102,41 +127,49 @@ export class VnOrganization {
   }
 
   protected async create(): Promise<void> {
-    await this.sending.run(async (abortSignal) => {
-      await this.suggest();
-      const title = this.title().trim();
-      const profile = [
-        { key: 'name', value: this.username() },
-        { key: 'title', value: title },
-        { key: 'billing_email', value: this.email().trim() },
-        { key: 'cluster', value: 'pallido' },
-        { key: 'pld_terms_and_conditions', value: true },
-        { key: 'pln_privacy_policy', value: true },
-      ];
-      // If the response was lost, the organization may exist already. It is recognized by its title, since the next
-      // attempt may have another user name.
-      const organization = await this.createOnce.run(
-        title,
-        () => {
-          sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.createOnce.doubt));
-          return this.organizationSrv.create(profile);
-        },
-        (existing) => existing.title === title,
-      );
-      if (!abortSignal.aborted) {
-        sessionStorage.removeItem(UNDER_WAY);
-        this.created.emit(organization);
-      }
-    });
+    await this.suggest();
+    await this.editing.save();
+    if (this.destroyRef.destroyed) {
+      return;
+    }
+    const organization = this.editing.thing();
     const failure = this.sending.failure();
-    if (failure && !failure.unanswered) {
+    if (organization) {
+      // Discard what the user may have typed during the request, since the organization can't be changed here.
+      this.editing.reset();
+      this.created.emit(organization);
+    } else if (failure && !failure.unanswered) {
       await this.findFault();
     }
   }
 
+  private async send(words: typeof noWords): Promise<Organization> {
+    const title = words.title.trim();
+    const profile = [
+      { key: 'name', value: words.username },
+      { key: 'title', value: title },
+      { key: 'billing_email', value: words.email.trim() },
+      { key: 'cluster', value: 'pallido' },
+      { key: 'pld_terms_and_conditions', value: true },
+      { key: 'pln_privacy_policy', value: true },
+    ];
+    // If the response was lost, the organization may exist already. It is recognized by its title, since the next
+    // attempt may have another user name.
+    const organization = await this.createOnce.run(
+      title,
+      () => {
+        sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.createOnce.doubt));
+        return this.organizationSrv.create(profile);
+      },
+      (existing) => existing.title === title,
+    );
+    sessionStorage.removeItem(UNDER_WAY);
+    return organization;
+  }
+
   /** Checks whether the user name was taken meanwhile. If so, the user has to enter another one. */
   private async findFault(): Promise<void> {
-    await this.verifying.run(() => this.organizationSrv.checkUsername(this.username()));
+    await this.verifying.run(() => this.organizationSrv.checkUsername(this.fields.username()));
     const failure = this.verifying.failure();
     if (failure && !failure.unanswered) {
       this.edit(true);

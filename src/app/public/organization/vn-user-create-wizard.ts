@@ -27,7 +27,7 @@ import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
 import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { isBrowsersStep } from '../payment/browsers-step';
-import { keepPurchase, leavePurchases, readPurchase } from '../payment/purchases';
+import { NEW_ORGANIZATION, keepPurchase, leavePurchases, readPurchase } from '../payment/purchases';
 import { rememberPayment } from '../payment/started-payment';
 import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
 import { VnPayment } from '../payment/vn-payment';
@@ -152,13 +152,15 @@ export class VnUserCreateWizard {
     });
     effect(() => {
       const org = this.buyer();
-      // Store the URL only after the service has confirmed that the user can access the organization: the next login
-      // opens this URL.
+      const isNew = this.isSignedIn() && !this.org();
+      const query = { cluster: PALLIDO, org, plan: this.plan(), action: this.action() };
+      const address = String(this.stateRouter.address(this.state(), {}, query));
+      // The next login opens this URL. For an existing organization, store it only after the service has confirmed that
+      // the user can access it.
       if (org && this.named.answer()) {
-        const query = { cluster: PALLIDO, org, plan: this.plan(), action: this.action() };
-        const address = this.stateRouter.address('createOrganization', {}, query);
-        keepPurchase(org, { address: String(address) });
+        keepPurchase(org, { address });
       }
+      keepPurchase(NEW_ORGANIZATION, { address: isNew ? address : undefined });
     });
     effect(() => {
       const { begun, bought } = readPurchase(this.buyer());

@@ -44,6 +44,8 @@ export class PlanPayment {
   private readonly payerId = this.user()!.id;
   private readonly begun = signal<StartedPayment | undefined>(undefined);
   private readonly isPaid = signal(false);
+  /** Whether a dialog asks for a card to save. Nothing has been paid then, so the user may leave. */
+  private readonly isAskingForCard = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
 
   readonly price: PlanPrice;
@@ -84,7 +86,7 @@ export class PlanPayment {
     private readonly chosen: () => ChosenPlan,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
-    stayWhilePaying(() => this.isLocked() || this.isInDoubt(), this.isPaid);
+    stayWhilePaying(() => (this.isLocked() && !this.isAskingForCard()) || this.isInDoubt(), this.isPaid);
     this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
         this.oneWindow.leave();
@@ -177,17 +179,18 @@ export class PlanPayment {
     }
     checkHere();
     const means = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
+    if (!means) {
+      return undefined;
+    }
     checkHere();
-    return (
-      means && {
-        chosen: this.chosen(),
-        mode,
-        price,
-        receipt: saved.billing_type ?? 'RECEIPT',
-        means,
-        isRepeated: this.begun() !== undefined,
-      }
-    );
+    return {
+      chosen: this.chosen(),
+      mode,
+      price,
+      receipt: saved.billing_type ?? 'RECEIPT',
+      means,
+      isRepeated: this.begun() !== undefined,
+    };
   }
 
   /**
@@ -205,7 +208,9 @@ export class PlanPayment {
 
   private async askForCard(): Promise<AcceptedPayment | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
+    this.isAskingForCard.set(true);
     const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
+    this.isAskingForCard.set(false);
     return card && { savedCard: card.id };
   }
 

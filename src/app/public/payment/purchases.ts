@@ -22,6 +22,9 @@ export interface Purchase {
   readonly bought?: BoughtPlan;
 }
 
+/** Stands for the id of an organization that is still to be created. */
+export const NEW_ORGANIZATION = 0;
+
 /** Key in session storage of all purchases, by organization id. */
 const PURCHASES = 'purchases';
 
@@ -34,7 +37,7 @@ const secrets = ['last4', 'secret'];
 const readAll = () => readStored<Record<number, Purchase>>(PURCHASES, sessionStorage) ?? {};
 
 export const readPurchase = (organizationId: number | undefined): Purchase =>
-  readAll()[organizationId ?? 0] ?? {};
+  readAll()[organizationId ?? NEW_ORGANIZATION] ?? {};
 
 /** Changes a stored purchase. Fields that are `undefined` in `changes` are removed. */
 export function keepPurchase(organizationId: number, changes: Purchase): void {

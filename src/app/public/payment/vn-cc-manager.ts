@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 
 import type { CreditCard, KnownCard } from '../../../contract/billing';
-import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import type { TextKey } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
+import { TextKey, Translations } from '../../startup/translations';
+import { LastingWords } from '../../ui/dialogs/lasting-words';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -65,14 +65,14 @@ const TIME_TO_READ = 1000;
  */
 @Component({
   selector: 'vn-cc-manager',
-  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnOutcome, VnSaveBar],
+  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnOutcome, VnSaveBar, VnUnsaved],
   templateUrl: './vn-cc-manager.html',
   styleUrl: './vn-cc-manager.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnCCManager {
-  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly settingsSrv = inject(SettingsSrv);
+  private readonly translations = inject(Translations);
 
   /** Organization that the card belongs to. If absent, the card is the user's own. */
   readonly orgId = input<number>();
@@ -89,17 +89,18 @@ export class VnCCManager {
     ...field,
     fits: (text: string) => !digitsError(text, field),
   }));
-  protected readonly saving = new Sending();
+  protected readonly unsaved = new LastingWords({
+    form: () => 'card',
+    // Only tells that something was typed: the card data itself would be kept after the dialog has closed.
+    words: () => (!this.saved() && Object.values(this.card).some((text) => text()) ? {} : undefined),
+    name: () => this.translations.get('INSIDE_PAGE.ORGANIZATIONS.ADD_CARD_PANEL.CARD'),
+  });
+  protected readonly saving = this.unsaved.sending;
   protected readonly saved = signal<{ id: number; isKnown: boolean } | undefined>(undefined);
   protected readonly slipIn = digitsError;
 
-  protected readonly mayDismiss: MayDismiss = (by, over) => {
-    const isTyped = Object.values(this.card).some((text) => text() !== '');
-    return by !== 'slip' || !isTyped || this.saved() !== undefined || this.dialogBoxService.mayDiscard(over);
-  };
-
   protected async save(dialog: VnDialog<{ id: number }>): Promise<void> {
-    if (await this.saving.run(async () => this.saved.set(await this.store()))) {
+    if (await this.unsaved.run(async () => this.saved.set(await this.store()))) {
       setTimeout(() => dialog.close(), TIME_TO_READ);
     }
   }
