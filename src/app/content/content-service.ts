@@ -7,11 +7,9 @@ import type { Note } from '../../contract/notes';
 import { besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import { deleteOnce } from '../core/once';
-import type { RequestFailure } from '../session/failure-styles';
 import { filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
-import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
 import { isGone } from './is-gone';
 import { ContentAddress, kindOf } from './items/item-kinds';
@@ -42,7 +40,6 @@ const blankItem = {
 export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
-  private readonly translations = inject(Translations);
   /**
    * Items whose groups the user has changed, but without a response from the service. If such an item has disappeared,
    * the change was saved, and the user isn't in any of the new groups.
@@ -73,12 +70,6 @@ export class ContentService {
     const checkSession = holdSession();
     const now = (await this.find(before)) ?? before;
     checkSession();
-    if (new Set([before.content, after.content, now.content]).size === 3) {
-      // Another user has changed the text too, so don't overwrite it without a warning. `itemChanged` tells the form
-      // about the other text, so that saving again replaces it.
-      this.contentSynchronizer.broadcast('itemChanged', { type, id, title: now.title, content: now.content });
-      throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
-    }
     const body = { action: 'update', msgid: id, ...besideOthers(before, after, now) };
     const saved = this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
     const [{ title, content }] = await filled(saved, [{ title: '', content: '' }]);

@@ -10,6 +10,7 @@ import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
 import { ContentService, NoteWords, SharedItem } from '../content-service';
+import { plainText } from './plain-text';
 
 /** Dialog for editing a note that has been sent. */
 @Component({
@@ -33,6 +34,7 @@ export class VnNotesEdit {
     find: (note) => this.contentService.find(note),
     isGone: (note) => this.contentService.dropIfGone(note),
     change: (before, after) => this.contentService.rewrite({ ...this.note(), ...before }, after),
+    plain: plainText,
   });
 
   constructor() {

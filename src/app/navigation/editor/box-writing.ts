@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
+import { besideOthers } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Create, CreateOnce, createAnewFor, deleteOnce } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
 import { isRefusal } from '../../session/failure-styles';
+import { holdSession } from '../../session/hold-session';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcSynchronizer } from '../../stores/plc-synchronizer';
@@ -77,10 +79,18 @@ export class BoxWriting {
     };
   }
 
-  async change(
-    { id, placetype, organization_id }: BoxRow,
-    { name, descr, image, icon }: BoxDraft,
-  ): Promise<void> {
+  /** Returns a box with the name, description and picture that it has now. */
+  async find(box: BoxRow): Promise<BoxRow> {
+    return { ...box, ...wordsOf(await this.plcsExplSrv.getBox(box.id)) };
+  }
+
+  /** Saves what differs between `before` and `after`. Changes by other users are kept. */
+  async change(box: BoxRow, before: BoxDraft, after: BoxDraft): Promise<void> {
+    const { id, placetype, organization_id } = box;
+    const checkSession = holdSession();
+    const now = await this.find(box);
+    checkSession();
+    const { name, descr, image, icon } = besideOthers(wordsOf(before), wordsOf(after), wordsOf(now));
     const ofOxel = placetype === 'place' ? { cell_image: icon } : {};
     const saved = await this.watchQuota(
       this.scenarioSrv.update(id, { name, descr, image, organization_id, ...ofOxel }),
@@ -137,6 +147,13 @@ export class BoxWriting {
     }
   }
 }
+
+export const wordsOf = ({ name = '', descr = '', image = '', icon = '' }: Partial<BoxDraft> = {}) => ({
+  name,
+  descr,
+  image,
+  icon,
+});
 
 const hasWords =
   (words: Pick<BoxWords, 'name' | 'descr'>) =>

@@ -25,7 +25,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
-import { BoxDraft, BoxWriting } from './box-writing';
+import { BoxDraft, BoxWriting, wordsOf } from './box-writing';
 import { asksForHome, isAcademyCluster, needsOrganization } from './oxel-home';
 import { TemplateChoice } from './template-choice';
 import { VnOxelHome } from './vn-oxel-home';
@@ -96,12 +96,10 @@ export class VnBoxEditor {
   protected readonly editing = new Editing<BoxDraft, BoxRow | undefined>({
     key: (box) => `box ${box?.id ?? `in ${this.parent()}`}`,
     thing: this.box,
-    words: (box) => {
-      const { name = '', descr = '', image = '', icon = '' } = box ?? {};
-      return { name, descr, image, icon };
-    },
+    words: wordsOf,
     name: ({ name }) => name,
-    change: (_, draft, box) => this.boxWriting.change(box, draft),
+    find: (box) => this.boxWriting.find(box),
+    change: (before, after, box) => this.boxWriting.change(box, before, after),
     create: () => this.boxWriting.creation(),
     beside: () => (this.box() ? {} : { home: this.home() }),
     isBusy: () => this.uploader()?.file() !== undefined,

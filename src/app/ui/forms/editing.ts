@@ -9,9 +9,9 @@ import {
   untracked,
 } from '@angular/core';
 
-import { changesIn } from '../../core/beside-others';
+import { Rewritten, changesIn, writtenText } from '../../core/beside-others';
 import type { Create } from '../../core/once';
-import { isRefusal } from '../../session/failure-styles';
+import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { TextKey, Translations } from '../../startup/translations';
 import { LastingWords } from '../dialogs/lasting-words';
 import { ToasterService } from '../toaster-service';
@@ -70,12 +70,14 @@ export interface Edited<Values extends object, Thing> {
   leave?: (isSaved: boolean) => void;
   /** Texts that replace the form while it is sent and afterwards, until the user closes them. */
   outcome?: Outcome;
+  /** Converts a long text into plain text, if it isn't plain. */
+  plain?: (text: string) => string;
 }
 
 interface Kept<Values> {
   readonly before: Values;
   readonly words: Values;
-  /** Field values of the last attempt to create the record, if it got no response. */
+  /** Field values of the last attempt to save, if it got no response. */
   readonly tried?: Values;
 }
 
@@ -110,7 +112,7 @@ export class Editing<Values extends object, Thing = Values> {
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
   private creation?: Creation<Values, NonNullable<Thing>>;
-  /** Field values of the last attempt to create the record, if it got no response. */
+  /** Field values of the last attempt to save, if it got no response. */
   private tried?: Values;
 
   protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
@@ -135,6 +137,9 @@ export class Editing<Values extends object, Thing = Values> {
   private readonly gone = signal(false);
   /** Whether other users have deleted the record. The form can't be saved then, but its text can still be copied. */
   readonly isGone = this.gone.asReadonly();
+  private readonly others = signal<readonly string[]>([]);
+  /** Long texts that other users have saved while this one was changing them. Saving again replaces them. */
+  readonly othersTexts = this.others.asReadonly();
   private readonly isSaved = signal(false);
   private readonly isSent = signal(false);
   /** Texts that replace the form once it was sent. */
@@ -163,6 +168,7 @@ export class Editing<Values extends object, Thing = Values> {
     }
     const thing = this.thing();
     if (thing) {
+      this.tried = kept?.tried ?? kept?.words;
       void this.readAnew(thing);
     } else if (this.edited.create) {
       this.creation =
@@ -176,6 +182,7 @@ export class Editing<Values extends object, Thing = Values> {
     this.saving.forgive();
     this.isSaved.set(false);
     this.isSent.set(false);
+    this.others.set([]);
     this.start.set(this.startWith(this.edited.thing()));
   }
 
@@ -192,6 +199,7 @@ export class Editing<Values extends object, Thing = Values> {
     const notice = this.edited.notice && this.translations.get(this.edited.notice(isNew));
     let isDone = true;
     this.isSent.set(true);
+    this.others.set([]);
     const send = async () => {
       isDone = (await this.send(before, words)) !== false;
       return isDone && notice;
@@ -218,9 +226,31 @@ export class Editing<Values extends object, Thing = Values> {
 
   private async send(before: Values, words: Values): Promise<unknown> {
     const thing = this.thing();
-    return !thing && this.creation
-      ? this.create(words, this.creation)
-      : this.edited.change(before, words, thing!);
+    return !thing && this.creation ? this.create(words, this.creation) : this.change(before, words, thing!);
+  }
+
+  private async change(before: Values, words: Values, thing: NonNullable<Thing>): Promise<unknown> {
+    try {
+      const saved = await this.edited.change(before, words, thing);
+      this.tried = undefined;
+      return saved;
+    } catch (failure) {
+      if (!(failure instanceof Rewritten)) {
+        this.tried = !isRefusal(failure) || failure.unanswered ? words : this.tried;
+        throw failure;
+      }
+      const latest = { ...before, ...failure.fields };
+      const own = textsIn(this.tried);
+      if (failure.texts.every((text) => text && own.includes(writtenText(text)))) {
+        // The text isn't another user's: an earlier attempt has saved it, but its response was lost.
+        return this.change(latest, words, thing);
+      }
+      this.before.set(latest);
+      // Show the form again, instead of the outcome.
+      this.isSent.set(false);
+      this.others.set(failure.texts.map((text) => this.edited.plain?.(text) ?? text));
+      throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
+    }
   }
 
   private async create(words: Values, ownCreation: Creation<Values, NonNullable<Thing>>): Promise<unknown> {
@@ -231,7 +261,7 @@ export class Editing<Values extends object, Thing = Values> {
       const created = await creation.run(words);
       this.thing.set(created.thing);
       this.before.set(created.words);
-      return created.words === words || (await this.edited.change(created.words, words, created.thing));
+      return created.words === words || (await this.change(created.words, words, created.thing));
     } catch (failure) {
       if (!isRefusal(failure) || failure.unanswered) {
         this.tried = words;
@@ -260,4 +290,11 @@ export class Editing<Values extends object, Thing = Values> {
     const words = this.edited.words(thing);
     return { thing, before: words, words };
   }
+}
+
+/** Returns all texts in the values of a form, including those in nested objects and lists. */
+function textsIn(values: unknown): string[] {
+  return values !== null && typeof values === 'object'
+    ? Object.values(values).flatMap(textsIn)
+    : [writtenText(values)];
 }

@@ -40,6 +40,12 @@ import { VnSaveBar } from './vn-save-bar';
         <p class="gone" role="alert">{{ 'MISC.GONE' | translate }}</p>
       }
       <ng-content />
+      @for (text of editing.othersTexts(); track $index) {
+        <section class="others">
+          <h3>{{ 'MISC.OTHERS_TEXT' | translate }}</h3>
+          <p>{{ text || ('MISC.OTHERS_DELETED' | translate) }}</p>
+        </section>
+      }
       @if (editing.isGone()) {
         <button type="button" class="vn-button" (click)="dialog.dismiss('cross')">
           {{ 'VERBS.CLOSE' | translate }}
@@ -69,6 +75,25 @@ import { VnSaveBar } from './vn-save-bar';
     .gone {
       margin: 0;
       color: var(--mat-sys-error);
+    }
+
+    .others {
+      padding: 1rem;
+      border-radius: var(--mat-sys-corner-medium);
+      background: var(--mat-sys-surface-container);
+
+      h3 {
+        margin: 0 0 0.5rem;
+        font: var(--mat-sys-title-small);
+      }
+
+      p {
+        margin: 0;
+        max-height: 12rem;
+        overflow: auto;
+        white-space: pre-wrap;
+        overflow-wrap: break-word;
+      }
     }
 
     .gone ~ .vn-button {

@@ -1,5 +1,5 @@
 import type { TaskTemplate } from '../../../../contract/tasks';
-import { changesIn } from '../../../core/beside-others';
+import { changesIn, checkLongTexts } from '../../../core/beside-others';
 import { clockIn, readTime } from '../../../core/dates';
 
 type Field =
@@ -70,6 +70,7 @@ export function wordsOf(template: TaskTemplate): TemplateWords {
  * form was opened.
  */
 export function joinedWords(before: TemplateWords, after: TemplateWords, now: TemplateWords): TemplateWords {
+  checkLongTexts(before, after, now);
   const changes = changesIn(before, after) ?? {};
   const words = sections.flatMap((names) => {
     const from = names.some((name) => name in changes) ? after : now;

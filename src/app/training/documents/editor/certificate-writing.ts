@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate } from '../../../../contract/training';
+import { checkLongTexts } from '../../../core/beside-others';
 import { Create, deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
+import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -35,7 +37,7 @@ export class CertificateWriting {
         }),
       (wanted) => this.kmxCertificatesService.createCertificate(wanted, category, scope),
       (one, as, wanted) =>
-        this.change(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category),
+        this.send(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category),
     );
     return async (wanted) => {
       const certificate = await creation.run(wanted);
@@ -45,6 +47,21 @@ export class CertificateWriting {
   }
 
   async change(
+    certificate: Certificate,
+    before: NewCertificates,
+    after: NewCertificates,
+    category: number,
+  ): Promise<void> {
+    if (after.note !== before.note) {
+      const checkSession = holdSession();
+      const { note } = (await this.find(certificate, category)) ?? before;
+      checkSession();
+      checkLongTexts(before, after, { ...before, note });
+    }
+    await this.send(certificate, before, after, category);
+  }
+
+  private async send(
     { id }: Certificate,
     before: NewCertificates,
     after: NewCertificates,

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
-import { membersBesideOthers } from '../../../core/beside-others';
+import { checkLongTexts, membersBesideOthers } from '../../../core/beside-others';
 import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
@@ -37,13 +37,16 @@ export class DocTypeWriting {
     const { id } = docType;
     const scope = this.scope.hold();
     let { parents } = after;
-    if (parents !== before.parents) {
+    if ((['parents', 'note', 'reference'] as const).some((name) => after[name] !== before[name])) {
       const checkSession = holdSession();
-      // Load the latest version first, to keep what other users have added or removed: the service replaces the whole
-      // list of `parents`.
-      const latest = wordsOf((await this.find(docType, category, scope)) ?? docType);
+      const found = await this.find(docType, category, scope);
       checkSession();
-      parents = membersBesideOthers(before.parents, parents, latest.parents);
+      const latest = found ? wordsOf(found) : before;
+      checkLongTexts(before, after, latest);
+      if (parents !== before.parents) {
+        // The service replaces the whole list of `parents`, so keep what other users have added or removed.
+        parents = membersBesideOthers(before.parents, parents, latest.parents);
+      }
     }
     const changes = changesOf(before, { ...after, parents });
     const saved = await this.kmxCoursesService.editCourse(id, changes, category, scope);
