@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
-import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
@@ -36,15 +34,4 @@ export class VnNotesEdit {
     change: (before, after) => this.contentService.rewrite({ ...this.note(), ...before }, after),
     plain: plainText,
   });
-
-  constructor() {
-    inject(ContentSynchronizer)
-      .on('itemChanged')
-      .pipe(takeUntilDestroyed())
-      .subscribe(({ type, id, content }) => {
-        if (type === 'blogging' && id === this.note().id) {
-          this.editing.before.update((before) => ({ ...before, content: content ?? before.content }));
-        }
-      });
-  }
 }

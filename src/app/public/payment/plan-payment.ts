@@ -209,8 +209,9 @@ export class PlanPayment {
   private async askForCard(): Promise<AcceptedPayment | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
     this.isAskingForCard.set(true);
-    const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
-    this.isAskingForCard.set(false);
+    const card = await this.dialogBoxService
+      .open(load, { orgId: this.organizationId() })
+      .finally(() => this.isAskingForCard.set(false));
     return card && { savedCard: card.id };
   }
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
+import { Rewritten } from '../../core/beside-others';
 import { Translations } from '../../startup/translations';
 import { TakenWords } from '../dialogs/taken-words';
 import { VnDialog } from '../dialogs/vn-dialog';
@@ -95,6 +96,26 @@ it('updates the thing instead of creating a second one when the text changes dur
     [{ title: 'Gru' }],
     [[7, 'Gru a torre']],
   ]);
+});
+
+it.each([
+  { whose: 'another user', text: 'Betoniera', isAsked: true },
+  { whose: 'an earlier attempt without a response', text: 'Gru a torre', isAsked: false },
+])('asks before replacing a text of $whose: $isAsked', async ({ text, isAsked }) => {
+  await open({ id: 7, title: 'Gru' });
+  await write('Gru a torre');
+  change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
+  await press('Salva');
+  await write('Gru a torre girevole');
+  change.mockRejectedValueOnce(new Rewritten([text], { title: text }));
+  await press('Salva');
+  expect(close).toHaveBeenCalledTimes(isAsked ? 0 : 1);
+  expect(page().querySelector('section')?.textContent.includes(text)).toBe(isAsked || undefined);
+  if (isAsked) {
+    await press('Salva');
+  }
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
+  expect(change).toHaveBeenCalledTimes(3);
 });
 
 it('updates what a creation without a response has made, even from another form with corrected text', async () => {
