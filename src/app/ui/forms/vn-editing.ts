@@ -15,6 +15,7 @@ import { VnDialog } from '../dialogs/vn-dialog';
 import { VnUnsaved } from '../dialogs/vn-unsaved';
 import type { Editing } from './editing';
 import { VnForm } from './vn-form';
+import { VnOthersTexts } from './vn-others-texts';
 import { VnOutcome } from './vn-outcome';
 import { VnSaveBar } from './vn-save-bar';
 
@@ -24,7 +25,7 @@ import { VnSaveBar } from './vn-save-bar';
  */
 @Component({
   selector: 'form[vnEditing]',
-  imports: [TranslatePipe, VnOutcome, VnSaveBar, VnUnsaved],
+  imports: [TranslatePipe, VnOthersTexts, VnOutcome, VnSaveBar, VnUnsaved],
   template: `
     @let editing = vnEditing();
     <ng-container [vnUnsaved]="editing.unsaved" />
@@ -40,11 +41,8 @@ import { VnSaveBar } from './vn-save-bar';
         <p class="gone" role="alert">{{ 'MISC.GONE' | translate }}</p>
       }
       <ng-content />
-      @for (text of editing.othersTexts(); track $index) {
-        <section class="others">
-          <h3>{{ 'MISC.OTHERS_TEXT' | translate }}</h3>
-          <p>{{ text || ('MISC.OTHERS_DELETED' | translate) }}</p>
-        </section>
+      @if (editing.othersTexts().length > 0) {
+        <vn-others-texts [texts]="editing.othersTexts()" />
       }
       @if (editing.isGone()) {
         <button type="button" class="vn-button" (click)="dialog.dismiss('cross')">
@@ -75,25 +73,6 @@ import { VnSaveBar } from './vn-save-bar';
     .gone {
       margin: 0;
       color: var(--mat-sys-error);
-    }
-
-    .others {
-      padding: 1rem;
-      border-radius: var(--mat-sys-corner-medium);
-      background: var(--mat-sys-surface-container);
-
-      h3 {
-        margin: 0 0 0.5rem;
-        font: var(--mat-sys-title-small);
-      }
-
-      p {
-        margin: 0;
-        max-height: 12rem;
-        overflow: auto;
-        white-space: pre-wrap;
-        overflow-wrap: break-word;
-      }
     }
 
     .gone ~ .vn-button {
