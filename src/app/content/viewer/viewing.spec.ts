@@ -21,7 +21,7 @@ it.each([
   expect(viewing.current()?.id).toBe(row.next);
 });
 
-it('a list opens at the chosen item and shows changes made in other views', () => {
+it('a list opens at the chosen item and shows changes made in other views', async () => {
   const viewing = TestBed.configureTestingModule({ providers: [Viewing] }).inject(Viewing);
   const items = [1, 2, 3].map(picture);
   viewing.show({ type: 'list', items, id: 3 });
@@ -30,6 +30,8 @@ it('a list opens at the chosen item and shows changes made in other views', () =
   expect(viewing.isFull()).toBe(false);
   viewing.show({ type: 'list', items, id: 4 });
   expect(viewing.current()?.id).toBe(1);
+  // The code of the view is still loading, which must not outlast the tests.
+  await vi.waitFor(() => expect(viewing.area.answer()).toBeDefined());
 });
 
 it('a task shows changes made in other views, and nothing is left to show when it is deleted', () => {

@@ -1,6 +1,7 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
+import { Translations } from '../../startup/translations';
 import { VnPicker } from './vn-picker';
 
 interface Shop {
@@ -13,6 +14,7 @@ const shops = ['Bar Roma', 'Libreria Nuova', 'Nuovo Bar', 'Roma Nord'].map((titl
 let fixture: ComponentFixture<VnPicker<Shop>>;
 
 beforeEach(async () => {
+  await TestBed.inject(Translations).use('it');
   fixture = TestBed.createComponent<VnPicker<Shop>>(VnPicker);
   fixture.componentRef.setInput('label', 'Negozi');
   fixture.componentRef.setInput('shown', ({ id, title }: Shop) => ({ id, name: title }));
