@@ -53,11 +53,15 @@ export function keepUnfinishedPayment(
   }
 }
 
-/** Returns the URL of the purchase that a user continues after signing in, if any. */
+/**
+ * Returns the URL of the purchase that a user continues after signing in, if any. An unfinished payment comes before
+ * what else this window was used for.
+ */
 export function purchaseToContinue(userId: number | undefined): string | undefined {
+  const address = sessionStorage.getItem(PURCHASE) ?? undefined;
   const payment = readUnfinishedPayment(userId);
-  return (
-    sessionStorage.getItem(PURCHASE) ??
-    (payment && `/${states.createOrganization}?cluster=pallido&org=${payment.organizationId}`)
-  );
+  const org = new URLSearchParams(address?.split('?')[1]).get('org');
+  return !payment || org === String(payment.organizationId)
+    ? address
+    : `/${states.createOrganization}?cluster=pallido&org=${payment.organizationId}`;
 }

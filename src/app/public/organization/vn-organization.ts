@@ -82,8 +82,9 @@ export class VnOrganization implements OnInit {
     const isLeft = askBeforeLeaving(this.editing.unsaved, () =>
       addressOf(this.canSkip() ? 'register' : 'createOrganization', {}),
     );
-    // If the page closes because the session has ended, keep the user's input until the next login.
-    this.destroyRef.onDestroy(() => isLeft() || this.editing.unsaved.keep());
+    // If the page closes because the session has ended, keep the user's input until the next login. Once the
+    // organization exists, nothing is left to send.
+    this.destroyRef.onDestroy(() => isLeft() || this.editing.thing() || this.editing.unsaved.keep());
   }
 
   ngOnInit(): void {
@@ -135,8 +136,6 @@ export class VnOrganization implements OnInit {
     const organization = this.editing.thing();
     const failure = this.sending.failure();
     if (organization) {
-      // Discard what the user may have typed during the request, since the organization can't be changed here.
-      this.editing.reset();
       this.created.emit(organization);
     } else if (failure && !failure.unanswered) {
       await this.findFault();

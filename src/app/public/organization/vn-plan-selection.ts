@@ -140,6 +140,7 @@ export class VnPlanSelection implements OnInit {
 
   protected choose(plan: Plan): void {
     this.picked.set(plan);
+    this.checking.forgive();
     this.code.leavePlan();
   }
 
@@ -151,7 +152,8 @@ export class VnPlanSelection implements OnInit {
       void this.checking.run(async (abortSignal) => {
         // Load the plans again: a paid one may have been bought in another window.
         const kept = paidPlanIn(await this.planSrv.requestPlans(this.cluster(), this.organizationId()));
-        if (!abortSignal.aborted) {
+        // The user may have selected another plan during the request.
+        if (!abortSignal.aborted && plan === this.chosen()) {
           this.planSelected.emit({ plan, kept });
         }
       });
