@@ -77,6 +77,9 @@ test('an expired session leads to the login page, a valid one opens any URL', as
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
 
   await signIn(page, 'anna');
+  // Leave both pages first: the new clock can't cancel what they have scheduled before.
+  await other.close();
+  await page.goto('about:blank');
   await page.clock.setSystemTime(Date.now() + 13 * 60 * 60 * 1000);
   await page.goto('context/152');
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
