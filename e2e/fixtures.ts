@@ -70,6 +70,11 @@ export class Service {
     return all.filter((push) => push.registration_id === registration).map(({ payload }) => payload);
   }
 
+  /** Replaces the client on the server by another build, whose files have other names. */
+  async release(): Promise<void> {
+    await this.post('release', { build: 'development' });
+  }
+
   async reset(): Promise<void> {
     this.failing = [];
     await this.post('reset', {});

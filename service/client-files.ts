@@ -10,11 +10,23 @@ import { morvikSettings } from './subjects/morvik/signing';
 
 /** The path is relative to `dist/service.mjs`, the bundle that contains this code. */
 const folderOf = (build: Build): string => fileURLToPath(new URL(`${build}/browser/`, import.meta.url));
-const sources = fileURLToPath(new URL('../public/', import.meta.url));
+/** Only the settings of this service: those of a deployment belong to its operator, so no build contains any. */
+const ownSettings = fileURLToPath(new URL('../service/settings.js', import.meta.url));
 
 /** Command that makes each build. The service shows it when the build is missing. */
 const commands = { client: 'npm run build', development: 'npx ng build --configuration=development' };
 type Build = keyof typeof commands;
+
+/** The build that takes the client's place, see `release`. */
+let released: Build = 'client';
+
+/**
+ * Replaces the client by another build, whose files have other names, as a new release does. Pages that are open by then
+ * have to cope with that.
+ */
+export function release(build: Build): void {
+  released = build;
+}
 
 const CACHED_FOR_A_YEAR = 'public, max-age=31536000, immutable';
 const HASHED = /-[\w-]{8}\.\w+$/;
@@ -35,12 +47,13 @@ const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
 /** Cache of compressed files, since the first page load requests many at once. */
 const compressed = new Map<string, Promise<Buffer>>();
 
-/** Serves a build of the client below the path `base`. `furtherSettings` is a script appended to its `settings.js`. */
-export function clientFiles(base: string, furtherSettings = '', build: Build = 'client'): Hono {
-  const built = folderOf(build);
-  // With `CLIENT_ADDRESS`, the Angular dev server serves the client, and the last build may be stale or missing.
-  const hasSettings = build === 'client' && !process.env['CLIENT_ADDRESS'];
-  const pathOf = (name: string) => (name === 'settings.js' && !hasSettings ? sources : built) + name;
+/**
+ * Serves a build of the client below the path `base`, by default the released one. `furtherSettings` is a script appended
+ * to its `settings.js`.
+ */
+export function clientFiles(base: string, furtherSettings = '', fixedBuild?: Build): Hono {
+  const buildNow = () => fixedBuild ?? released;
+  const pathOf = (name: string) => (name === 'settings.js' ? ownSettings : folderOf(buildNow()) + name);
   const modified = async (name: string) => {
     const found = await stat(pathOf(name)).catch(() => undefined);
     return found?.isFile() ? found.mtimeMs : undefined;
@@ -52,6 +65,7 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
   };
 
   return new Hono().get('*', async (c) => {
+    const build = buildNow();
     // No path traversal: `URL` has resolved every "..", and encoded characters are never decoded.
     const name = new URL(c.req.url).pathname.slice(base.length);
     const accepted = c.req.header('Accept-Encoding') ?? '';
@@ -68,7 +82,7 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     // The development build has hundreds of files. On the same machine, compressing them takes longer than sending them
     // uncompressed.
     const encoding = build === 'client' && COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
-    const key = `${change ? base : build}${wanted} ${encoding} ${since}`;
+    const key = `${change ? base : ''} ${build} ${wanted} ${encoding} ${since}`;
     const read = async () => {
       const file = await readFile(pathOf(wanted));
       return compress[encoding](change ? Buffer.from(change(file.toString())) : file);

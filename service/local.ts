@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 
+import { release } from './client-files';
 import { resetData } from './data/kept';
 import { breakLiveConnections, sendLive } from './live';
 import { forgetPushes, latestPushes, push } from './push/pushes';
@@ -66,7 +67,13 @@ local.delete('/talk', (c) => {
   endTalk();
   return c.json({});
 });
+local.post('/release', async (c) => {
+  const { build } = await c.req.json();
+  release(build === 'development' ? build : 'client');
+  return c.json({});
+});
 local.post('/reset', (c) => {
+  release('client');
   endTalk();
   resetData();
   endAllSwitches();

@@ -15,7 +15,10 @@ const SIGNED_IN_CODE = new RegExp(
  */
 export function checkFirstPage(folder) {
   const page = readFileSync(`${folder}/index.html`, 'utf8');
-  const named = [...page.matchAll(/(?:src|href)="([^"]+\.(?:js|css|svg|woff2))"/g)].map((match) => match[1]);
+  const named = [...page.matchAll(/(?:src|href)="([^"]+\.(?:js|css|svg|woff2))"/g)]
+    .map((match) => match[1])
+    // Belongs to the deployment, and isn't part of the build.
+    .filter((name) => name !== 'settings.js');
   const texts = readdirSync(folder).find((name) => name.startsWith('locale-it-'));
   const outputs = readOutputs(folder);
   // Includes the static imports of each script, however the code is split into files.

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { provideHttpClient, withNoXsrfProtection } from '@angular/common/http';
 import { ApplicationConfig, Injector, inject, provideAppInitializer } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
@@ -16,6 +17,22 @@ import { routes } from './routes';
 import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
+import { PageCode } from './ui/dialogs/page-code';
+
+/** Opens the page in the new release, if its code is missing because of that. */
+async function explainMissingPage(url: string): Promise<void> {
+  const dialogBoxService = inject(DialogBoxService);
+  const address = new URL(inject(Location).prepareExternalUrl(url), location.href).href;
+  if (await inject(PageCode).renew(address)) {
+    return;
+  }
+  if (document.getElementById('still')) {
+    // The first screen couldn't be loaded. This attribute makes `index.html` show an error message.
+    document.documentElement.dataset['start'] = 'failed';
+  } else {
+    await dialogBoxService.showMissingCode(address);
+  }
+}
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -32,14 +49,7 @@ export const appConfig: ApplicationConfig = {
         canceledNavigationResolution: 'computed',
       }),
       // If the code of a screen can't be loaded, the user stays on the current one and sees an error message.
-      withNavigationErrorHandler(() => {
-        if (document.getElementById('still')) {
-          // The first screen couldn't be loaded. This attribute makes `index.html` show an error message.
-          document.documentElement.dataset['start'] = 'failed';
-        } else {
-          void inject(DialogBoxService).showError(inject(Translations).get('NOTIFICATIONS.ON_ERROR'));
-        }
-      }),
+      withNavigationErrorHandler(({ url }) => void explainMissingPage(url)),
       ...(readSettings().IS_PHONE_BUILD ? [withHashLocation()] : []),
     ),
     // Keep the styles of destroyed components: adding or removing a style sheet makes the browser restyle the whole

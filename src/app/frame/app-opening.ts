@@ -16,14 +16,13 @@ import { OpenPage } from '../core/open-page';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { HttpHandler } from '../session/http-handler';
-import { loaded } from '../session/loaded';
 import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
-import { Translations } from '../startup/translations';
 import { BoxRefresh } from '../stores/box-refresh';
 import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
+import { PageCode } from '../ui/dialogs/page-code';
 import { loadPage } from './pages';
 
 const ROOT = '';
@@ -53,10 +52,10 @@ export class AppOpening {
   private readonly drawing = inject(Drawing);
   private readonly httpHandler = inject(HttpHandler);
   private readonly openPage = inject(OpenPage);
+  private readonly pageCode = inject(PageCode);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
-  private readonly translations = inject(Translations);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
   /** Key of the box and app whose page is open or loading. */
   private place?: string;
@@ -252,7 +251,7 @@ export class AppOpening {
   }
 
   private load({ id }: AppRecord): Promise<Type<unknown>> {
-    return loaded(loadPage(id), this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    return this.pageCode.load(loadPage(id));
   }
 
   private showApp(app: AppRecord): void {

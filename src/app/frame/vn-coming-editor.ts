@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  OnInit,
   ViewContainerRef,
   computed,
   effect,
@@ -18,16 +19,20 @@ import { MESSAGES } from '../core/apps';
 import type { CreateData } from '../core/create-data';
 import { creationWith } from '../core/creations';
 import { Loading } from '../core/loading';
-import { loaded } from '../session/loaded';
+import { loadedCode } from '../session/loaded';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { TextKey, Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { TakenWords } from '../ui/dialogs/taken-words';
 import { MayDismiss, VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnLoading } from '../ui/vn-loading';
 import { Editor, loadEditor, loadedEditors } from './editors';
 import { FirstWords } from './first-words';
+
+/** Key under which the first words of a text are stored. */
+const FORM = 'coming editor';
 
 /**
  * Opens the dialog that creates something. While its code is loading, an empty dialog is displayed, in which the user
@@ -59,10 +64,12 @@ import { FirstWords } from './first-words';
   `,
   styleUrl: './vn-coming-editor.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(window:pagehide)': 'keep()' },
 })
-export class VnComingEditor {
+export class VnComingEditor implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly firstWords = inject(FirstWords);
+  private readonly takenWords = inject(TakenWords);
   private readonly translations = inject(Translations);
   private readonly opener = document.activeElement;
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
@@ -92,12 +99,24 @@ export class VnComingEditor {
     });
   }
 
+  ngOnInit(): void {
+    if (this.isText()) {
+      this.words.set(this.takenWords.giveBack<{ words: string }>(FORM)?.words ?? '');
+    }
+  }
+
+  /** Stores the words if the page is reloaded before the editor has taken them, as after a new release. */
+  protected keep(): void {
+    if (this.words() && !this.editor()) {
+      this.takenWords.keep(FORM, { words: this.words() }, true);
+    }
+  }
+
   protected readonly mayDismiss: MayDismiss = (_, over) =>
     !this.words() || this.dialogBoxService.mayDiscard(over);
 
   private load(): void {
-    const otherwise = this.translations.get('NOTIFICATIONS.ON_ERROR');
-    void this.loading.ask(() => loaded(loadEditor(this.appId()), otherwise));
+    void this.loading.ask(() => loadedCode(loadEditor(this.appId()), this.translations));
   }
 
   private show(editor: Editor, place: ViewContainerRef): void {

@@ -11,6 +11,8 @@ export interface RequestFailure {
   error_code?: number;
   /** Set if no readable response arrived. Trying again may help. */
   unanswered?: true;
+  /** Set if a new release has replaced code of this page. Trying again only helps after reloading the page. */
+  isReplaced?: true;
 }
 
 /** Whether a response body or a caught failure contains an error message. An empty `error` doesn't count. */

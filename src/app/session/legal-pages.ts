@@ -11,14 +11,14 @@ export class LegalPages {
   private readonly translations = inject(Translations);
 
   /** Returns the pages of a brand, or the default ones if it has none of its own. */
-  of(cluster?: string): Required<LegalAddresses> {
+  of(cluster?: string): LegalAddresses {
     const pages = this.pages[cluster ?? ''] ?? this.pages[DEFAULT_CLUSTER];
     const read = (address: string) => address.replaceAll('{lang}', this.translations.lang());
     return {
       terms: read(pages.terms),
       privacy: read(pages.privacy),
       acceptableUse: read(pages.acceptableUse),
-      cookies: read(pages.cookies ?? pages.privacy),
+      cookies: read(pages.cookies),
     };
   }
 }

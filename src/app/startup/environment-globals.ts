@@ -1,12 +1,14 @@
 import { InjectionToken } from '@angular/core';
 
+import { checkedSettings } from './checked-settings';
+
 /** URLs of pages that are required by law. "{lang}" is replaced by the reader's language. */
 export interface LegalAddresses {
   terms: string;
   privacy: string;
   acceptableUse: string;
-  /** The cookie policy is shown inside the client, while the other pages open in a new window. */
-  cookies?: string;
+  /** Shown inside the client, while the other pages open in a new window. */
+  cookies: string;
 }
 
 /** Identifies this deployment at the push provider. */
@@ -97,7 +99,7 @@ export interface EnvironmentGlobals extends Settings {
 
 declare global {
   interface Window {
-    vontrelSettings?: Partial<Settings>;
+    vontrelSettings?: unknown;
   }
 }
 
@@ -140,6 +142,7 @@ function defaults(): Settings {
     COGNITO_URL: '',
     PUSHER_KEY: '',
     PUSHER_ADDRESS: '',
+    PUSH_PROJECT: undefined,
     PUSH_PROVIDER: '',
     PAY_KEY: '',
     PAY_SCRIPT: 'https://js.stripe.com/v3/',
@@ -158,14 +161,29 @@ function defaults(): Settings {
   };
 }
 
-export function readSettings(): EnvironmentGlobals {
-  const settings = { ...defaults(), ...window.vontrelSettings };
-  const { VN_SERVER, KMX_API_URL } = settings;
+/** Returns the settings of this deployment. `log` gets the names of the wrong ones, and of those left at their default. */
+export function readSettings(log?: Pick<Console, 'debug' | 'warn'>): EnvironmentGlobals {
+  const usual = defaults();
+  const own = checkedSettings(window.vontrelSettings, (wrong) =>
+    log?.warn(`Wrong in settings.js, so the default holds: ${wrong.join(', ')}`),
+  );
+  const missing = Object.keys(usual).filter((name) => !(name in own));
+  log?.debug(`Settings at their default: ${missing.join(', ')}`);
+  const settings = { ...usual, ...own };
+  const { VN_SERVER, KMX_API_URL, LEGAL_PAGES } = settings;
+  const vontrel = withAllPages(LEGAL_PAGES['vontrel'], usual.LEGAL_PAGES['vontrel']);
+  const brands = Object.entries(LEGAL_PAGES).map(([brand, pages]) => [brand, withAllPages(pages, vontrel)]);
   return {
     ...settings,
+    LEGAL_PAGES: { ...Object.fromEntries(brands), vontrel },
     VN_API_URL: `${VN_SERVER}server/web/`,
     KMX_API_URL: KMX_API_URL || `${VN_SERVER}training/`,
   };
+}
+
+/** Adds the pages that a brand doesn't have. Its cookie policy may be part of its privacy policy. */
+function withAllPages(own: Partial<LegalAddresses> = {}, usual: LegalAddresses): LegalAddresses {
+  return { ...usual, ...(own.privacy && { cookies: own.privacy }), ...own };
 }
 
 export const ENVIRONMENT_GLOBALS = new InjectionToken<EnvironmentGlobals>('environmentGlobals', {

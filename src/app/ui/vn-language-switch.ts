@@ -22,7 +22,7 @@ export class VnLanguageSwitch {
 
   protected async change(lang: Language): Promise<void> {
     if (!(await this.translations.use(lang))) {
-      await this.dialogBoxService.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      await this.dialogBoxService.showMissingCode();
     }
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
 
 import { Loading } from '../core/loading';
+import { reload } from '../session/new-release';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { focusBeside } from './focus-beside';
 
@@ -24,6 +25,8 @@ export class VnLoading {
   readonly hasOtherWay = input(false);
   /** Fires when the user retries. */
   readonly retried = output();
+
+  protected readonly reload = () => reload();
 
   /**
    * Retries the request. The retry button disappears at once, so this element takes the focus. After a success it

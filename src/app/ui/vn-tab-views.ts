@@ -12,8 +12,7 @@ import {
 } from '@angular/core';
 
 import { Loading } from '../core/loading';
-import { loaded } from '../session/loaded';
-import { Translations } from '../startup/translations';
+import { PageCode } from './dialogs/page-code';
 import { VnLoading } from './vn-loading';
 import { VnTabs } from './vn-tabs';
 
@@ -33,7 +32,7 @@ export interface ViewTab {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTabViews<Tab extends ViewTab> {
-  private readonly translations = inject(Translations);
+  private readonly pageCode = inject(PageCode);
 
   readonly label = input.required<string>();
   readonly tabs = input.required<readonly Tab[]>();
@@ -56,8 +55,7 @@ export class VnTabViews<Tab extends ViewTab> {
   constructor() {
     effect(() => {
       const [tab, load] = [this.shown(), this.load()];
-      const failed = untracked(() => this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      untracked(() => this.loadingView.ask(async () => ({ tab, view: await loaded(load(), failed) })));
+      untracked(() => this.loadingView.ask(async () => ({ tab, view: await this.pageCode.load(load()) })));
     });
   }
 }

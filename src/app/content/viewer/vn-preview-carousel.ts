@@ -17,6 +17,7 @@ import {
 } from '@angular/core';
 import type { AugmentedEvent } from 'photoswipe';
 
+import { hasNewRelease, reload } from '../../session/new-release';
 import { TextKey, Translations } from '../../startup/translations';
 import { ItemDownloads, fileOf } from '../items/item-downloads';
 import { carouselIn } from './carousel';
@@ -54,6 +55,8 @@ export class VnPreviewCarousel {
     this.viewing.isAlone() ? undefined : () => this.viewing.isFull.update((isFull) => !isFull),
   );
   private view?: ComponentRef<unknown>;
+  /** Whether the code of a slide is missing because a new release has replaced it. */
+  private isReplaced = false;
 
   constructor() {
     const { carousel } = this;
@@ -97,6 +100,13 @@ export class VnPreviewCarousel {
   private tellFailure(place: HTMLElement, index: number): HTMLElement {
     const item = this.viewing.items()[index];
     const isPicture = 'picture' in this.slides[index];
+    if (this.isReplaced && !isPicture) {
+      place.replaceChildren(
+        this.translations.get('RELEASE.NEW'),
+        this.button('RELEASE.RELOAD', '', () => reload()),
+      );
+      return place;
+    }
     place.replaceChildren(
       this.translations.get(isPicture ? 'MISC.PICTURE_UNSHOWN' : 'NOTIFICATIONS.ON_ERROR'),
       ...(isPicture && fileOf(item)
@@ -119,7 +129,7 @@ export class VnPreviewCarousel {
 
   /** Creates the component of a slide, unless the user has moved on while its code was loading. */
   private async build(loading: Promise<Type<unknown>>, index: number, place: HTMLElement): Promise<void> {
-    const view = await loading.catch(() => undefined);
+    const view = await loading.catch(async () => void (this.isReplaced = await hasNewRelease()));
     if (this.carousel.currIndex !== index || this.carousel.isDestroying || this.view) {
       return;
     }

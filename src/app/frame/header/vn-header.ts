@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, Type, effect, inject, untracked } f
 
 import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
+import { loadedCode } from '../../session/loaded';
 import { StateRouter } from '../../session/state-router';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -58,7 +59,8 @@ export class VnHeader {
   }
 
   private async load(): Promise<Type<unknown>> {
-    const [{ VnUserMenu }] = await Promise.all([import('./vn-user-menu'), this.translations.useFor('all')]);
+    const code = Promise.all([import('./vn-user-menu'), this.translations.useFor('all')]);
+    const [{ VnUserMenu }] = await loadedCode(code, this.translations);
     return VnUserMenu;
   }
 }

@@ -1,7 +1,7 @@
 import { Injector, computed, inject, runInInjectionContext, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { loaded } from '../../session/loaded';
+import { loadedCode } from '../../session/loaded';
 import { Translations } from '../../startup/translations';
 import type { Extradata, NewMessage } from '../../stores/message-service';
 import type { Attachment } from './attachment';
@@ -47,10 +47,7 @@ export class AttachmentSlot {
     this.wanted.set(tab);
     this.kept = kept;
     void this.loading.ask(async (abortSignal) => {
-      const Attachment = await loaded(
-        attachmentKinds[tab].load(),
-        this.translations.get('NOTIFICATIONS.ON_ERROR'),
-      );
+      const Attachment = await loadedCode(attachmentKinds[tab].load(), this.translations);
       const before = this.left.get(tab);
       const attachment = before ?? runInInjectionContext(this.injector, () => new Attachment(kept, tab));
       if (!abortSignal.aborted) {

@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, Type, inject, viewChild
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { Loading } from '../../core/loading';
-import type { RequestFailure } from '../../session/failure-styles';
+import { loadedCode } from '../../session/loaded';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -79,12 +79,8 @@ export class VnExplorerPanel {
     }
   }
 
-  private async load(): Promise<Type<unknown>> {
-    try {
-      return (await import('./vn-explorer')).VnExplorer;
-    } catch {
-      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
-      throw { error, unanswered: true } satisfies RequestFailure;
-    }
+  private load(): Promise<Type<unknown>> {
+    const explorer = import('./vn-explorer').then((m) => m.VnExplorer);
+    return loadedCode(explorer, this.translations);
   }
 }

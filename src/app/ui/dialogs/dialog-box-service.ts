@@ -13,6 +13,7 @@ import {
   signal,
 } from '@angular/core';
 
+import { hasNewRelease, reload } from '../../session/new-release';
 import { TextKey, Translations } from '../../startup/translations';
 import type { DialogInputs } from './dialog-inputs';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
@@ -72,7 +73,7 @@ export class DialogBoxService {
       return undefined;
     }
     if (!view) {
-      await this.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      await this.showMissingCode();
       return undefined;
     }
     return this.show(view as Type<unknown> as Type<DialogView<ResultOf<View>>>, inputs);
@@ -100,6 +101,25 @@ export class DialogBoxService {
   /** Shows an error. `message` comes from the service or is already translated. */
   async showError(message: string): Promise<void> {
     await this.showGenericDialog({ title: this.translations.get('NOUNS.ERROR'), message, hideCancel: true });
+  }
+
+  /**
+   * Tells that code of the client couldn't be loaded. If a new release has replaced it, offers to reload the page at the URL
+   * for which it is needed.
+   */
+  async showMissingCode(address?: string): Promise<void> {
+    if (!(await hasNewRelease())) {
+      await this.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      return;
+    }
+    const answer = await this.showGenericDialog({
+      title: '',
+      message: this.translations.get('RELEASE.NEW'),
+      okLabel: this.translations.get('RELEASE.RELOAD'),
+    });
+    if (answer) {
+      reload(address);
+    }
   }
 
   /** Asks whether unsaved input may be discarded. Dismissing the question keeps the input. */

@@ -14,7 +14,7 @@ export class Leaving {
       // If another user has signed in from another window, `Auth` reloads this page. The previous user's unsaved input
       // must not prevent that.
       const isOwn = this.auth.currentUser()?.id === this.auth.user()?.id;
-      if (isOwn && [...this.holding].some((hasWords) => hasWords())) {
+      if (isOwn && this.isHeld()) {
         event.preventDefault();
       }
     });
@@ -36,6 +36,11 @@ export class Leaving {
   hold(hasWords: () => boolean): () => void {
     this.holding.add(hasWords);
     return () => this.holding.delete(hasWords);
+  }
+
+  /** Whether the browser would ask before it closes or reloads the window. */
+  isHeld(): boolean {
+    return [...this.holding].some((hasWords) => hasWords());
   }
 
   async isAllowed(isSigningOut = false): Promise<boolean> {

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { loaded } from '../../session/loaded';
+import { loadedCode } from '../../session/loaded';
 import { Translations } from '../../startup/translations';
 import { VnLoading } from '../vn-loading';
 import { Country, loadCountries } from './countries';
@@ -77,8 +77,8 @@ export class VnCountryField {
     const translations = inject(Translations);
     effect(() => {
       const lang = translations.lang();
-      const failed = untracked(() => translations.get('MISC.NO_COUNTRIES'));
-      untracked(() => this.countries.ask(() => loaded(loadCountries(lang), failed)));
+      const load = () => loadedCode(loadCountries(lang), translations, 'MISC.NO_COUNTRIES');
+      untracked(() => this.countries.ask(load));
     });
   }
 

@@ -30,7 +30,7 @@ import {
   readDay,
 } from '../../core/dates';
 import { Loading } from '../../core/loading';
-import { loaded } from '../../session/loaded';
+import { loadedCode } from '../../session/loaded';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { close } from '../icons';
@@ -285,6 +285,6 @@ export class VnDateTime {
 
   private load(): Promise<Type<unknown>> {
     const calendar = import('./vn-day-calendar').then((m) => m.VnDayCalendar);
-    return loaded(calendar, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    return loadedCode(calendar, this.translations);
   }
 }

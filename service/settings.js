@@ -1,5 +1,4 @@
-// Settings of one deployment, loaded before the client starts: changing them needs no new build.
-// docs/deploy.md explains each of them. These are for the local service, which also mocks external services.
+// Settings of the client on the local service, which also mocks external services. docs/deploy.md explains each of them.
 window.vontrelSettings = {
   // The local service also provides the live channel, for updates by others.
   PUSHER_KEY: 'local',
