@@ -52,12 +52,6 @@ const compressed = new Map<string, Promise<Buffer>>();
  * to its `settings.js`.
  */
 export function clientFiles(base: string, furtherSettings = '', fixedBuild?: Build): Hono {
-  const buildNow = () => fixedBuild ?? released;
-  const pathOf = (name: string) => (name === 'settings.js' ? ownSettings : folderOf(buildNow()) + name);
-  const modified = async (name: string) => {
-    const found = await stat(pathOf(name)).catch(() => undefined);
-    return found?.isFile() ? found.mtimeMs : undefined;
-  };
   /** Files whose content depends on `base`. All others are the same everywhere. */
   const changes: Partial<Record<string, (file: string) => string>> = {
     'index.html': (page) => page.replace('<base href="/app/"', `<base href="${base}"`),
@@ -65,7 +59,13 @@ export function clientFiles(base: string, furtherSettings = '', fixedBuild?: Bui
   };
 
   return new Hono().get('*', async (c) => {
-    const build = buildNow();
+    // Read only once: a release may come while this request is being answered.
+    const build = fixedBuild ?? released;
+    const pathOf = (name: string) => (name === 'settings.js' ? ownSettings : folderOf(build) + name);
+    const modified = async (name: string) => {
+      const found = await stat(pathOf(name)).catch(() => undefined);
+      return found?.isFile() ? found.mtimeMs : undefined;
+    };
     // No path traversal: `URL` has resolved every "..", and encoded characters are never decoded.
     const name = new URL(c.req.url).pathname.slice(base.length);
     const accepted = c.req.header('Accept-Encoding') ?? '';

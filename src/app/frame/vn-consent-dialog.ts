@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, output } from '@a
 
 import { Auth } from '../session/auth';
 import { LegalPages } from '../session/legal-pages';
-import { StateRouter } from '../session/state-router';
+import { OutsideStates } from '../session/outside-states';
 import { TenantChoice } from '../session/tenant-choice';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
@@ -17,7 +17,7 @@ import { VnDialog } from '../ui/dialogs/vn-dialog';
 export class VnConsentDialog {
   private readonly auth = inject(Auth);
   private readonly legalPages = inject(LegalPages);
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
   private readonly brand = inject(TenantChoice).brand;
 
   readonly closed = output<unknown>();
@@ -34,6 +34,6 @@ export class VnConsentDialog {
   }
 
   protected openSettings(): void {
-    void this.stateRouter.openOutside('settings.privacySettings');
+    this.outsideStates.open('settings.privacySettings');
   }
 }

@@ -10,6 +10,8 @@ import { ContentSynchronizer, Item, withChange, without } from '../../core/conte
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
+import { loadedCode } from '../../session/loaded';
+import { Translations } from '../../startup/translations';
 import { AttachmentsService } from '../../stores/attachments-service';
 import { ContentService, ItemWords } from '../content-service';
 import { isKnown } from '../items/item-kinds';
@@ -30,6 +32,7 @@ export class Viewing {
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentService = inject(ContentService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly translations = inject(Translations);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
   /** The message that contains the items. */
@@ -135,7 +138,7 @@ export class Viewing {
   private async fetch(request: ViewerRequest, abortSignal: AbortSignal): Promise<Area> {
     const kind = viewerKinds[request.type];
     const [area, content, opened] = await Promise.all([
-      areaOf(kind),
+      this.loadArea(kind),
       kind.address && request.type !== 'list' && 'id' in request
         ? this.contentService.getSingle(kind.address, request.id, request.objid)
         : undefined,
@@ -157,8 +160,10 @@ export class Viewing {
       this.index.set(Math.max(0, requestedIndex));
     }
     // If all attachments have been deleted, only the message is shown.
-    return content?.attachments.length === 0 ? areaOf(viewerKinds.msg) : area;
+    return content?.attachments.length === 0 ? this.loadArea(viewerKinds.msg) : area;
+  }
+
+  private async loadArea({ load, inputs }: ViewerKind): Promise<Area> {
+    return { view: await loadedCode(load(), this.translations), inputs };
   }
 }
-
-const areaOf = async ({ load, inputs }: ViewerKind): Promise<Area> => ({ view: await load(), inputs });

@@ -14,7 +14,7 @@ import { Broadcaster } from '../../core/broadcaster';
 import type { AppCreateRequest } from '../../core/create-data';
 import { hasCreatePermission, noWriting, rootBox } from '../../core/open-box';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { SupportChat } from '../../session/support-chat';
 import type { TextKey } from '../../startup/translations';
 
@@ -41,7 +41,7 @@ export class SummaryInfoService {
   private readonly broadcaster = inject(Broadcaster);
   private readonly localStorageSrv = inject(LocalStorageSrv);
   private readonly openBox = inject(BoxSyncService).value;
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
   private readonly supportChat = inject(SupportChat);
 
   getActionCards(): readonly ActionCard[] {
@@ -75,7 +75,7 @@ export class SummaryInfoService {
       courses: {
         title: 'PHRASE.LABEL_311',
         icon: mdiStoreSearchOutline,
-        start: () => void this.stateRouter.openOutside('vontrelStoreCluster'),
+        start: () => this.outsideStates.open('vontrelStoreCluster'),
       },
       oxel: {
         title: 'INSIDE_PAGE.APP_MYPLACES.CREATE_PANEL.TITLE',

@@ -14,7 +14,7 @@ import { Subject } from 'rxjs';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { OpenBox } from '../../core/open-box';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ownName } from '../../ui/own-name';
 import { AboutPipe } from '../../ui/text/about-pipe';
@@ -40,7 +40,7 @@ import { VnCount } from './vn-count';
 export class VnCountCard {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly sharedSources = inject(SharedSources);
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   /** Id of the box to show. By default the open one. */
   readonly id = input<number>();
@@ -97,7 +97,7 @@ export class VnCountCard {
   }
 
   protected openSettings(): void {
-    void this.stateRouter.openOutside('settings.organizations');
+    this.outsideStates.open('settings.organizations');
   }
 
   private countOf({ source, name, labels: [one, other], address, length = Infinity }: CardFigure) {

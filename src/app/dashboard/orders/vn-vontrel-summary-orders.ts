@@ -3,7 +3,7 @@ import { mdiCartOutline, mdiStorefrontOutline } from '@mdi/js';
 
 import type { OrderCount, ProviderOrderCount } from '../../../contract/dashboard';
 import { Loading } from '../../core/loading';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnCardRow } from '../../ui/lists/vn-card-row';
 import { VnVontrelSummaryOrdersDetail } from '../../ui/orders/vn-vontrel-summary-orders-detail';
@@ -19,7 +19,7 @@ import { SummaryService } from '../summary-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnVontrelSummaryOrders {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   protected readonly own = new Loading<OrderCount>();
   protected readonly providers = new Loading<readonly ProviderOrderCount[]>();
@@ -32,14 +32,14 @@ export class VnVontrelSummaryOrders {
   }
 
   protected openOwn(): void {
-    void this.stateRouter.openOutside('settings.services');
+    this.outsideStates.open('settings.services');
   }
 
   protected openProviders(): void {
-    void this.stateRouter.openOutside('settings.serviceProviders');
+    this.outsideStates.open('settings.serviceProviders');
   }
 
   protected openProvider(id: number): void {
-    void this.stateRouter.openOutside('settings.serviceProviders.orders', { id, cluster: 'kestrano' });
+    this.outsideStates.open('settings.serviceProviders.orders', { id, cluster: 'kestrano' });
   }
 }

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { appAddress } from '../../core/app-address';
 import { MY_OXELS, appWith } from '../../core/apps';
 import { quotaStatus } from '../../core/quota-status';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
@@ -24,7 +24,7 @@ import { VnVontrelSummaryWelcomeText } from './vn-vontrel-summary-welcome-text';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOxelWelcome {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   protected readonly organizationId = inject(TenantChoice).organizationId;
   protected readonly figures = inject(OxelFigures);
@@ -37,6 +37,6 @@ export class VnOxelWelcome {
   protected readonly quotaStatus = quotaStatus;
 
   protected openOrganizations(): void {
-    void this.stateRouter.openOutside('settings.organizations');
+    this.outsideStates.open('settings.organizations');
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { QuotaStatus } from '../../core/quota-status';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 
 /** Warns that a plan is used up, with a link to other plans if the user may choose one. */
@@ -13,7 +13,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPlanWarnings {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   readonly space = input.required<QuotaStatus>();
   readonly members = input.required<QuotaStatus>();
@@ -39,8 +39,10 @@ export class VnPlanWarnings {
 
   protected openPlans(): void {
     const orgId = this.organization();
-    void (orgId
-      ? this.stateRouter.openOutside('settings.organizations.pricing', { orgId })
-      : this.stateRouter.openOutside('settings.pricing'));
+    if (orgId) {
+      this.outsideStates.open('settings.organizations.pricing', { orgId });
+    } else {
+      this.outsideStates.open('settings.pricing');
+    }
   }
 }

@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, Type, effect, inject, untracked } f
 import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
 import { loadedCode } from '../../session/loaded';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -38,7 +38,7 @@ import { VnOxelIcon } from './vn-oxel-icon';
   host: { role: 'banner' },
 })
 export class VnHeader {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
   private readonly translations = inject(Translations);
 
   protected readonly brand = inject(TenantChoice).brand;
@@ -55,7 +55,7 @@ export class VnHeader {
   }
 
   protected openStore(): void {
-    void this.stateRouter.openOutside('vontrelStoreCluster');
+    this.outsideStates.open('vontrelStoreCluster');
   }
 
   private async load(): Promise<Type<unknown>> {

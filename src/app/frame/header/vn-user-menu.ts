@@ -25,6 +25,7 @@ import { followBox } from '../../core/follow-box';
 import { Loading } from '../../core/loading';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
+import { OutsideStates } from '../../session/outside-states';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -61,6 +62,7 @@ import { VnNewsDot } from './vn-news-dot';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserMenu {
+  private readonly outsideStates = inject(OutsideStates);
   private readonly stateRouter = inject(StateRouter);
   private readonly box = inject(BoxSyncService).value;
   private readonly role = new Loading<{ role: number | string }>();
@@ -135,6 +137,6 @@ export class VnUserMenu {
   }
 
   protected openSettings(page: string): void {
-    void this.stateRouter.openOutside(`settings.${page}`);
+    this.outsideStates.open(`settings.${page}`);
   }
 }

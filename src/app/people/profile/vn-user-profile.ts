@@ -22,6 +22,7 @@ import { PagedList } from '../../core/paged-list';
 import { webAddress } from '../../core/web-address';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
+import { OutsideStates } from '../../session/outside-states';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -57,6 +58,7 @@ export class VnUserProfile {
   private readonly bioSrv = inject(BioSrv);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly profileService = inject(ProfileService);
+  private readonly outsideStates = inject(OutsideStates);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
@@ -133,7 +135,7 @@ export class VnUserProfile {
   }
 
   protected editProfile(): void {
-    void this.stateRouter.openOutside('settings.profile');
+    this.outsideStates.open('settings.profile');
   }
 
   /** Loads the profile of another person. Data of the previous one is removed, and its late responses are ignored. */

@@ -5,7 +5,7 @@ import { COURSES, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { hasCreatePermission } from '../../core/open-box';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
@@ -24,7 +24,7 @@ import { VnOfferCard } from '../offers/vn-offer-card';
 export class VnCourseList {
   private readonly box = inject(BoxSyncService).value;
   private readonly document = inject(DOCUMENT);
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
   /**
    * Whether the user has opened a course for editing in the store. The list is then reloaded whenever this window is
    * shown again.
@@ -46,12 +46,12 @@ export class VnCourseList {
   }
 
   protected view({ id }: ConfigurableProduct): void {
-    void this.stateRouter.openOutside('vontrelStoreClusterSingleItem', { cluster: 'kestrano', id });
+    this.outsideStates.open('vontrelStoreClusterSingleItem', { cluster: 'kestrano', id });
   }
 
   protected edit({ id }: ConfigurableProduct): void {
     this.isChanging = true;
     const params = { cluster: 'kestrano', id, edit: 'edit' };
-    void this.stateRouter.openOutside('vontrelStoreClusterSingleItem', params);
+    this.outsideStates.open('vontrelStoreClusterSingleItem', params);
   }
 }

@@ -5,7 +5,7 @@ import { mdiStorefrontOutline } from '@mdi/js';
 import type { ProviderOrderCount } from '../../../contract/dashboard';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnVontrelSummaryOrdersDetail } from '../../ui/orders/vn-vontrel-summary-orders-detail';
@@ -22,7 +22,7 @@ import { ProviderOrderStatsService } from './provider-order-stats-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnProviderOrders {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   protected readonly providers = new Loading<readonly ProviderOrderCount[]>();
   protected readonly icon = mdiStorefrontOutline;
@@ -34,6 +34,6 @@ export class VnProviderOrders {
   }
 
   protected open(id: number): void {
-    void this.stateRouter.openOutside('settings.serviceProviders.orders', { id, cluster: 'kestrano' });
+    this.outsideStates.open('settings.serviceProviders.orders', { id, cluster: 'kestrano' });
   }
 }

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { mdiImageEditOutline } from '@mdi/js';
 
 import type { ConfigurableProduct } from '../../../contract/store';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { AboutPipe } from '../../ui/text/about-pipe';
@@ -25,7 +25,7 @@ export class VnProductCard {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly list = inject(productSynchronizer).offers;
   private readonly servicesSrv = inject(ServicesSrv);
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   readonly product = input.required<ConfigurableProduct>();
   readonly mayEdit = input.required<boolean>();
@@ -39,7 +39,7 @@ export class VnProductCard {
   };
 
   protected view(): void {
-    void this.stateRouter.openOutside('frandoliProductDetail', { productId: this.product().id });
+    this.outsideStates.open('frandoliProductDetail', { productId: this.product().id });
   }
 
   protected edit(): void {

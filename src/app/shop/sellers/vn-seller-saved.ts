@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { LocalStorageSrv } from '../../session/local-storage-srv';
-import { StateRouter } from '../../session/state-router';
+import { OutsideStates } from '../../session/outside-states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import type { SavedSeller } from './seller-editing';
@@ -56,7 +56,7 @@ const ofServices = ['PHRASE.LABEL_181', 'PHRASE.LABEL_183'] as const;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSellerSaved {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   readonly seller = input.required<SavedSeller>();
   readonly isComplete = input.required<boolean>();
@@ -67,6 +67,6 @@ export class VnSellerSaved {
   );
 
   protected openProfile(): void {
-    void this.stateRouter.openOutside('settings.serviceProviders.profile', { id: this.seller().id });
+    this.outsideStates.open('settings.serviceProviders.profile', { id: this.seller().id });
   }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 
-import { StateRouter } from '../../../session/state-router';
+import { OutsideStates } from '../../../session/outside-states';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnAddressField } from '../../../ui/forms/vn-address-field';
 import { VnControl } from '../../../ui/forms/vn-control';
@@ -17,13 +17,13 @@ import { leadsToReport } from './report-address';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPowerbi {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   readonly attachment = input.required<Report>();
 
   protected readonly leadsToReport = leadsToReport;
 
   protected myApps(): void {
-    void this.stateRouter.openOutside('settings.myApps');
+    this.outsideStates.open('settings.myApps');
   }
 }

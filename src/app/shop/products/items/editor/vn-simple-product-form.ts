@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { ConfigurableProduct, WeightUnit, weightUnits } from '../../../../../contract/store';
-import { StateRouter } from '../../../../session/state-router';
+import { OutsideStates } from '../../../../session/outside-states';
 import { TranslatePipe } from '../../../../startup/translate-pipe';
 import type { TextKey } from '../../../../startup/translations';
 import type { Editing } from '../../../../ui/forms/editing';
@@ -51,7 +51,7 @@ const sizes: readonly { name: keyof Package; label: TextKey }[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSimpleProductForm {
-  private readonly stateRouter = inject(StateRouter);
+  private readonly outsideStates = inject(OutsideStates);
 
   readonly mode = input.required<'CREATE' | 'EDIT'>();
   readonly formData = input.required<Editing<ItemWords, ListedItem | undefined>>();
@@ -99,6 +99,6 @@ export class VnSimpleProductForm {
   }
 
   protected openShop(): void {
-    void this.stateRouter.openOutside('frandoliHome');
+    this.outsideStates.open('frandoliHome');
   }
 }
