@@ -28,6 +28,12 @@ export function release(build: Build): void {
   released = build;
 }
 
+/**
+ * The same as in docs/deploy.md, so that all tests run with it. No other site may frame the client, in which users could be
+ * made to click unawares; the phone shell is a page of this host.
+ */
+const POLICY =
+  "script-src 'self' 'unsafe-inline'; object-src 'none'; base-uri 'self'; form-action 'self'; frame-ancestors 'self'";
 const CACHED_FOR_A_YEAR = 'public, max-age=31536000, immutable';
 const HASHED = /-[\w-]{8}\.\w+$/;
 /**
@@ -93,8 +99,8 @@ export function clientFiles(base: string, furtherSettings = '', fixedBuild?: Bui
       'Content-Type': getMimeType(wanted) ?? 'application/octet-stream',
       'Cache-Control': HASHED.test(wanted) ? CACHED_FOR_A_YEAR : 'no-cache',
       Vary: 'Accept-Encoding',
-      // Clickjacking: no other site may frame the client. The phone shell is a page of this host.
-      ...(wanted === 'index.html' && { 'Content-Security-Policy': "frame-ancestors 'self'" }),
+      'Content-Security-Policy': POLICY,
+      'X-Content-Type-Options': 'nosniff',
       ...(encoding && { 'Content-Encoding': encoding }),
     });
   });
