@@ -4,7 +4,7 @@ import { choosePlan, storeCard, typeCard } from './buying';
 import { test } from './callers';
 import { deeds } from './deeds/all';
 import { saveButton } from './deeds/steps';
-import { Service, dialog, enter, expect } from './fixtures';
+import { Service, addressOf, dialog, enter, expect } from './fixtures';
 
 /** Requests that read something, or that depend on how long a message was on the screen. */
 const READING = /"action":"(get|list)|\/message\/view\/ids|\/login-mobile/;
@@ -74,7 +74,7 @@ async function sentInEachForm(
   return sent;
 }
 
-for (const { name, address, prepare, open, field, complete, send, close } of deeds) {
+for (const { name, address, prepare, open, field, complete, send, close, request } of deeds) {
   test(`${name}: sends the same, whatever value formats the service uses`, async ({
     page,
     service,
@@ -91,7 +91,8 @@ for (const { name, address, prepare, open, field, complete, send, close } of dee
       await field?.(page).fill('Una volta');
       await complete?.(page);
       await expect(missing(page)).toHaveCount(0);
-      await send(page, oldName).click();
+      // Some requests are signed first, so they leave a moment after the click.
+      await Promise.all([page.waitForRequest(addressOf(request.path)), send(page, oldName).click()]);
       if (field) {
         await expect(field(page)).toHaveCount(0);
       }

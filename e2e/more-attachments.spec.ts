@@ -134,57 +134,62 @@ const pickers = {
   },
 };
 
-test('sends files picked from Dropbox, Google Drive and OneDrive', async ({ page, service }) => {
-  await enter(page, 'anna', 'context/110');
-  for (const { drive, script, name, ...sent } of [
-    {
-      drive: 'dropbox',
-      script: 'https://www.dropbox.com/**',
-      name: 'Misure.pdf',
-      extracontent: 'files',
-      extradata: { type: 'dropbox', content: 'files', link: 'https://box.example/1' },
-    },
-    {
-      drive: 'googledrive',
-      script: 'https://apis.google.com/**',
-      name: 'Noce.jpg',
-      extracontent: 'media',
-      extradata: {
-        type: 'googledrive-image',
-        content: 'media',
-        link: 'https://drive.example/1',
-        res_link: 'https://drive.example/1',
-        preview_link: 'https://drive.example/1',
+test.describe('with the scripts of the drives', () => {
+  // The policy of the local service allows only its own scripts.
+  test.use({ bypassCSP: true });
+
+  test('sends files picked from Dropbox, Google Drive and OneDrive', async ({ page, service }) => {
+    await enter(page, 'anna', 'context/110');
+    for (const { drive, script, name, ...sent } of [
+      {
+        drive: 'dropbox',
+        script: 'https://www.dropbox.com/**',
+        name: 'Misure.pdf',
+        extracontent: 'files',
+        extradata: { type: 'dropbox', content: 'files', link: 'https://box.example/1' },
       },
-    },
-    {
-      drive: 'onedrive',
-      script: 'https://js.live.net/**',
-      name: 'Preventivo.docx',
-      extracontent: 'files',
-      extradata: { type: 'onedrive', content: 'files', link: 'https://one.example/1' },
-    },
-  ] as const) {
-    await page.route(script, (route) =>
-      route.fulfill({ contentType: 'text/javascript', body: `(${pickers[drive]})()` }),
-    );
-    // The attachment menu doesn't offer these drives yet, but a stored draft may contain such a file.
-    await page.evaluate((activeTab) => {
-      const recipients = { from: '', destination: {}, groups: [] };
-      const draft = { sendEmail: '', activeTab, extradata: { type: activeTab }, recipients };
-      sessionStorage.setItem('newdraft', JSON.stringify(draft));
-    }, drive);
-    await compose(page, 'Guardate qui', 'Progetto');
-    await button(page, 'Scegli').click();
-    if (drive === 'googledrive') {
-      await page.getByRole('button', { name }).click();
+      {
+        drive: 'googledrive',
+        script: 'https://apis.google.com/**',
+        name: 'Noce.jpg',
+        extracontent: 'media',
+        extradata: {
+          type: 'googledrive-image',
+          content: 'media',
+          link: 'https://drive.example/1',
+          res_link: 'https://drive.example/1',
+          preview_link: 'https://drive.example/1',
+        },
+      },
+      {
+        drive: 'onedrive',
+        script: 'https://js.live.net/**',
+        name: 'Preventivo.docx',
+        extracontent: 'files',
+        extradata: { type: 'onedrive', content: 'files', link: 'https://one.example/1' },
+      },
+    ] as const) {
+      await page.route(script, (route) =>
+        route.fulfill({ contentType: 'text/javascript', body: `(${pickers[drive]})()` }),
+      );
+      // The attachment menu doesn't offer these drives yet, but a stored draft may contain such a file.
+      await page.evaluate((activeTab) => {
+        const recipients = { from: '', destination: {}, groups: [] };
+        const draft = { sendEmail: '', activeTab, extradata: { type: activeTab }, recipients };
+        sessionStorage.setItem('newdraft', JSON.stringify(draft));
+      }, drive);
+      await compose(page, 'Guardate qui', 'Progetto');
+      await button(page, 'Scegli').click();
+      if (drive === 'googledrive') {
+        await page.getByRole('button', { name }).click();
+      }
+      await expect(composer(page).getByRole('figure', { name })).toBeVisible();
+      await button(page, 'INVIA').click();
+      await expect(composer(page)).toBeHidden();
+      expect(await sentWith(service)).toEqual({
+        extracontent: sent.extracontent,
+        extradata: { ...sent.extradata, title: name, filename: name },
+      });
     }
-    await expect(composer(page).getByRole('figure', { name })).toBeVisible();
-    await button(page, 'INVIA').click();
-    await expect(composer(page)).toBeHidden();
-    expect(await sentWith(service)).toEqual({
-      extracontent: sent.extracontent,
-      extradata: { ...sent.extradata, title: name, filename: name },
-    });
-  }
+  });
 });

@@ -30,9 +30,8 @@ for (const name of names) {
       [name, misspelt],
     );
     const said: string[] = [];
-    page.on('console', (message) => said.push(`${message.type()}: ${message.text()}`));
+    page.on('console', (message) => said.push(message.text()));
     await signIn(page, 'anna');
-    expect(said).toContainEqual(expect.stringMatching(`^warning: .*\\b${misspelt}\\b`));
-    expect(said).toContainEqual(expect.stringMatching(`^debug: .*\\b${name}\\b`));
+    expect(said).toContainEqual(expect.stringMatching(`\\b${misspelt}\\b.* default: .*\\b${name}\\b`));
   });
 }

@@ -7,7 +7,7 @@ import { joinPhoneShell } from './app/startup/phone-shell';
 import { probeStorage } from './app/startup/storage-probe';
 import { ignoreStrayClicks } from './app/startup/stray-clicks';
 
-const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings(console);
+const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings((text) => console.warn(text));
 
 if (!IS_DEBUG_MODE) {
   // Hide what libraries log, which is of no use to the users of the client.

@@ -4,15 +4,12 @@ import { Settings, readSettings } from './environment-globals';
 
 afterEach(() => delete window.vontrelSettings);
 
-/** Reads these settings. Returns them with what the console says. */
+/** Reads these settings. `said` is what the console says about them. */
 function read(settings: unknown) {
   window.vontrelSettings = settings;
-  const said = { warn: '', debug: '' };
-  const found = readSettings({
-    warn: (text: string) => (said.warn += text),
-    debug: (text: string) => (said.debug += text),
-  });
-  return { ...found, ...said };
+  let said = '';
+  const found = readSettings((text) => (said += text));
+  return { ...found, said };
 }
 
 const push = { apiKey: 'a', projectId: 'p', appId: 'i', messagingSenderId: '7', vapidKey: 'v' };
@@ -28,7 +25,7 @@ it('keeps the settings that can be right', () => {
     MORVIK: { url: 'https://jobs.example/', env: 'production', key: 'k' },
     FRAMED_APP_PAGES: { voxley: { base: 'https://voxley.example/' } },
   };
-  expect(read(settings)).toMatchObject({ ...settings, warn: '' });
+  expect(read(settings)).toMatchObject({ ...settings, said: '' });
   expect(read({ VN_SERVER: 'https://service.example' }).VN_SERVER).toBe('https://service.example/');
 });
 
@@ -46,26 +43,26 @@ it.each<[name: keyof Settings, value: unknown, wrong?: string]>([
   ['FRAMED_APP_PAGES', { voxley: { bas: 'https://voxley.example/' } }, 'FRAMED_APP_PAGES.voxley.base'],
 ])('names a wrong %s in the console, and goes on with the default', (name, value, wrong: string = name) => {
   const found = read({ [name]: value, TEMP_BUCKET: 'uploads' });
-  expect(found.warn).toContain(wrong);
+  expect(found.said).toContain(`vontrelSettings.${wrong}`);
   expect(found[name]).toEqual(read({})[name]);
   expect(found.TEMP_BUCKET).toBe('uploads');
 });
 
-it('names unknown settings and those left out', () => {
-  const { warn, debug } = read({ SERVICE_ZNOE: 'Europe/Rome', TEMP_BUCKET: 'uploads' });
-  expect(warn).toContain('SERVICE_ZNOE');
-  expect(debug).toContain('SERVICE_ZONE');
-  expect(debug).not.toContain('TEMP_BUCKET,');
-  expect(read(undefined).warn).toContain('vontrelSettings');
+it('names unknown settings, and then also those left out', () => {
+  const settings = { SERVICE_ZNOE: 'Europe/Rome', TEMP_BUCKET: 'uploads' };
+  expect(read(settings).said).toMatch(/SERVICE_ZNOE\. .*SERVICE_ZONE/);
+  expect(read(settings).said).not.toMatch(/TEMP_BUCKET\b/);
+  expect(read(undefined).said).toContain('vontrelSettings');
+  expect(read({ IS_DEBUG_MODE: true }).said).toContain('SERVICE_ZONE');
 });
 
 it('gives each brand the legal pages that it lacks', () => {
   const own = { vontrel: { terms: '/terms', privacy: '/privacy' }, kestrano: { privacy: '/kestrano' } };
-  const { LEGAL_PAGES, warn } = read({ LEGAL_PAGES: own });
+  const { LEGAL_PAGES, said } = read({ LEGAL_PAGES: own });
   const acceptableUse = expect.stringContaining('/legal/acceptable-use');
   expect(LEGAL_PAGES).toEqual({
     vontrel: { terms: '/terms', privacy: '/privacy', acceptableUse, cookies: '/privacy' },
     kestrano: { terms: '/terms', privacy: '/kestrano', acceptableUse, cookies: '/kestrano' },
   });
-  expect(warn).toContain('LEGAL_PAGES.vontrel.acceptableUse, vontrelSettings.LEGAL_PAGES.kestrano.terms');
+  expect(said).toContain('LEGAL_PAGES.vontrel.acceptableUse, vontrelSettings.LEGAL_PAGES.kestrano.terms');
 });

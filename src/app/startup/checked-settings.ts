@@ -120,14 +120,10 @@ const settings = members({}, {
 } satisfies Record<keyof Settings, Check>);
 
 /**
- * Returns the settings that can be right, so that a mistake in `settings.js` costs as little as possible: the default
- * holds. `tell` gets the names of the wrong ones.
+ * Returns the settings that can be right, and the names of the wrong ones. A mistake in `settings.js` then costs as little as
+ * possible: only the wrong setting keeps its default.
  */
-export function checkedSettings(given: unknown, tell?: (wrong: string[]) => void): Partial<Settings> {
+export function checkedSettings(given: unknown): { right: Partial<Settings>; wrong: readonly string[] } {
   const wrong: string[] = [];
-  const right = settings(given, 'vontrelSettings', wrong);
-  if (wrong.length > 0) {
-    tell?.(wrong);
-  }
-  return right ?? {};
+  return { right: settings(given, 'vontrelSettings', wrong) ?? {}, wrong };
 }

@@ -161,15 +161,15 @@ function defaults(): Settings {
   };
 }
 
-/** Returns the settings of this deployment. `log` gets the names of the wrong ones, and of those left at their default. */
-export function readSettings(log?: Pick<Console, 'debug' | 'warn'>): EnvironmentGlobals {
+/** Returns the settings of this deployment. `warn` gets the names of the wrong ones, and of all that have their default. */
+export function readSettings(warn?: (text: string) => void): EnvironmentGlobals {
   const usual = defaults();
-  const own = checkedSettings(window.vontrelSettings, (wrong) =>
-    log?.warn(`Wrong in settings.js, so the default holds: ${wrong.join(', ')}`),
-  );
-  const missing = Object.keys(usual).filter((name) => !(name in own));
-  log?.debug(`Settings at their default: ${missing.join(', ')}`);
-  const settings = { ...usual, ...own };
+  const { right, wrong } = checkedSettings(window.vontrelSettings);
+  const settings = { ...usual, ...right };
+  if (wrong.length > 0 || settings.IS_DEBUG_MODE) {
+    const missing = Object.keys(usual).filter((name) => !(name in right));
+    warn?.(`Wrong in settings.js: ${wrong.join(', ') || 'nothing'}. At their default: ${missing.join(', ')}`);
+  }
   const { VN_SERVER, KMX_API_URL, LEGAL_PAGES } = settings;
   const vontrel = withAllPages(LEGAL_PAGES['vontrel'], usual.LEGAL_PAGES['vontrel']);
   const brands = Object.entries(LEGAL_PAGES).map(([brand, pages]) => [brand, withAllPages(pages, vontrel)]);
