@@ -156,8 +156,9 @@ test('restores message and video if sending fails after the user has left the pa
   service,
 }) => {
   await enter(page, 'anna', 'context/150');
+  const kitchen = page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 });
   await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
-  await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
+  await expect(kitchen).toBeVisible();
   const releaseMessages = await hold(page, '**/messages?per_page=1');
   await attach(page, 'Video');
   await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
@@ -168,6 +169,7 @@ test('restores message and video if sending fails after the user has left the pa
   await releaseMessages();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
   await page.goForward();
+  await expect(kitchen).toBeVisible();
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
   await expect(uploadedFile(page, 'Posa.mp4')).toBeVisible();
   await send(page);
