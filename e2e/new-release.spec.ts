@@ -11,7 +11,7 @@ const openGroups = (page: Page) =>
 const groups = (page: Page) => page.getByRole('heading', { name: 'Tutti i gruppi' });
 const reload = (page: Page) => page.getByRole('button', { name: 'Ricarica la pagina' });
 
-// Only a fresh browser context lacks the files that other tests have loaded.
+// All tests use `elsewhere`: its empty cache has no files of the former release, once they are gone from the server.
 test.beforeEach(({ expectError }) => expectError(/status of 404/));
 
 test('a release keeps what is being written, and the next click opens its page in the new client', async ({

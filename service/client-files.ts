@@ -21,16 +21,16 @@ type Build = keyof typeof commands;
 let released: Build = 'client';
 
 /**
- * Replaces the client by another build, whose files have other names, as a new release does. Pages that are open by then
- * have to cope with that.
+ * Replaces the client by another build, whose files have other names, as a new release does. Pages that are open by
+ * then have to cope with that.
  */
 export function release(build: Build): void {
   released = build;
 }
 
 /**
- * The same as in docs/deploy.md, so that all tests run with it. No other site may frame the client, in which users could be
- * made to click unawares; the phone shell is a page of this host.
+ * The same as in docs/deploy.md, so that all tests run with it. No other site may frame the client, or it could make
+ * users click there unawares. The phone shell is a page of this host.
  */
 const POLICY =
   "script-src 'self' 'unsafe-inline'; object-src 'none'; base-uri 'self'; form-action 'self'; frame-ancestors 'self'";
@@ -54,8 +54,8 @@ const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
 const compressed = new Map<string, Promise<Buffer>>();
 
 /**
- * Serves a build of the client below the path `base`, by default the released one. `furtherSettings` is a script appended
- * to its `settings.js`.
+ * Serves a build of the client below the path `base`, by default the released one. `furtherSettings` is a script
+ * appended to its `settings.js`.
  */
 export function clientFiles(base: string, furtherSettings = '', fixedBuild?: Build): Hono {
   /** Files whose content depends on `base`. All others are the same everywhere. */

@@ -1,4 +1,4 @@
-// Settings of the client on the local service, which also mocks external services. docs/deploy.md explains each of them.
+// Settings for the local service, which also mocks external services. docs/deploy.md explains each of them.
 window.vontrelSettings = {
   // The local service also provides the live channel, for updates by others.
   PUSHER_KEY: 'local',

@@ -20,8 +20,8 @@ import { chromium, expect } from '@playwright/test';
 import { chromium as findBrowser } from './setup.mjs';
 
 /**
- * Follows docs/deploy.md to the letter, with the local service behind nginx: sets up the web server, releases the client,
- * and releases another build while a user is working. Needs Debian's packages nginx, rsync and openssl.
+ * Follows docs/deploy.md to the letter, with the local service behind nginx: sets up the web server, releases the
+ * client, and releases another build while a user is working. Needs Debian's packages nginx, rsync and openssl.
  */
 const folder = mkdtempSync(join(tmpdir(), 'deployment-'));
 // nginx reads the files as another user.

@@ -13,8 +13,8 @@ export async function loaded<Thing>(thing: Promise<Thing>, otherwise: string): P
 }
 
 /**
- * Awaits lazy-loaded code of the client, and turns its failure into a `RequestFailure`. `otherwise` is its text, unless a
- * new release has replaced the code.
+ * Awaits lazy-loaded code of the client, and turns its failure into a `RequestFailure`. `otherwise` is its text, unless
+ * a new release has replaced the code.
  */
 export async function loadedCode<Code>(
   code: Promise<Code>,

@@ -16,7 +16,7 @@ export async function hasNewRelease(): Promise<boolean> {
       signal: AbortSignal.timeout(MAX_WAIT),
     });
     const page = new DOMParser().parseFromString(await reply.text(), 'text/html');
-    // Without the client's element this is the page of something else, such as an error or the login of a Wi-Fi network.
+    // Without the client's element, this is another page, such as an error or the login of a Wi-Fi network.
     return page.querySelector('vn-root') !== null && mainScript(page) !== mainScript(document);
   } catch {
     return false;
@@ -27,8 +27,8 @@ export async function hasNewRelease(): Promise<boolean> {
 const LEFT = 'leftReleases';
 
 /**
- * Opens a URL of the client in the new release. Returns `false` if this tab has tried that before: a server or a cache then
- * still sends the old page, and reloading could go on forever.
+ * Opens a URL of the client in the new release. Returns `false` if this tab has tried that before: a server or a cache
+ * then still sends the old page, and reloading could go on forever.
  */
 export function leaveRelease(address: string): boolean {
   const release = String(mainScript(document));

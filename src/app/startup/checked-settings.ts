@@ -17,8 +17,9 @@ const matching = (pattern: RegExp) => fitting((value) => typeof value === 'strin
 const flag = fitting((value) => typeof value === 'boolean');
 const list = fitting(Array.isArray);
 const table = fitting(isTable);
-const text = matching(/^/);
-const host = matching(/^[^/\s]+$/);
+const text = fitting((value) => ['string', 'number'].includes(typeof value));
+/** Without "https://". */
+const host = matching(/^(?!.*\/\/)[^/\s]\S*$/);
 const url = matching(/^(https?:\/\/[^/\s]|\/)/);
 const urlOrNothing = matching(/^((https?|wss?|itms-apps|market):\/\/[^/\s]|\/|$)/);
 const viewer = (placeholder: string) => matching(new RegExp(`${placeholder}|^$`));
@@ -120,8 +121,8 @@ const settings = members({}, {
 } satisfies Record<keyof Settings, Check>);
 
 /**
- * Returns the settings that can be right, and the names of the wrong ones. A mistake in `settings.js` then costs as little as
- * possible: only the wrong setting keeps its default.
+ * Returns the settings that can be right, and the names of the wrong ones. A mistake in `settings.js` then costs as
+ * little as possible: only the wrong setting keeps its default.
  */
 export function checkedSettings(given: unknown): { right: Partial<Settings>; wrong: readonly string[] } {
   const wrong: string[] = [];

@@ -161,7 +161,7 @@ function defaults(): Settings {
   };
 }
 
-/** Returns the settings of this deployment. `warn` gets the names of the wrong ones, and of all that have their default. */
+/** Returns the settings of this deployment. `warn` is told which are wrong, and which have their default. */
 export function readSettings(warn?: (text: string) => void): EnvironmentGlobals {
   const usual = defaults();
   const { right, wrong } = checkedSettings(window.vontrelSettings);

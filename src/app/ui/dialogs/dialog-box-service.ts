@@ -104,8 +104,8 @@ export class DialogBoxService {
   }
 
   /**
-   * Tells that code of the client couldn't be loaded. If a new release has replaced it, offers to reload the page at the URL
-   * for which it is needed.
+   * Tells that code of the client couldn't be loaded. If a new release has replaced it, offers to reload the page.
+   * `address` is the URL to open then, by default the current one.
    */
   async showMissingCode(address?: string): Promise<void> {
     if (!(await hasNewRelease())) {
