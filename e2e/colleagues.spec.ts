@@ -39,13 +39,13 @@ test('changing the price of an item keeps what a colleague has changed in the pr
     const items: SimpleProduct[] = Object.values(await bruno.ask('GET', `context/${FARM}/simple-products`));
     return items.find(({ text }) => text.it?.title === title)!;
   };
-  const quinces = await offer('Mele cotogne');
+  const quinces = await offer('Cotogne selvatiche');
   await createItem(bruno, 'Cassa grande', quinces.id);
   await enter(page, 'anna', `context/${FARM}/products`);
-  await expect(page.getByRole('button', { name: 'Mele cotogne', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Cotogne selvatiche', exact: true })).toBeVisible();
 
   const address = `store/product/type/configurable/id/${quinces.id}`;
-  const title = { it: 'Mele cotogne', en: 'Quinces' };
+  const title = { it: 'Cotogne selvatiche', en: 'Quinces' };
   await bruno.ask('PUT', address, product(title, FRUIT));
   const { entity, general, price, qty } = await item('Cassa grande');
   await bruno.ask('PUT', `store/product/type/simple/id/${entity.id}`, {
@@ -62,7 +62,7 @@ test('changing the price of an item keeps what a colleague has changed in the pr
   await createItem(bruno, 'Cestino', (await offer('Nespole')).id);
 
   await showTab(page, 'Articoli');
-  await page.getByRole('button', { name: 'Modifica: Mele cotogne, Cassa grande' }).click();
+  await page.getByRole('button', { name: 'Modifica: Cotogne selvatiche, Cassa grande' }).click();
   await showTab(dialog(page), 'Inglese');
   await expect(field(page, 'Nome')).toHaveValue('Large crate');
   await field(page, 'Prezzo').fill('20');

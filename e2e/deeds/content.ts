@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Message } from '../../src/contract/messages';
 import type { Caller } from '../callers';
+import { dayFromNow } from '../factory-days';
 import { dialog } from '../fixtures';
 import type { Deed } from './deed';
 import { messages } from './messages';
@@ -34,7 +35,7 @@ const addDocument = (caller: Caller, filename: string) =>
 const addNote = (caller: Caller, title: string) =>
   caller.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title, content: '<p>Noce</p>' });
 const addEvent = (caller: Caller, title: string) => {
-  const [today] = new Date().toISOString().split('T');
+  const today = dayFromNow(0);
   return caller.write(BOX, 'Ecco', 'planner', {
     type: 'planner',
     title,

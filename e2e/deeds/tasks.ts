@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Task, TaskAnswer } from '../../src/contract/tasks';
 import type { Caller } from '../callers';
+import { dayFromNow } from '../factory-days';
 import { dialog, expect, showTab } from '../fixtures';
 import type { Deed } from './deed';
 import { faultIndex } from './faults';
@@ -17,7 +18,7 @@ import {
 } from './steps';
 
 const addTask = (caller: Caller, title: string) => {
-  const [today] = new Date().toISOString().split('T');
+  const today = dayFromNow(0);
   const times = { start: `${today}T11:00:00.000Z`, end: `${today}T11:00:00.000Z` };
   return caller.write(BOX, 'Ecco', 'task', { type: 'tasks', title, text: 'Noce', ...times });
 };
