@@ -30,9 +30,11 @@ const zone = fitting((value) => {
     return false;
   }
 });
-/** Other URLs begin with this one, so it has to end in "/". */
-const folder: Check = (value, name, wrong) =>
-  (url(value, name, wrong) as string | undefined)?.replace(/[^/]$/, '$&/');
+/** Other URLs begin with this one, so adds a missing "/" at its end. */
+const folder =
+  (check: Check): Check =>
+  (value, name, wrong) =>
+    (check(value, name, wrong) as string | undefined)?.replace(/[^/]$/, '$&/');
 
 /** Returns the right members of an object. Those of `needed` are also wrong if they are missing. */
 const members =
@@ -62,7 +64,7 @@ const framed = whole(
 );
 
 const settings = members({}, {
-  VN_SERVER: folder,
+  VN_SERVER: folder(url),
   IS_DEBUG_MODE: flag,
   IS_PHONE_BUILD: flag,
   SSO_DISABLE: flag,
@@ -82,16 +84,16 @@ const settings = members({}, {
   APP_STORE_URL: urlOrNothing,
   GOOGLE_PLAY_URL: urlOrNothing,
   SERVICE_ZONE: zone,
-  KMX_API_URL: folder,
+  KMX_API_URL: folder(urlOrNothing),
   STATS_EXCLUDED_DOC_TYPE_IDS: list,
   FRAMED_APP_PAGES: members(
     {},
     { campaign: framed, upsell: framed, operator: framed, estimate: framed, voxley: framed },
   ),
-  MORVIK: whole({ url: urlOrNothing, env: text, key: text }, { skip: text }),
+  MORVIK: whole({ url: folder(urlOrNothing), env: text, key: text }, { skip: text }),
   TEMP_BUCKET: text,
   TEMP_BUCKET_REGION: matching(/./),
-  STORAGE_URL: folder,
+  STORAGE_URL: folder(urlOrNothing),
   COGNITO_POOL_ID: text,
   COGNITO_URL: urlOrNothing,
   PUSHER_KEY: text,
@@ -115,7 +117,7 @@ const settings = members({}, {
   ONEDRIVE_CLIENT_ID: text,
   DOCUMENT_VIEWER: viewer('{address}'),
   REPORT_VIEWER: url,
-  MODEL_VIEWER: folder,
+  MODEL_VIEWER: folder(url),
   YOUTUBE_PLAYER: viewer('{id}'),
   VIMEO_PLAYER: viewer('{id}'),
 } satisfies Record<keyof Settings, Check>);
