@@ -5,6 +5,7 @@ import { test } from './callers';
 import { deeds } from './deeds/all';
 import { saveButton } from './deeds/steps';
 import { Service, addressOf, dialog, enter, expect } from './fixtures';
+import { banner, listen } from './message-panel';
 
 /** Requests that read something, or that depend on how long a message was on the screen. */
 const READING = /"action":"(get|list)|\/message\/view\/ids|\/login-mobile/;
@@ -153,9 +154,10 @@ for (const [name, act] of Object.entries(others)) {
 
 test('live events arrive in any form', async ({ page, service, signedIn }) => {
   const bruno = await signedIn('bruno');
-  await enter(page, 'anna', 'context/110');
+  await listen(page, 'anna', 'context/110');
   await service.loosely(async () => {
     await bruno.write(110, 'Chi porta il pane?');
+    await banner(page).click();
     const message = page.locator('vn-message', { hasText: 'Chi porta il pane?' });
     await expect(message).toBeVisible();
     const [{ id: msgid }] = await bruno.ask('GET', 'context/110/messages?per_page=1');

@@ -102,8 +102,8 @@ export class StateRouter {
   }
 
   /**
-   * Opens another application of the service. Only for the login page, which doesn't contain the code for that: signed-in
-   * screens use `OutsideStates`, which opens it at once.
+   * Opens another application of the service. Only for the login page, which doesn't contain the code for that:
+   * signed-in screens use `OutsideStates`, which opens it at once.
    */
   async openOutside(name: string, params?: Record<string, string | number>): Promise<void> {
     const { OutsideStates } = await import('./outside-states');
