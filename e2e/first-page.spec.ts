@@ -34,17 +34,20 @@ test('paints the login page before any script has loaded, and stays below its si
   expect(sum(sizes.filter(({ isScript }) => isScript))).toBeLessThan(119_000);
 });
 
-for (const { locale, text } of [
-  { locale: 'it-IT', text: 'IE11 non è più supportato' },
-  { locale: 'en-GB', text: 'IE11 is no longer supported' },
+const explorer = 'Mozilla/5.0 (Windows NT 10.0; WOW64; Trident/7.0; rv:11.0) like Gecko';
+const safari = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) Version/16.6 Safari/605.1.15';
+for (const { locale, userAgent, text } of [
+  { locale: 'it-IT', userAgent: explorer, text: 'IE11 non è più supportato' },
+  { locale: 'en-GB', userAgent: explorer, text: 'IE11 is no longer supported' },
+  { locale: 'it-IT', userAgent: safari, text: 'Questo browser non è più supportato' },
+  { locale: 'en-GB', userAgent: safari, text: 'This browser is no longer supported' },
 ]) {
-  test(`tells outdated browsers that they aren't supported (${locale})`, async ({ browser, baseURL }) => {
-    const userAgent = 'Mozilla/5.0 (Windows NT 10.0; WOW64; Trident/7.0; rv:11.0) like Gecko';
+  test(`tells outdated browsers: ${text}`, async ({ browser, baseURL }) => {
     const page = await browser.newPage({ baseURL, locale, userAgent });
     await page.goto('public/login');
     await expect(page.locator('#ieModal')).toBeHidden();
-    // Runs the script of the notice by hand, because modern browsers skip `nomodule` scripts.
-    await page.addScriptTag({ content: (await page.locator('script[nomodule]').textContent()) ?? '' });
+    await page.addInitScript(() => delete (HTMLElement.prototype as Partial<HTMLElement>).popover);
+    await page.reload();
     await expect(page.locator('#ieModal')).toContainText(text);
     await page.close();
   });

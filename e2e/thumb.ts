@@ -3,6 +3,8 @@ import type { Page } from '@playwright/test';
 /**
  * Lists the controls whose touch target is smaller than 44 x 44 pixels, with its size. A touch target can be larger
  * than the visible control, and is smaller where a neighbour covers it. Links within a text may be as low as its lines.
+ *
+ * Also lists the fields whose letters are smaller than 16 pixels, since iPhones zoom in on them.
  */
 export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
   return page.evaluate((within) => {
@@ -81,6 +83,11 @@ export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
       return block !== control && /\p{L}{2}/u.test(words.join(' '));
     };
 
+    const isZoomedIn = (control: Element) =>
+      control.matches(
+        'input:not([type=checkbox], [type=file], [type=radio]), [contenteditable], select, textarea',
+      ) && parseFloat(getComputedStyle(control).fontSize) < 16;
+
     const isUsable = (control: Element) =>
       !control.matches(':disabled, [aria-disabled=true]') &&
       control.checkVisibility({ visibilityProperty: true });
@@ -96,14 +103,16 @@ export function tooSmall(page: Page, within = 'body'): Promise<string[]> {
         control.scrollIntoView({ behavior: 'instant', block: 'center', inline: 'center' });
         const labels = control instanceof HTMLInputElement ? [...(control.labels ?? [])] : [];
         const size = sizeOf(control, labels);
+        const [name] = [control.ariaLabel, control.innerText, labels[0]?.innerText, control.title].filter(
+          Boolean,
+        );
+        const shown = `${control.localName} "${name?.replace(/\s+/g, ' ').slice(0, 40)}"`;
         if (size && Math.min(...size) < enough && !isWithinText(control)) {
-          const [name] = [control.ariaLabel, control.innerText, labels[0]?.innerText, control.title].filter(
-            Boolean,
-          );
           const [width, height] = size.map((length) => Math.round(length));
-          found.add(
-            `${control.localName} "${name?.replace(/\s+/g, ' ').slice(0, 40)}" is ${width} x ${height}`,
-          );
+          found.add(`${shown} is ${width} x ${height}`);
+        }
+        if (isZoomedIn(control)) {
+          found.add(`${shown} has letters below 16 pixels`);
         }
       }
     }

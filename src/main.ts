@@ -3,6 +3,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app-config';
 import { AppRoot } from './app/app-root';
 import { readSettings } from './app/startup/environment-globals';
+import { focusClicked } from './app/startup/focus-clicked';
 import { joinPhoneShell } from './app/startup/phone-shell';
 import { probeStorage } from './app/startup/storage-probe';
 import { ignoreStrayClicks } from './app/startup/stray-clicks';
@@ -15,6 +16,7 @@ if (!IS_DEBUG_MODE) {
 }
 probeStorage();
 ignoreStrayClicks();
+focusClicked();
 
 const client = bootstrapApplication(AppRoot, appConfig);
 client.catch((failure: unknown) => {

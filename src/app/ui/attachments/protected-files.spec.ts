@@ -22,3 +22,19 @@ it.each([
   open.mockRestore();
   localStorage.clear();
 });
+
+it('opens the window before its URL is known, and closes it if the request fails', async () => {
+  const opened = { document: {}, location: { replace: vi.fn() }, close: vi.fn() };
+  const open = vi.spyOn(window, 'open').mockReturnValue(opened as unknown as Window);
+  const files = TestBed.inject(ProtectedFiles);
+
+  const done = files.openRequested(Promise.resolve('https://storage.example/scan'));
+  expect(open).toHaveBeenCalledOnce();
+  await done;
+  expect(opened.location.replace).toHaveBeenCalledExactlyOnceWith('https://storage.example/scan');
+  expect(opened).toMatchObject({ opener: null });
+
+  await expect(files.openRequested(Promise.reject(new Error('offline')))).rejects.toThrow('offline');
+  expect(opened.close).toHaveBeenCalledOnce();
+  open.mockRestore();
+});

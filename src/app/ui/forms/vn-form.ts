@@ -45,7 +45,7 @@ export class VnForm {
     const isElsewhere = document.activeElement?.matches('[autofocus], input, textarea');
     const fields = this.form.querySelectorAll<HTMLElement>('input, select, textarea');
     if (!isElsewhere) {
-      [...fields].find((field) => field.checkVisibility())?.focus();
+      [...fields].find((field) => field.getClientRects().length > 0)?.focus();
     }
   }
 }

@@ -55,9 +55,7 @@ export class VnIdentityDocument {
     const key = this.fields().filekey();
     if (key) {
       // Request a new URL of the scan, since the one in `id_url` may have expired.
-      void this.opening.run(async () =>
-        this.protectedFiles.openOutside(await this.objectStorage.readAddress(key)),
-      );
+      void this.opening.run(() => this.protectedFiles.openRequested(this.objectStorage.readAddress(key)));
     } else {
       this.protectedFiles.onFileDownload(path`service-provider/${this.sellerId()!}/document`);
     }
