@@ -51,7 +51,7 @@ test('a failed page keeps the rows before it, and retrying skips none', async ({
   await retry.click();
   await expect(rows(page)).toHaveCount(16);
   await expect(explorer(page).getByRole('alert')).toBeHidden();
-  expect(new Set(await rows(page).allInnerTexts()).size).toBe(16);
+  expect(new Set(await rows(page).allTextContents()).size).toBe(16);
 });
 
 test('messages read in the preview are marked as read', async ({ page, service, signedIn }) => {

@@ -10,14 +10,13 @@ import {
 } from 'node:fs';
 import http from 'node:http';
 import https from 'node:https';
-import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 
 import { chromium, expect } from '@playwright/test';
 
-import { chromium as findBrowser } from './setup.mjs';
+import { chromium as findBrowser, freePort } from './setup.mjs';
 
 /**
  * Follows docs/deploy.md to the letter, with the local service behind nginx: sets up the web server, releases the
@@ -178,13 +177,4 @@ async function work() {
   await expect(page.getByRole('heading', { name: 'Tutti i gruppi' })).toBeVisible();
   expect(loads).toBe(1);
   await browser.close();
-}
-
-function freePort() {
-  return new Promise((resolve) => {
-    const server = createServer().listen(0, () => {
-      const { port } = server.address();
-      server.close(() => resolve(port));
-    });
-  });
 }

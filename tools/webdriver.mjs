@@ -5,98 +5,89 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** By command: the URL for WebKit's driver, and the name for Firefox, which takes the same commands without a driver. */
+import { freePort } from './setup.mjs';
+
+/**
+ * WebDriver commands, with the request for WebKit's driver and the name for Firefox. Firefox understands them without a
+ * driver.
+ */
 const commands = {
-  open: ['POST', 'url', 'WebDriver:Navigate'],
-  run: ['POST', 'execute/async', 'WebDriver:ExecuteAsyncScript'],
   act: ['POST', 'actions', 'WebDriver:PerformActions'],
+  close: ['DELETE', 'window', 'WebDriver:CloseWindow'],
+  enter: ['POST', 'window', 'WebDriver:SwitchToWindow'],
   find: ['POST', 'element', 'WebDriver:FindElement'],
-  type: ['POST', 'element/:id/value', 'WebDriver:ElementSendKeys'],
-  resize: ['POST', 'window/rect', 'WebDriver:SetWindowRect'],
-  windows: ['GET', 'window/handles', 'WebDriver:GetWindowHandles'],
+  open: ['POST', 'url', 'WebDriver:Navigate'],
   picture: ['GET', 'screenshot', 'WebDriver:TakeScreenshot'],
+  resize: ['POST', 'window/rect', 'WebDriver:SetWindowRect'],
+  run: ['POST', 'execute/sync', 'WebDriver:ExecuteScript'],
+  type: ['POST', 'element/:id/value', 'WebDriver:ElementSendKeys'],
+  windows: ['GET', 'window/handles', 'WebDriver:GetWindowHandles'],
 };
 
-/** Starts Debian's Firefox. */
+/** Starts Debian's Firefox. Returns a function that sends a command and resolves to its result. */
 export async function firefox() {
-  const profile = mkdtempSync(join(tmpdir(), 'firefox-'));
+  const profile = temporary('firefox');
   const settings = {
     'marionette.port': 0,
-    'intl.accept_languages': 'it-IT',
+    // Blocks unwanted windows, as for users.
+    'dom.disable_open_during_load': true,
     'toolkit.legacyUserProfileCustomizations.stylesheets': true,
   };
+  const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${value});`);
+  writeFileSync(`${profile}/user.js`, lines.join('\n'));
+  // Otherwise windows are at least 500 pixels wide.
   mkdirSync(`${profile}/chrome`);
   writeFileSync(`${profile}/chrome/userChrome.css`, ':root { min-width: 0 !important }');
-  writeFileSync(
-    `${profile}/user.js`,
-    Object.entries(settings)
-      .map(([name, value]) => `user_pref(${JSON.stringify(name)}, ${JSON.stringify(value)});\n`)
-      .join(''),
-  );
-  const browser = spawn('firefox-esr', ['--marionette', '--headless', '--no-remote', '--profile', profile], {
-    stdio: 'ignore',
-  });
-  const port = await until(() => {
-    const file = `${profile}/MarionetteActivePort`;
-    return existsSync(file) && Number(readFileSync(file, 'utf8'));
-  });
-  const socket = connect(port, '127.0.0.1');
+  run('firefox-esr', ['--marionette', '--headless', '--no-remote', '--profile', profile]);
+  const portFile = `${profile}/MarionetteActivePort`;
+  const port = await until(() => existsSync(portFile) && Number(readFileSync(portFile, 'utf8')));
+
   const answers = new Map();
+  const socket = connect(port, '127.0.0.1');
   let received = Buffer.alloc(0);
   socket.on('data', (data) => {
     received = Buffer.concat([received, data]);
     for (;;) {
-      // Each message begins with its length in bytes: 12:[1,1,null,{}]
-      const colon = received.indexOf(':');
-      const end = colon + 1 + Number(received.subarray(0, colon));
-      if (colon < 0 || received.length < end) {
+      // Each message follows its length, as in `16:[1,7,null,{...}]`.
+      const start = received.indexOf(':') + 1;
+      const end = start + Number(received.subarray(0, start - 1));
+      if (start === 0 || received.length < end) {
         return;
       }
-      const message = JSON.parse(received.subarray(colon + 1, end));
+      const message = JSON.parse(received.subarray(start, end));
       received = received.subarray(end);
+      // The first message is a greeting.
       if (Array.isArray(message)) {
         const [, id, error, result] = message;
-        answers.get(id)?.(error ? Promise.reject(new Error(error.message)) : (result?.value ?? result));
+        answers.get(id)(
+          error ? Promise.reject(new Error(error.message)) : 'value' in result ? result.value : result,
+        );
       }
     }
   });
-  let sent = 0;
-  const send = (name, params = {}) => {
-    const message = JSON.stringify([0, ++sent, name, params]);
-    socket.write(`${Buffer.byteLength(message)}:${message}`);
-    return new Promise((resolve) => answers.set(sent, resolve));
-  };
-  await send('WebDriver:NewSession', { capabilities: { alwaysMatch: {} } });
-  return {
-    send: (command, params) => send(commands[command][2], params),
-    close() {
-      browser.once('exit', () => rmSync(profile, { recursive: true, force: true }));
-      browser.kill();
-    },
-  };
+  const send = (name, params = {}) =>
+    new Promise((resolve) => {
+      const id = answers.size + 1;
+      answers.set(id, resolve);
+      const message = JSON.stringify([0, id, name, params]);
+      socket.write(`${Buffer.byteLength(message)}:${message}`);
+    });
+  await send('WebDriver:NewSession');
+  return (command, params) => send(commands[command][2], params);
 }
 
-/** Starts Debian's small browser for WebKitGTK, on a screen of its own. */
+/** Starts the small browser of Debian's WebKitGTK, on a virtual screen. */
 export async function webkit() {
-  const port = 4445 + (process.pid % 1000);
-  const looks = mkdtempSync(join(tmpdir(), 'webkit-'));
+  const port = await freePort();
+  // Otherwise the toolbar makes windows at least 447 pixels wide.
+  const looks = temporary('webkit');
   mkdirSync(`${looks}/gtk-3.0`);
-  writeFileSync(
-    `${looks}/gtk-3.0/gtk.css`,
-    '* { min-width: 0; padding: 0; margin: 0; border: 0; font-size: 1px }',
-  );
-  const driver = spawn(
-    'xvfb-run',
-    ['-a', '-s', '-screen 0 1600x1400x24', 'WebKitWebDriver', `--port=${port}`],
-    {
-      stdio: 'ignore',
-      detached: true,
-      env: { ...process.env, XDG_CONFIG_HOME: looks, LANG: 'it_IT.UTF-8', TZ: 'Europe/Rome' },
-    },
-  );
-  process.once('exit', () => process.kill(-driver.pid));
+  writeFileSync(`${looks}/gtk-3.0/gtk.css`, '* { min-width: 0; margin: 0; padding: 0; font-size: 1px }');
+  const screen = ['-a', '-s', '-screen 0 1600x1400x24'];
+  run('xvfb-run', [...screen, 'WebKitWebDriver', `--port=${port}`], { XDG_CONFIG_HOME: looks });
+
   const ask = async (method, path, params) => {
-    const body = method === 'POST' ? JSON.stringify(params ?? {}) : undefined;
+    const body = method === 'POST' ? JSON.stringify(params) : undefined;
     const response = await fetch(`http://127.0.0.1:${port}/session${path}`, { method, body });
     const { value } = await response.json();
     if (!response.ok) {
@@ -105,22 +96,41 @@ export async function webkit() {
     return value;
   };
   const { sessionId } = await until(() => ask('POST', '', { capabilities: {} }).catch(() => undefined));
-  return {
-    send(command, { id, ...params } = {}) {
-      const [method, path] = commands[command];
-      return ask(method, `/${sessionId}/${path.replace(':id', id)}`, params);
-    },
-    close() {},
+  return (command, { id, ...params } = {}) => {
+    const [method, path] = commands[command];
+    return ask(method, `/${sessionId}/${path.replace(':id', id)}`, params);
   };
 }
 
-async function until(find) {
-  for (let tries = 0; tries < 300; tries += 1) {
+/** Creates a folder that is deleted when this process ends. */
+function temporary(name) {
+  const folder = mkdtempSync(join(tmpdir(), `${name}-`));
+  process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
+  return folder;
+}
+
+/** Runs a program, and all that it starts, until this process ends. */
+export function run(program, args, env = {}) {
+  const child = spawn(program, args, {
+    stdio: 'ignore',
+    detached: true,
+    env: { ...process.env, TZ: 'Europe/Rome', ...env },
+  });
+  process.once('exit', () => child.exitCode === null && process.kill(-child.pid));
+  return child;
+}
+
+/** Calls `find` until it returns something, for at most 30 seconds. */
+export async function until(find) {
+  const end = Date.now() + 30_000;
+  for (;;) {
     const found = await find();
     if (found) {
       return found;
     }
+    if (Date.now() > end) {
+      throw new Error('Nothing happened for 30 seconds.');
+    }
     await pause(100);
   }
-  throw new Error('The browser does not answer.');
 }

@@ -1,0 +1,249 @@
+import { writeFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+
+import { expect } from '@playwright/test';
+
+import { freePort } from './setup.mjs';
+import { firefox, run, until, webkit } from './webdriver.mjs';
+
+/**
+ * Uses the client as a user does in Firefox and in WebKit, the engine of Safari and of all browsers on iPhones. Needs
+ * Debian's packages firefox-esr, webkit2gtk-driver and xvfb, and a build of the client.
+ */
+const [TAB, ENTER, ESCAPE] = ['\uE004', '\uE007', '\uE00C'];
+
+/** Finds the middle of a control by the beginning of its name, unless something covers it. Runs in the browser. */
+function middleOf(name) {
+  const controls = 'a[href], button, input, select, textarea, [contenteditable=true], [role=menuitem]';
+  const nameOf = (control) => {
+    const titles = (control.getAttribute('aria-labelledby') ?? '')
+      .split(' ')
+      .map((id) => document.getElementById(id));
+    const texts = [titles[0], control.labels?.[0], control].map((element) => element?.innerText);
+    return (
+      [control.ariaLabel, ...texts, control.placeholder].find(Boolean)?.replace(/\s+/g, ' ').trim() ?? ''
+    );
+  };
+  for (const control of document.querySelectorAll(controls)) {
+    if (nameOf(control).startsWith(name) && !control.matches(':disabled, [aria-disabled=true]')) {
+      control.scrollIntoView({ block: 'nearest', behavior: 'instant' });
+      const { left, top, width, height } = control.getBoundingClientRect();
+      const [x, y] = [left + width / 2, top + height / 2].map(Math.round);
+      const hit = document.elementFromPoint(x, y);
+      if (control.contains(hit) || hit?.closest('label')?.control === control) {
+        return [x, y];
+      }
+    }
+  }
+  return null;
+}
+
+/** The hands and eyes of a user. */
+class User {
+  constructor(send, client) {
+    this.send = send;
+    this.client = client;
+  }
+
+  run(script, ...args) {
+    return this.send('run', { script: `return (${script}).apply(null, arguments)`, args });
+  }
+
+  async open(address) {
+    await this.send('open', { url: this.client + address });
+  }
+
+  /** Waits until a text is visible. */
+  async see(text) {
+    await until(() => this.run((text) => document.body.innerText.includes(text), text)).catch(() => {
+      throw new Error(`"${text}" isn't there.`);
+    });
+  }
+
+  /** Waits until a text is gone. */
+  async miss(text) {
+    await until(() => this.run((text) => !document.body.innerText.includes(text), text)).catch(() => {
+      throw new Error(`"${text}" is still there.`);
+    });
+  }
+
+  async click(name) {
+    let before;
+    // A control that still moves would be missed.
+    const isAtRest = async () => {
+      const place = await this.run(middleOf, name);
+      const isSame = place && String(place) === before;
+      before = String(place);
+      return isSame && place;
+    };
+    const [x, y] = await until(isAtRest).catch(() => {
+      throw new Error(`"${name}" can't be clicked.`);
+    });
+    await this.act('pointer', [
+      // As slow as a hand: two quick clicks at one place would be a double click.
+      { type: 'pointerMove', x, y, duration: 500 },
+      { type: 'pointerDown', button: 0 },
+      { type: 'pointerUp', button: 0 },
+    ]);
+  }
+
+  /** Types a text, or presses keys one after the other. */
+  async type(text) {
+    const keys = [...text].flatMap((value) => ['keyDown', 'keyUp'].map((type) => ({ type, value })));
+    await this.act('key', keys);
+  }
+
+  async write(field, text) {
+    await this.click(field);
+    await this.type(text);
+  }
+
+  /** Chooses an option by typing its name, as one does by keyboard. */
+  async choose(field, option) {
+    await this.click(field);
+    await this.type(option + ENTER);
+  }
+
+  async attach(file) {
+    const input = { using: 'css selector', value: 'input[type=file]' };
+    const found = await until(() => this.send('find', input).catch(() => undefined));
+    await this.send('type', { id: Object.values(found)[0], text: resolve(file) });
+  }
+
+  /** Waits for a new window, and closes it. Returns its URL. */
+  async newWindow() {
+    const handle = await until(async () =>
+      (await this.send('windows')).find((handle) => handle !== this.ownWindow),
+    );
+    await this.send('enter', { handle });
+    const address = await until(() => this.run(() => /^http/.test(location.href) && location.href));
+    await this.send('close');
+    await this.send('enter', { handle: this.ownWindow });
+    return address;
+  }
+
+  /** Writes a message to the members of the open box, and opens the editor of an attachment. */
+  async compose(text, kind) {
+    await this.click('Scrivi un messaggio');
+    await this.write('Scrivi un messaggio in', text);
+    await this.click('Ai gruppi');
+    await this.click('Membri');
+    await this.click('Fatto');
+    await this.click('Allega');
+    await this.click(kind);
+  }
+
+  async submit() {
+    await this.click('INVIA');
+    await this.miss('INVIA');
+  }
+
+  act(type, actions) {
+    return this.send('act', { actions: [{ type, id: type, actions }] });
+  }
+}
+
+/** What users do most, in order. */
+const roads = {
+  async 'log in'(user) {
+    await user.open('public/login');
+    await user.run(() => localStorage.setItem('LANG_CODE', 'it'));
+    await user.open('public/login');
+    await user.write('La tua email', 'anna@vontrel.example');
+    await user.write('La tua password', 'demo' + ENTER);
+    await user.see('Ciao, Anna');
+  },
+  async 'write a message with a picture'(user) {
+    await user.open('context/110');
+    await user.compose('La cucina è montata.', 'Immagini');
+    await user.attach('service/files/cucina.small.jpg');
+    await user.submit();
+    await user.see('La cucina è montata.');
+  },
+  async 'open the viewer, and return to the picture'(user) {
+    await user.click('Immagine 1');
+    await user.see('cucina.small.jpg');
+    await user.type(ESCAPE);
+    await until(() => user.run(() => document.activeElement.ariaLabel?.startsWith('Immagine 1')));
+  },
+  async 'write a note'(user) {
+    await user.compose('Ecco la ricetta.', 'Nota');
+    await user.write('Aggiungi titolo', 'Olio per il legno');
+    await user.type(TAB);
+    await user.click('Grassetto');
+    await user.type('Noce e cera');
+    await user.submit();
+    await user.see('Olio per il legno');
+  },
+  async 'write a task'(user) {
+    await user.compose('Chi se ne occupa?', 'Attività');
+    await user.write('Nome Attività', 'Oliare il tavolo');
+    await user.write('Descrizione', 'Due volte');
+    await user.choose('Responsabile', 'Bruno');
+    await user.submit();
+    await user.see('Oliare il tavolo');
+  },
+  async 'filter a table'(user) {
+    await user.open('context/501/kmxdata');
+    await user.see('CRBLSS76A10A794F');
+    await user.choose('Stato', 'Rimossi');
+    await user.miss('CRBLSS76A10A794F');
+  },
+  async 'open a course in the store'(user) {
+    await user.open('context/27/courses');
+    await user.click('Vedi corso');
+    expect(await user.newWindow()).toContain('/store/');
+  },
+  async 'open the scan of an identity document'(user) {
+    await user.open('service-provider/new');
+    for (const step of [2, 3, 4, 5, 6]) {
+      await user.click('Prossimo');
+      await until(() =>
+        user.run((step) => document.querySelector('[aria-current]')?.innerText.includes(step), step),
+      );
+    }
+    await user.attach('service/files/cucina.small.jpg');
+    await user.click('Vedi documento');
+    expect(await user.newWindow()).toContain('cucina.small_');
+  },
+  async 'pay a plan'(user) {
+    await user.open('create-organization?cluster=pallido&org=21');
+    await user.click('Squadra');
+    await user.click('Procedi');
+    await user.choose('Scegli il Paese', 'Italia');
+    await user.write('Nome del titolare', 'Carla Bennett');
+    for (const part of ['4242424242424242', '1299', '012']) {
+      await user.type(TAB + part);
+    }
+    await user.click('Conferma');
+    await user.see('ID transazione');
+  },
+  async 'log out'(user) {
+    await user.open('');
+    await user.click('Anna F.');
+    await user.click('Esci');
+    await user.see('Accedi con il tuo Account');
+  },
+};
+
+async function walkAll(name, start) {
+  // A service of its own, since nobody can pay a plan twice.
+  const port = await freePort();
+  run('node', ['dist/service.mjs'], { PORT: port });
+  const user = new User(await start(), `http://localhost:${port}/app/`);
+  [user.ownWindow] = await user.send('windows');
+  await user.send('resize', { width: 1440, height: 900 });
+  for (const [road, walk] of Object.entries(roads)) {
+    try {
+      await walk(user);
+      console.log(`${name}: ${road}`);
+    } catch (error) {
+      writeFileSync(`dist/${name}.png`, await user.send('picture'), 'base64');
+      throw new Error(`${name} can't ${road}: ${error.message} See dist/${name}.png.`, { cause: error });
+    }
+  }
+}
+
+await Promise.all([walkAll('Firefox', firefox), walkAll('WebKit', webkit)]);
+// Ends the browsers and services.
+process.exit();
