@@ -40,7 +40,9 @@ for (const { way, width, height, covered } of [
   });
 }
 
-test("returns the focus to the clicked button, although Safari doesn't give it the focus", async ({ page }) => {
+test("returns the focus to the clicked button, although Safari doesn't give it the focus", async ({
+  page,
+}) => {
   await page.addInitScript(() => {
     addEventListener('mousedown', (event) => {
       const control = (event.target as Element).closest('a, button');

@@ -154,7 +154,7 @@ const roads = {
     await user.see('Ciao, Anna');
   },
   async 'write a message with a picture'(user) {
-    await user.open('context/110');
+    await user.open('context/110?message=true');
     await user.compose('La cucina è montata.', 'Immagini');
     await user.attach('service/files/cucina.small.jpg');
     await user.submit();
@@ -168,20 +168,20 @@ const roads = {
   },
   async 'write a note'(user) {
     await user.compose('Ecco la ricetta.', 'Nota');
-    await user.write('Aggiungi titolo', 'Olio per il legno');
+    await user.write('Aggiungi titolo', 'Olio di noce');
     await user.type(TAB);
     await user.click('Grassetto');
     await user.type('Noce e cera');
     await user.submit();
-    await user.see('Olio per il legno');
+    await user.see('Olio di noce');
   },
   async 'write a task'(user) {
     await user.compose('Chi se ne occupa?', 'Attività');
-    await user.write('Nome Attività', 'Oliare il tavolo');
+    await user.write('Nome Attività', 'Oliare');
     await user.write('Descrizione', 'Due volte');
     await user.choose('Responsabile', 'Bruno');
     await user.submit();
-    await user.see('Oliare il tavolo');
+    await user.see('Oliare');
   },
   async 'filter a table'(user) {
     await user.open('context/501/kmxdata');
@@ -226,13 +226,13 @@ const roads = {
   },
 };
 
-async function walkAll(name, start) {
+async function walkAll(name, start, size) {
   // A service of its own, since nobody can pay a plan twice.
   const port = await freePort();
   run('node', ['dist/service.mjs'], { PORT: port });
   const user = new User(await start(), `http://localhost:${port}/app/`);
   [user.ownWindow] = await user.send('windows');
-  await user.send('resize', { width: 1440, height: 900 });
+  await user.send('resize', size);
   for (const [road, walk] of Object.entries(roads)) {
     try {
       await walk(user);
@@ -244,6 +244,14 @@ async function walkAll(name, start) {
   }
 }
 
-await Promise.all([walkAll('Firefox', firefox), walkAll('WebKit', webkit)]);
+const [desk, phone] = [
+  { width: 1440, height: 900 },
+  { width: 390, height: 844 },
+];
+await Promise.all([
+  walkAll('Firefox', firefox, desk),
+  walkAll('WebKit', webkit, desk),
+  walkAll('WebKit on a phone', webkit, phone),
+]);
 // Ends the browsers and services.
 process.exit();

@@ -31,13 +31,9 @@ export async function firefox() {
     'marionette.port': 0,
     // Blocks unwanted windows, as for users.
     'dom.disable_open_during_load': true,
-    'toolkit.legacyUserProfileCustomizations.stylesheets': true,
   };
   const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${value});`);
   writeFileSync(`${profile}/user.js`, lines.join('\n'));
-  // Otherwise windows are at least 500 pixels wide.
-  mkdirSync(`${profile}/chrome`);
-  writeFileSync(`${profile}/chrome/userChrome.css`, ':root { min-width: 0 !important }');
   run('firefox-esr', ['--marionette', '--headless', '--no-remote', '--profile', profile]);
   const portFile = `${profile}/MarionetteActivePort`;
   const port = await until(() => existsSync(portFile) && Number(readFileSync(portFile, 'utf8')));

@@ -1,8 +1,8 @@
 const CONTROLS = 'a[href], button, input, select, summary';
 
 /**
- * Gives clicked buttons and links the focus in Safari, which leaves it on the element around them. All other browsers do
- * so themselves. Dialogs and menus return the focus to the button that had it when they were opened.
+ * Gives the focus to clicked buttons and links, as all browsers but Safari do themselves. Dialogs and menus return the
+ * focus to the control that had it when they opened.
  */
 export function focusClicked(): void {
   const onClick = ({ target }: Event) => {
