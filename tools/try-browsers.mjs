@@ -4,26 +4,21 @@ import { resolve } from 'node:path';
 import { expect } from '@playwright/test';
 
 import { freePort } from './setup.mjs';
-import { firefox, run, until, webkit } from './webdriver.mjs';
+import { firefox, start, until, webkit } from './webdriver.mjs';
 
 /**
  * Uses the client as a user does in Firefox and in WebKit, the engine of Safari and of all browsers on iPhones. Needs
  * Debian's packages firefox-esr, webkit2gtk-driver and xvfb, and a build of the client.
  */
+
+/** Keys, as WebDriver names them. */
 const [TAB, ENTER, ESCAPE] = ['\uE004', '\uE007', '\uE00C'];
 
 /** Finds the middle of a control by the beginning of its name, unless something covers it. Runs in the browser. */
 function middleOf(name) {
   const controls = 'a[href], button, input, select, textarea, [contenteditable=true], [role=menuitem]';
-  const nameOf = (control) => {
-    const titles = (control.getAttribute('aria-labelledby') ?? '')
-      .split(' ')
-      .map((id) => document.getElementById(id));
-    const texts = [titles[0], control.labels?.[0], control].map((element) => element?.innerText);
-    return (
-      [control.ariaLabel, ...texts, control.placeholder].find(Boolean)?.replace(/\s+/g, ' ').trim() ?? ''
-    );
-  };
+  const nameOf = ({ ariaLabel, labels, innerText }) =>
+    (ariaLabel ?? labels?.[0]?.innerText ?? innerText).trim();
   for (const control of document.querySelectorAll(controls)) {
     if (nameOf(control).startsWith(name) && !control.matches(':disabled, [aria-disabled=true]')) {
       control.scrollIntoView({ block: 'nearest', behavior: 'instant' });
@@ -189,6 +184,15 @@ const roads = {
     await user.choose('Stato', 'Rimossi');
     await user.miss('CRBLSS76A10A794F');
   },
+  async 'see the whole day in the planner'(user) {
+    await user.open('context/1/planner');
+    await user.click('Giorno');
+    // Firefox has scrollbars that take up room, unlike Chromium in the other browser tests.
+    const isCut = () =>
+      document.querySelector('vn-hours').scrollWidth > document.querySelector('vn-hours').clientWidth;
+    await until(() => user.run(() => document.querySelector('vn-hours') !== null));
+    expect(await user.run(isCut)).toBe(false);
+  },
   async 'open a course in the store'(user) {
     await user.open('context/27/courses');
     await user.click('Vedi corso');
@@ -226,11 +230,11 @@ const roads = {
   },
 };
 
-async function walkAll(name, start, size) {
+async function walkAll(name, open, size) {
   // A service of its own, since nobody can pay a plan twice.
   const port = await freePort();
-  run('node', ['dist/service.mjs'], { PORT: port });
-  const user = new User(await start(), `http://localhost:${port}/app/`);
+  start('node', ['dist/service.mjs'], { PORT: port });
+  const user = new User(await open(), `http://localhost:${port}/app/`);
   [user.ownWindow] = await user.send('windows');
   await user.send('resize', size);
   for (const [road, walk] of Object.entries(roads)) {

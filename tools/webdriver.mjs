@@ -34,7 +34,7 @@ export async function firefox() {
   };
   const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${value});`);
   writeFileSync(`${profile}/user.js`, lines.join('\n'));
-  run('firefox-esr', ['--marionette', '--headless', '--no-remote', '--profile', profile]);
+  start('firefox-esr', ['--marionette', '--headless', '--no-remote', '--profile', profile]);
   const portFile = `${profile}/MarionetteActivePort`;
   const port = await until(() => existsSync(portFile) && Number(readFileSync(portFile, 'utf8')));
 
@@ -80,7 +80,7 @@ export async function webkit() {
   mkdirSync(`${looks}/gtk-3.0`);
   writeFileSync(`${looks}/gtk-3.0/gtk.css`, '* { min-width: 0; margin: 0; padding: 0; font-size: 1px }');
   const screen = ['-a', '-s', '-screen 0 1600x1400x24'];
-  run('xvfb-run', [...screen, 'WebKitWebDriver', `--port=${port}`], { XDG_CONFIG_HOME: looks });
+  start('xvfb-run', [...screen, 'WebKitWebDriver', `--port=${port}`], { XDG_CONFIG_HOME: looks });
 
   const ask = async (method, path, params) => {
     const body = method === 'POST' ? JSON.stringify(params) : undefined;
@@ -106,14 +106,13 @@ function temporary(name) {
 }
 
 /** Runs a program, and all that it starts, until this process ends. */
-export function run(program, args, env = {}) {
+export function start(program, args, env = {}) {
   const child = spawn(program, args, {
     stdio: 'ignore',
     detached: true,
     env: { ...process.env, TZ: 'Europe/Rome', ...env },
   });
   process.once('exit', () => child.exitCode === null && process.kill(-child.pid));
-  return child;
 }
 
 /** Calls `find` until it returns something, for at most 30 seconds. */

@@ -8,6 +8,7 @@ export function focusClicked(): void {
   const onClick = ({ target }: Event) => {
     const control = (target as Element).closest<HTMLElement>(CONTROLS);
     const { activeElement } = document;
+    // Safari focuses an element around the control instead, or none, which makes `body` the active one.
     if (control && control !== activeElement && activeElement?.contains(control)) {
       control.focus({ preventScroll: true });
     }
