@@ -25,7 +25,10 @@ import {
 export class VnOneLine {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Data of the projected elements. When it changes, the elements are measured again. */
+  /**
+   * Data of all elements. When it changes, the elements are measured again. Of a long list, the parent needs to render
+   * only as many elements as can fit.
+   */
   readonly of = input.required<readonly unknown[]>();
 
   protected readonly left = signal(0);
@@ -46,7 +49,8 @@ export class VnOneLine {
     const start = this.host.getBoundingClientRect().left;
     const ends = things.map((thing) => thing.getBoundingClientRect().right - start);
     const width = this.host.clientWidth;
-    if ((ends.at(-1) ?? 0) <= width) {
+    const count = this.of().length;
+    if (things.length === count && (ends.at(-1) ?? 0) <= width) {
       this.left.set(0);
       return;
     }
@@ -55,6 +59,6 @@ export class VnOneLine {
     things.slice(shown).forEach((thing) => (thing.style.display = 'none'));
     // Even the first element may be too wide. It shrinks then.
     things[0].style.flexShrink = '1';
-    this.left.set(things.length - shown);
+    this.left.set(count - shown);
   }
 }

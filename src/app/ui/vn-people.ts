@@ -5,6 +5,8 @@ import type { Member } from '../../contract/people';
 import { AddressPipe } from '../session/address-pipe';
 import { VnAvatar } from './vn-avatar';
 
+export type ListedPerson = Pick<Member, 'name' | 'surname' | 'image'> & { uid?: string };
+
 /** List of people with their pictures. The name links to the profile if `uid` is known. */
 @Component({
   selector: 'vn-people',
@@ -13,7 +15,7 @@ import { VnAvatar } from './vn-avatar';
     <ul>
       @for (person of people(); track $index) {
         @let name = person.name + ' ' + person.surname;
-        <li>
+        <li [attr.aria-posinset]="total() ? $index + 1 : null" [attr.aria-setsize]="total()">
           <vn-avatar [name]="name" [image]="person.image" />
           @if (person.uid) {
             <a class="vn-plain" [routerLink]="'vontrelUserProfile' | address: { uid: person.uid }">{{
@@ -30,6 +32,7 @@ import { VnAvatar } from './vn-avatar';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPeople {
-  readonly people =
-    input.required<readonly (Pick<Member, 'name' | 'surname' | 'image'> & { uid?: string })[]>();
+  readonly people = input.required<readonly ListedPerson[]>();
+  /** Number of all people, for screen readers, if only the first of them are in `people`. */
+  readonly total = input<number>();
 }

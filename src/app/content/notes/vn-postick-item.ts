@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
 import { MatMenu } from '@angular/material/menu';
 import { mdiAccountMultipleOutline } from '@mdi/js';
 
@@ -14,12 +14,6 @@ import { VnMenuPanel } from '../../ui/vn-menu-panel';
 import { VnOrigin } from '../../ui/vn-origin';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { VnItemMenu } from '../items/vn-item-menu';
-
-/**
- * Returns the first 2000 characters, which are more than a card can show. A tag counts as one character, since the tag
- * of a pasted picture contains the whole picture.
- */
-const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
 
 /** Card of a note on the board: the start of its text, its author and its box. A click opens the note. */
 @Component({
@@ -46,8 +40,6 @@ export class VnPostickItem {
   readonly note = input.required<Note>();
 
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
-  /** Only the start of the text, since sanitizing all of it would take longer than drawing the card. */
-  protected readonly beginning = computed(() => beginningOf(this.note().content));
   protected readonly app = appWith(NOTES);
   protected readonly icon = mdiAccountMultipleOutline;
 

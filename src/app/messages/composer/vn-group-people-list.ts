@@ -8,13 +8,13 @@ import { VnDrawer } from '../../ui/dialogs/vn-drawer';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnPeople } from '../../ui/vn-people';
+import { VnAllPeople } from '../../ui/vn-all-people';
 import { Recipients } from './recipients';
 
 /** Drawer for choosing the groups that receive the message. It lists the people in them. */
 @Component({
   selector: 'vn-group-people-list',
-  imports: [CapitalPipe, TranslatePipe, VnDrawer, VnIcon, VnLoading, VnPeople],
+  imports: [CapitalPipe, TranslatePipe, VnDrawer, VnIcon, VnLoading, VnAllPeople],
   templateUrl: './vn-group-people-list.html',
   styleUrl: './vn-group-people-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,6 +7,9 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnOneLine } from '../../ui/vn-one-line';
 import { Recipients, Step } from './recipients';
 
+/** More people than fit beside each other in the widest composer. */
+const MOST_FACES = 30;
+
 /** Shows the Oxel, the context, the groups and the people of a message. A click on any of them opens its drawer. */
 @Component({
   selector: 'vn-recipients',
@@ -21,4 +24,5 @@ export class VnRecipients {
   readonly opened = output<Step>();
 
   protected readonly pencil = mdiPencilOutline;
+  protected readonly mostFaces = MOST_FACES;
 }

@@ -9,12 +9,12 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnPeople } from '../../ui/vn-people';
+import { VnAllPeople } from '../../ui/vn-all-people';
 
 /** Dialog with all people in a group. */
 @Component({
   selector: 'vn-group-people',
-  imports: [RouterLink, TranslatePipe, VnDialog, VnLoading, VnPeople],
+  imports: [RouterLink, TranslatePipe, VnDialog, VnLoading, VnAllPeople],
   template: `
     <vn-dialog
       closable
@@ -23,7 +23,7 @@ import { VnPeople } from '../../ui/vn-people';
       (closed)="closed.emit($event)"
     >
       @if (people.answer(); as people) {
-        <vn-people [people]="people" />
+        <vn-all-people [people]="people" />
       } @else {
         <vn-loading [of]="people" />
       }

@@ -1,8 +1,8 @@
-import { cleanMarkup } from '../../ui/text/clean-markup';
+import { cleanBody } from '../../ui/text/clean-markup';
 
 /** Cuts formatted text after `length` visible characters, and keeps the formatting. */
 export function cutMarkup(markup: string, length: number): string {
-  const { body } = new DOMParser().parseFromString(cleanMarkup(markup), 'text/html');
+  const body = cleanBody(markup);
   const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
   let remaining = length;
   for (let text = texts.nextNode() as Text | null; text; text = texts.nextNode() as Text | null) {

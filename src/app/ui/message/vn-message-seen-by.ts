@@ -5,12 +5,12 @@ import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageService } from '../../stores/message-service';
 import { VnDialog } from '../dialogs/vn-dialog';
-import { VnPeople } from '../vn-people';
+import { VnAllPeople } from '../vn-all-people';
 
 /** Dialog with the users who have seen a message. */
 @Component({
   selector: 'vn-message-seen-by',
-  imports: [TranslatePipe, VnDialog, VnPeople],
+  imports: [TranslatePipe, VnDialog, VnAllPeople],
   templateUrl: './vn-message-seen-by.html',
   styleUrl: './vn-message-seen-by.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,25 +1,31 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  afterRenderEffect,
   booleanAttribute,
   computed,
   effect,
   inject,
   input,
+  linkedSignal,
   output,
 } from '@angular/core';
 
+import { Drawing } from '../../core/drawing';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { afterPassing } from './after-passing';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnReply } from './vn-reply';
+
+/** Number of replies that are rendered at once, about as many as fit on the screen. */
+const RENDERED_AT_ONCE = 10;
 
 /** The newest replies to a message. */
 @Component({
   selector: 'vn-reply-list',
   imports: [TranslatePipe, VnReply],
   template: `
-    @for (reply of shown(); track reply.id) {
+    @for (reply of drawn(); track reply.id) {
       <vn-reply [message]="reply" [fromProfile]="fromProfile()" />
     }
     @if (hidden() > 0) {
@@ -44,14 +50,24 @@ export class VnReplyList {
 
   private readonly replies = computed(() => this.replySynchronizer.getReplies(this.messageId()));
 
-  protected readonly shown = computed(() => this.replies().slice(0, this.messageLimit() || undefined));
+  private readonly shown = computed(() => this.replies().slice(0, this.messageLimit() || undefined));
   protected readonly hidden = computed(() => this.replies().length - this.shown().length);
+  /** Number of replies to render so far. */
+  private readonly due = linkedSignal({ source: this.messageId, computation: () => RENDERED_AT_ONCE });
+  protected readonly drawn = computed(() => this.shown().slice(0, this.due()));
 
   constructor() {
     effect((onCleanup) => {
       const id = this.messageId();
       this.replySynchronizer.news(id);
       onCleanup(afterPassing(() => this.replySynchronizer.load(id)));
+    });
+    const drawing = inject(Drawing);
+    afterRenderEffect(() => {
+      const due = this.due();
+      if (due < this.shown().length) {
+        void drawing.inTurn(() => this.due.update((now) => (now === due ? due + RENDERED_AT_ONCE : now)));
+      }
     });
   }
 }

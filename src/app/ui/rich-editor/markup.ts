@@ -1,12 +1,14 @@
 import { DOMParser as DocumentParser, DOMSerializer, Node, Schema } from '@tiptap/pm/model';
 
-import { cleanMarkup } from '../text/clean-markup';
+import { letDraw } from '../../startup/let-draw';
+import { cleanBody } from '../text/clean-markup';
+import { perBlock } from './blocks';
 import { endsBlock, wrapLooseText } from './lines';
 import { FORMATTED_PRE } from './schema/looks';
 
 /** Cleans HTML and parses it into a document of the editor. */
 export function readMarkup(markup: string, schema: Schema): Node {
-  const body = parseHtml(cleanMarkup(markup, { addresses: true }));
+  const body = cleanBody(markup, { addresses: true });
   for (const anchor of body.querySelectorAll<HTMLAnchorElement>('a[name]')) {
     separateAnchor(anchor);
   }
@@ -36,7 +38,7 @@ export function writeMarkup(text: Node): string {
     // Leave out the empty paragraph at the end. The editor adds it to let users write below a table, for example.
     blocks.pop();
   }
-  return blocks.map(writeBlock).join('');
+  return blocks.map((block) => writeBlock(block)).join('');
 }
 
 /** Adds line breaks between blocks, for users who edit the HTML source. */
@@ -44,32 +46,39 @@ export function inLines(markup: string): string {
   return markup.replace(/(<\/(?:blockquote|h\d|li|ol|p|pre|table|tr|ul)>)(?=<)/g, '$1\n');
 }
 
-/** HTML of each block. Unchanged blocks keep their node, so a keystroke serialises only the edited block. */
-const written = new WeakMap<Node, string>();
-
-function writeBlock(block: Node): string {
-  let markup = written.get(block);
-  if (markup === undefined) {
-    const body = parseHtml('');
-    const document = body.ownerDocument;
-    body.append(DOMSerializer.fromSchema(block.type.schema).serializeNode(block, { document }));
-    for (const lineBreak of body.querySelectorAll('br')) {
-      if (endsBlock(lineBreak)) {
-        lineBreak.after(document.createElement('br'));
-      }
+/**
+ * Prepares `writeMarkup` for a long text, a few blocks at a time. Otherwise, the first keystroke would have to wait for
+ * all of them.
+ */
+export async function writeAhead(text: Node): Promise<void> {
+  for (const [index, block] of text.children.entries()) {
+    if (index % 50 === 49) {
+      await letDraw();
     }
-    for (const line of body.querySelectorAll(LINES)) {
-      if (!line.hasChildNodes()) {
-        line.append(document.createElement('br'));
-      }
-    }
-    body.querySelectorAll(':is(li, td, th) > :is(div, p):first-child').forEach(unwrap);
-    keepSpaces(body);
-    markup = body.innerHTML;
-    written.set(block, markup);
+    writeBlock(block);
   }
-  return markup;
 }
+
+/** The document in which blocks are written. A new one for each block would take most of the time. */
+const draft = parseHtml('');
+
+const writeBlock = perBlock((block) => {
+  const document = draft.ownerDocument;
+  draft.replaceChildren(DOMSerializer.fromSchema(block.type.schema).serializeNode(block, { document }));
+  for (const lineBreak of draft.querySelectorAll('br')) {
+    if (endsBlock(lineBreak)) {
+      lineBreak.after(document.createElement('br'));
+    }
+  }
+  for (const line of draft.querySelectorAll(LINES)) {
+    if (!line.hasChildNodes()) {
+      line.append(document.createElement('br'));
+    }
+  }
+  draft.querySelectorAll(':is(li, td, th) > :is(div, p):first-child').forEach(unwrap);
+  keepSpaces(draft);
+  return draft.innerHTML;
+});
 
 const LINES = 'address, center, dd, div, dt, figcaption, h1, h2, h3, h4, h5, h6, li, p, td, th';
 

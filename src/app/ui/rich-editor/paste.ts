@@ -2,7 +2,7 @@ import { Fragment, Slice } from '@tiptap/pm/model';
 import type { Selection } from '@tiptap/pm/state';
 import type { EditorProps, EditorView } from '@tiptap/pm/view';
 
-import { cleanMarkup } from '../text/clean-markup';
+import { cleanBody } from '../text/clean-markup';
 import { parseHtml } from './markup';
 import { listTypedLines } from './typed-lists';
 
@@ -50,7 +50,7 @@ export function pasting(onLoss: () => void): EditorProps {
 export function pastedMarkup(markup: string): { markup: string; isLossy: boolean } {
   const copied = parseHtml(markup);
   listTypedLines(copied);
-  const body = parseHtml(cleanMarkup(copied.innerHTML));
+  const body = cleanBody(copied.innerHTML);
   let isLossy = false;
   // Text copied from this editor keeps its fonts, colours and pictures. Other text loses them, except for pictures from
   // the web.

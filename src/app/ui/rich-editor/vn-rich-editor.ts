@@ -27,10 +27,11 @@ import { DialogOverlays } from '../dialogs/dialog-overlays';
 import { VnRichText } from '../text/vn-rich-text';
 import { ToasterService } from '../toaster-service';
 import { VnIcon } from '../vn-icon';
+import { countWords, isLong } from './blocks';
 import { forms } from './forms';
 import { LastText } from './last-text';
 import { composeInLink, typeInLink } from './link-words';
-import { inLines, readMarkup, writeMarkup } from './markup';
+import { inLines, readMarkup, writeAhead, writeMarkup } from './markup';
 import { pasteInto, pasting } from './paste';
 import { selectAt } from './pointing';
 import { printText } from './print';
@@ -73,12 +74,6 @@ export class VnRichEditor {
 
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
   private readonly pointedMenu = viewChild.required<VnToolMenu>('pointedMenu');
-  /**
-   * The last HTML that was set from outside, and the HTML that this editor writes for the same text. They may differ
-   * although the user has changed nothing; `markup` then keeps the original HTML.
-   */
-  private given = { markup: '', written: '' };
-  private known = '';
 
   protected readonly editor = new Editor({
     element: null,
@@ -93,10 +88,13 @@ export class VnRichEditor {
   });
   protected readonly state = signal(this.editor.state);
   private readonly text = computed(() => this.state().doc);
-  protected readonly words = computed(() => {
-    const { content } = this.text();
-    return this.text().textBetween(0, content.size, ' ', ' ').split(/\s+/).filter(Boolean).length;
-  });
+  protected readonly words = computed(() => countWords(this.text()));
+  /**
+   * The last HTML that was set from outside, and the text that was read from it. The editor may write other HTML for
+   * the same text; as long as the user has changed nothing, `markup` keeps the original HTML.
+   */
+  private given = { markup: '', text: this.text() };
+  private known = '';
 
   protected readonly panel = signal<Panel | undefined>(undefined);
   protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
@@ -219,13 +217,13 @@ export class VnRichEditor {
     const { editor } = this;
     editor.setOptions({
       editorProps: {
-        attributes: {
-          class: 'vn-rich-text',
+        attributes: ({ doc }) => ({
+          class: isLong(doc) ? 'vn-rich-text long' : 'vn-rich-text',
           role: 'textbox',
           'aria-multiline': 'true',
           'aria-labelledby': `${this.id}-label`,
           ...(this.required() && { 'aria-required': 'true' }),
-        },
+        }),
         // Keeps the editor from handling Escape, which would call `preventDefault` and hide the key from the
         // surrounding dialog.
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
@@ -245,13 +243,14 @@ export class VnRichEditor {
       this.known = markup;
       const text = readMarkup(markup, this.editor.schema);
       this.editor.chain().setMeta('addToHistory', false).setContent(text, { emitUpdate: false }).run();
-      this.given = { markup, written: writeMarkup(this.editor.state.doc) };
+      this.given = { markup, text: this.text() };
+      void writeAhead(this.text());
     }
   }
 
   private tell(): void {
     const written = writeMarkup(this.text());
-    this.known = written === this.given.written ? this.given.markup : written;
+    this.known = written === writeMarkup(this.given.text) ? this.given.markup : written;
     this.markup.set(this.known);
   }
 

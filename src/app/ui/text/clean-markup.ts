@@ -59,11 +59,18 @@ function keepLanguage(element: Element): void {
   }
 }
 
+interface Allowed {
+  readonly links?: boolean;
+  readonly addresses?: boolean;
+}
+
 /**
  * Sanitises HTML that users have written. Only links to web pages and to anchors of the text stay. `links: false`
  * removes all links; `addresses` also keeps others such as `mailto:`, which the editor needs.
+ *
+ * The elements belong to a separate document. Their pictures load when they are moved into the page.
  */
-export function cleanMarkup(markup: string, { links = true, addresses = false } = {}): string {
+export function cleanBody(markup: string, { links = true, addresses = false }: Allowed = {}): HTMLElement {
   return (addresses ? forWriters : forReaders).sanitize(markup, {
     ALLOWED_TAGS: TAGS.split(' '),
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
@@ -73,5 +80,10 @@ export function cleanMarkup(markup: string, { links = true, addresses = false } 
     // replace `document.title`; here `nameAnchor` removes the names of pictures.
     SANITIZE_DOM: false,
     FORBID_ATTR: links ? [] : ['href'],
-  });
+    RETURN_DOM: true,
+  }) as HTMLElement;
 }
+
+/** Does the same as `cleanBody`, and returns the HTML. */
+export const cleanMarkup = (markup: string, allowed?: Allowed): string =>
+  cleanBody(markup, allowed).innerHTML;

@@ -4,13 +4,22 @@ import {
   ElementRef,
   ViewEncapsulation,
   booleanAttribute,
-  computed,
+  effect,
   inject,
   input,
 } from '@angular/core';
-import { DomSanitizer } from '@angular/platform-browser';
 
-import { cleanMarkup } from './clean-markup';
+import { nextFrame } from '../../core/next-frame';
+import { cleanBody } from './clean-markup';
+
+/** Number of blocks, such as paragraphs, that are rendered at once. They are more than fit on the screen. */
+const RENDERED_AT_ONCE = 50;
+
+/**
+ * Returns the first 2000 characters, which are more than a preview can show. A tag counts as one character, since the
+ * tag of a pasted picture contains the whole picture.
+ */
+const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
 
 /** Shows formatted text that users have written. Scripts in it never run. */
 @Component({
@@ -23,24 +32,42 @@ import { cleanMarkup } from './clean-markup';
   host: {
     class: 'vn-rich-text',
     '[class.preview]': 'isPreview()',
-    '[innerHTML]': 'content()',
     '(click)': 'follow($event)',
   },
 })
 export class VnRichText {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly sanitizer = inject(DomSanitizer);
 
   readonly markup = input.required<string>();
   /** Whether links can be clicked. `false` if a tap on the text has another purpose, such as opening a card. */
   readonly links = input(true);
-  /** Whether the text is a short preview below a title. */
+  /** Whether only the beginning of the text is shown, as a short preview below a title. */
   readonly isPreview = input(false, { transform: booleanAttribute });
 
-  protected readonly content = computed(() =>
-    // `cleanMarkup` replaces Angular's own sanitiser, which would remove colours and alignment.
-    this.sanitizer.bypassSecurityTrustHtml(cleanMarkup(this.markup(), { links: this.links() })),
-  );
+  constructor() {
+    effect((onCleanup) => {
+      const markup = this.isPreview() ? beginningOf(this.markup()) : this.markup();
+      // Angular's own sanitiser would remove colours and alignment.
+      const blocks = [...cleanBody(markup, { links: this.links() }).childNodes];
+      // If the text has changed, render as much as before, so that readers don't lose their place.
+      const before = this.host.childNodes.length;
+      this.host.replaceChildren(...blocks.splice(0, Math.max(before, RENDERED_AT_ONCE)));
+      const stopped = new AbortController();
+      onCleanup(() => stopped.abort());
+      void this.showRest(blocks, stopped.signal);
+    });
+  }
+
+  /** Adds the rest of a long text step by step, since the browser would take seconds to lay it out at once. */
+  private async showRest(blocks: Node[], stopped: AbortSignal): Promise<void> {
+    while (blocks.length > 0) {
+      await nextFrame();
+      if (stopped.aborted) {
+        return;
+      }
+      this.host.append(...blocks.splice(0, RENDERED_AT_ONCE));
+    }
+  }
 
   /** Scrolls to an anchor of the text. By default, the browser would look for the anchor in the whole page. */
   protected follow(event: Event): void {

@@ -30,6 +30,9 @@ const attributes: Record<string, Partial<Attribute>> = Object.fromEntries(
     {
       default: null,
       parseHTML: (element) => (name === 'style' ? styleBeyondMarks(element) : element.getAttribute(name)),
+      // Most elements have none of these attributes. Merging all that are `null` would take a third of the time in which
+      // a long text opens.
+      renderHTML: ({ [name]: value }) => (value === null ? null : { [name]: value as string }),
     },
   ]),
 );
@@ -37,6 +40,9 @@ const attributes: Record<string, Partial<Attribute>> = Object.fromEntries(
 const tag: Partial<Attribute> = { rendered: false, parseHTML: (element) => element.localName };
 
 function styleBeyondMarks(element: HTMLElement): string | null {
+  if (!element.hasAttribute('style')) {
+    return null;
+  }
   const { style } = element.cloneNode() as HTMLElement;
   const marks = STYLES_OF_MARKS.filter(([name, value]) => value.test(style.getPropertyValue(name)));
   marks.forEach(([name]) => style.removeProperty(name));

@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { composer } from './composing';
+import { dialog, enter, expect } from './fixtures';
+import { card, panel } from './message-panel';
+
+/** Id of the box "Cucina famiglia Rossi". */
+const BOX = 110;
+
+/** Makes the service answer that every group has 5000 members. */
+async function fillGroups(page: Page): Promise<void> {
+  await page.route(/group(\/\d+|s)\/members/, async (route) => {
+    const response = await route.fetch();
+    const { members, ...rest } = await response.json();
+    const crowd = Array.from({ length: 5000 }, (_, index) => {
+      const number = String(index + 1);
+      return { ...members[0], idu: 9000 + index, uid: `folla-${number}`, name: 'Folla', surname: number };
+    });
+    await route.fulfill({ response, json: { ...rest, members: crowd } });
+  });
+}
+
+test('of a group with thousands of people only the first are rendered, and Tab reaches the others', async ({
+  page,
+}) => {
+  await fillGroups(page);
+  await enter(page, 'anna', `context/${BOX}/group`);
+  await page.getByRole('button', { name: 'Persone in questo gruppo' }).first().click();
+  const people = dialog(page).getByRole('link', { name: /^Folla/ });
+  await expect(people.first()).toBeVisible();
+  const first = await people.count();
+  expect(first).toBeLessThan(200);
+
+  await people.nth(first - 1).focus();
+  await expect(people.nth(first)).toBeAttached();
+  await page.keyboard.press('Tab');
+  await expect(people.nth(first)).toBeFocused();
+  await expect(people.nth(first)).toHaveText(`Folla ${first + 1}`);
+});
+
+test('a message to thousands of people shows some of them, and the number of the others', async ({
+  page,
+}) => {
+  await fillGroups(page);
+  await enter(page, 'anna', 'context/101/home');
+  await page.getByRole('button', { name: 'Scrivi', exact: true }).click();
+  const people = composer(page).getByRole('button', { name: /^Persone/ });
+  await expect(people).toContainText('+');
+  const faces = await people.locator('.person:visible').count();
+  await expect(people).toContainText(`+${5000 - faces}`);
+});
+
+test('all replies to a message are shown, the newest first', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await anna.write(BOX, 'Quali ante?');
+  const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages`);
+  for (let number = 1; number <= 35; number += 1) {
+    await anna.update('reply-msg', { msgid, content: `Anta ${number}` });
+  }
+  await enter(page, 'anna', `context/${BOX}`);
+  await card(page, 'Quali ante?').getByRole('button', { name: 'Mostra Altri' }).click();
+  await expect(panel(page).locator('.single vn-reply vn-message-text')).toHaveText(
+    Array.from({ length: 35 }, (_, index) => `Anta ${35 - index}`),
+  );
+});
+
+test('a long note is shown as a whole, and editing its end changes nothing else', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const lines = Array.from({ length: 300 }, (_, index) => `Riga ${index + 1}`);
+  const content = lines.map((line) => `<p align="left">${line}</p>`).join('');
+  await anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: 'Elenco', content });
+  await enter(page, 'anna', `context/${BOX}`);
+  await card(page, 'Ecco').getByRole('button', { name: 'Elenco' }).click();
+  const note = page.locator('vn-note-preview');
+  await expect(note.locator('p')).toHaveText(lines);
+
+  await note.getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  const editor = page.getByRole('dialog', { name: 'Modifica questa nota' });
+  await expect(editor).toContainText('600 parole');
+  await editor.getByRole('textbox', { name: 'Nota' }).press('Control+End');
+  await page.keyboard.type(' e ultima');
+  await expect(editor).toContainText('602 parole');
+  await editor.getByRole('button', { name: 'Salva' }).click();
+  await expect(editor).toBeHidden();
+  const [{ attachments }] = await anna.ask('GET', `context/${BOX}/messages`);
+  expect(attachments[0].content).toBe(content.replace('Riga 300', 'Riga 300 e ultima'));
+});

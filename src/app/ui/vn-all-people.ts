@@ -1,0 +1,47 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+
+import { Drawing } from '../core/drawing';
+import { VnListEnd } from './lists/vn-list-end';
+import { ListedPerson, VnPeople } from './vn-people';
+
+/** Number of people that are rendered at once, about as many as fit on the screen. */
+const RENDERED_AT_ONCE = 25;
+
+/** List of people that may be thousands. Renders the first ones, and more while the user scrolls near the end. */
+@Component({
+  selector: 'vn-all-people',
+  imports: [VnListEnd, VnPeople],
+  template: `
+    <vn-people [people]="drawn()" [total]="people().length" />
+    @if (drawn().length < people().length) {
+      <vn-list-end />
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAllPeople {
+  readonly people = input.required<readonly ListedPerson[]>();
+
+  private readonly end = viewChild(VnListEnd);
+  private readonly due = signal(RENDERED_AT_ONCE);
+  protected readonly drawn = computed(() => this.people().slice(0, this.due()));
+
+  constructor() {
+    const drawing = inject(Drawing);
+    afterRenderEffect(() => {
+      const due = this.due() + RENDERED_AT_ONCE;
+      if (this.end()?.isNear()) {
+        void drawing.inTurn(() => this.due.set(due));
+      }
+    });
+  }
+}
