@@ -54,7 +54,7 @@ export class VnOneLine {
       this.left.set(0);
       return;
     }
-    const counter = 2.5 * parseFloat(getComputedStyle(this.host).fontSize);
+    const counter = (String(count).length + 2) * 0.6 * parseFloat(getComputedStyle(this.host).fontSize);
     const shown = Math.max(1, ends.filter((end) => end <= width - counter).length);
     things.slice(shown).forEach((thing) => (thing.style.display = 'none'));
     // Even the first element may be too wide. It shrinks then.

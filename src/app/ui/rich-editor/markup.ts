@@ -2,8 +2,8 @@ import { DOMParser as DocumentParser, DOMSerializer, Node, Schema } from '@tipta
 
 import { letDraw } from '../../startup/let-draw';
 import { cleanBody } from '../text/clean-markup';
-import { perBlock } from './blocks';
 import { endsBlock, wrapLooseText } from './lines';
+import { perNode } from './per-node';
 import { FORMATTED_PRE } from './schema/looks';
 
 /** Cleans HTML and parses it into a document of the editor. */
@@ -28,8 +28,8 @@ export function readMarkup(markup: string, schema: Schema): Node {
 }
 
 /** Returns the HTML of a document, or `''` if it is blank. Pictures, tables and horizontal lines count as content. */
-export function writeMarkup(text: Node): string {
-  if (isBlankText(text)) {
+export const writeMarkup = perNode((text): string => {
+  if (isBlank(text)) {
     return '';
   }
   const blocks = [...text.children];
@@ -39,7 +39,7 @@ export function writeMarkup(text: Node): string {
     blocks.pop();
   }
   return blocks.map((block) => writeBlock(block)).join('');
-}
+});
 
 /** Adds line breaks between blocks, for users who edit the HTML source. */
 export function inLines(markup: string): string {
@@ -62,7 +62,7 @@ export async function writeAhead(text: Node): Promise<void> {
 /** The document in which blocks are written. A new one for each block would take most of the time. */
 const draft = parseHtml('');
 
-const writeBlock = perBlock((block) => {
+const writeBlock = perNode((block) => {
   const document = draft.ownerDocument;
   draft.replaceChildren(DOMSerializer.fromSchema(block.type.schema).serializeNode(block, { document }));
   for (const lineBreak of draft.querySelectorAll('br')) {
@@ -87,16 +87,11 @@ export function parseHtml(markup: string): HTMLElement {
   return new DOMParser().parseFromString(markup, 'text/html').body;
 }
 
-function isBlankText(text: Node): boolean {
-  let isFound = false;
-  text.descendants((node) => {
-    const { isLeaf, isText, type } = node;
-    isFound ||= isText
-      ? /\S/.test(node.text!)
-      : type.name === 'table' || (isLeaf && type.name !== 'hardBreak');
-    return !isFound;
-  });
-  return !isFound;
+function isBlank(node: Node): boolean {
+  const { children, isLeaf, isText, type } = node;
+  return isText
+    ? !/\S/.test(node.text!)
+    : type.name !== 'table' && (!isLeaf || type.name === 'hardBreak') && children.every(isBlank);
 }
 
 /** Separates a named anchor from its text: in the editor, an anchor is an empty element that marks a position. */

@@ -27,9 +27,10 @@ import { DialogOverlays } from '../dialogs/dialog-overlays';
 import { VnRichText } from '../text/vn-rich-text';
 import { ToasterService } from '../toaster-service';
 import { VnIcon } from '../vn-icon';
-import { countWords, isLong } from './blocks';
+import { countWords } from './count-words';
 import { forms } from './forms';
 import { LastText } from './last-text';
+import { layOutInSteps } from './lay-out';
 import { composeInLink, typeInLink } from './link-words';
 import { inLines, readMarkup, writeAhead, writeMarkup } from './markup';
 import { pasteInto, pasting } from './paste';
@@ -217,13 +218,13 @@ export class VnRichEditor {
     const { editor } = this;
     editor.setOptions({
       editorProps: {
-        attributes: ({ doc }) => ({
-          class: isLong(doc) ? 'vn-rich-text long' : 'vn-rich-text',
+        attributes: {
+          class: 'vn-rich-text',
           role: 'textbox',
           'aria-multiline': 'true',
           'aria-labelledby': `${this.id}-label`,
           ...(this.required() && { 'aria-required': 'true' }),
-        }),
+        },
         // Keeps the editor from handling Escape, which would call `preventDefault` and hide the key from the
         // surrounding dialog.
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
@@ -245,6 +246,7 @@ export class VnRichEditor {
       this.editor.chain().setMeta('addToHistory', false).setContent(text, { emitUpdate: false }).run();
       this.given = { markup, text: this.text() };
       void writeAhead(this.text());
+      void layOutInSteps(this.editor.view.dom, this.host);
     }
   }
 
