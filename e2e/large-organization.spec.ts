@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { composer } from './composing';
+import { button, composer } from './composing';
 import { dialog, enter, expect } from './fixtures';
 import { card, panel } from './message-panel';
 
@@ -49,6 +49,20 @@ test('a message to thousands of people shows some of them, and the number of the
   await expect(people).toContainText('+');
   const faces = await people.locator('.person:visible').count();
   await expect(people).toContainText(`+${5000 - faces}`);
+});
+
+test('any of thousands of people can do a task, and stays chosen in the draft', async ({ page }) => {
+  await fillGroups(page);
+  await enter(page, 'anna', 'context/101/home');
+  await page.getByRole('button', { name: 'Scrivi', exact: true }).click();
+  await button(page, 'Allega').click();
+  await button(page, 'Attività').click();
+  const assignee = composer(page).getByLabel('Assegnato a');
+  await assignee.selectOption('Folla 5000');
+  await composer(page).getByLabel('Nome Attività').fill('Levigare');
+  await page.reload();
+  await page.getByRole('button', { name: 'Scrivi', exact: true }).click();
+  await expect(assignee.locator('option:checked')).toHaveText('Folla 5000');
 });
 
 test('all replies to a message are shown, the newest first', async ({ page, signedIn }) => {

@@ -38,9 +38,9 @@ export class VnAllPeople {
   constructor() {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
-      const due = this.due() + RENDERED_AT_ONCE;
+      const due = this.due();
       if (this.end()?.isNear()) {
-        void drawing.inTurn(() => this.due.set(due));
+        void drawing.inTurn(() => this.due.set(due + RENDERED_AT_ONCE));
       }
     });
   }

@@ -7,8 +7,8 @@ import {
   effect,
   inject,
   input,
-  linkedSignal,
   output,
+  signal,
 } from '@angular/core';
 
 import { Drawing } from '../../core/drawing';
@@ -53,7 +53,7 @@ export class VnReplyList {
   private readonly shown = computed(() => this.replies().slice(0, this.messageLimit() || undefined));
   protected readonly hidden = computed(() => this.replies().length - this.shown().length);
   /** Number of replies to render so far. */
-  private readonly due = linkedSignal({ source: this.messageId, computation: () => RENDERED_AT_ONCE });
+  private readonly due = signal(RENDERED_AT_ONCE);
   protected readonly drawn = computed(() => this.shown().slice(0, this.due()));
 
   constructor() {
@@ -66,7 +66,7 @@ export class VnReplyList {
     afterRenderEffect(() => {
       const due = this.due();
       if (due < this.shown().length) {
-        void drawing.inTurn(() => this.due.update((now) => (now === due ? due + RENDERED_AT_ONCE : now)));
+        void drawing.inTurn(() => this.due.set(due + RENDERED_AT_ONCE));
       }
     });
   }

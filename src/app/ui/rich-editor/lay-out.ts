@@ -17,7 +17,6 @@ export async function layOutInSteps(text: HTMLElement, editor: HTMLElement): Pro
   const done = new AbortController();
   const finish = () => {
     done.abort();
-    styles.disabled = true;
     document.adoptedStyleSheets = document.adoptedStyleSheets.filter((other) => other !== styles);
   };
   for (const type of ['keydown', 'pointerdown']) {

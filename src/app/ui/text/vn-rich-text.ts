@@ -9,7 +9,7 @@ import {
   input,
 } from '@angular/core';
 
-import { nextFrame } from '../../core/next-frame';
+import { frameByFrame } from '../../core/frame-by-frame';
 import { cleanBody } from './clean-markup';
 
 /** Number of blocks, such as paragraphs, that are rendered at once. They are more than fit on the screen. */
@@ -50,23 +50,14 @@ export class VnRichText {
       // Angular's own sanitiser would remove colours and alignment.
       const blocks = [...cleanBody(markup, { links: this.links() }).childNodes];
       // If the text has changed, render as much as before, so that readers don't lose their place.
-      const before = this.host.childNodes.length;
-      this.host.replaceChildren(...blocks.splice(0, Math.max(before, RENDERED_AT_ONCE)));
-      const stopped = new AbortController();
-      onCleanup(() => stopped.abort());
-      void this.showRest(blocks, stopped.signal);
+      const first = Math.max(this.host.childNodes.length, RENDERED_AT_ONCE);
+      this.host.replaceChildren(...blocks.slice(0, first));
+      const replaced = new AbortController();
+      onCleanup(() => replaced.abort());
+      // The browser would take seconds to lay out a long text at once.
+      const add = (some: readonly Node[]) => this.host.append(...some);
+      void frameByFrame(blocks.slice(first), RENDERED_AT_ONCE, add, replaced.signal);
     });
-  }
-
-  /** Adds the rest of a long text step by step, since the browser would take seconds to lay it out at once. */
-  private async showRest(blocks: Node[], stopped: AbortSignal): Promise<void> {
-    while (blocks.length > 0) {
-      await nextFrame();
-      if (stopped.aborted) {
-        return;
-      }
-      this.host.append(...blocks.splice(0, RENDERED_AT_ONCE));
-    }
   }
 
   /** Scrolls to an anchor of the text. By default, the browser would look for the anchor in the whole page. */

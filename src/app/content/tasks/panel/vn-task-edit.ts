@@ -17,6 +17,7 @@ import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
+import { VnPersonOptions } from '../../../ui/forms/vn-person-options';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { VnPlan } from '../../../ui/plan/vn-plan';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -27,7 +28,17 @@ import { WholeTaskForm, wholeTaskWords } from './whole-task-form';
 /** Dialog for editing a whole task: text, dates, people, and whether it is done. */
 @Component({
   selector: 'vn-task-edit',
-  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnPlan, VnTick],
+  imports: [
+    TranslatePipe,
+    VnControl,
+    VnDialog,
+    VnEditing,
+    VnField,
+    VnLoading,
+    VnPersonOptions,
+    VnPlan,
+    VnTick,
+  ],
   templateUrl: './vn-task-edit.html',
   styleUrl: './vn-task-edit.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

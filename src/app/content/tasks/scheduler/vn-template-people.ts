@@ -15,7 +15,6 @@ import {
 import type { Group } from '../../../../contract/groups';
 import type { Member } from '../../../../contract/people';
 import type { TaskTemplate } from '../../../../contract/tasks';
-import { fullName } from '../../../core/full-name';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { GroupSrv } from '../../../stores/group-srv';
@@ -23,6 +22,7 @@ import { PeopleSrv } from '../../../stores/people-srv';
 import type { Editing } from '../../../ui/forms/editing';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
+import { OfferedPerson, VnPersonOptions } from '../../../ui/forms/vn-person-options';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { VnLoading } from '../../../ui/vn-loading';
 import type { TemplateWords } from './template-words';
@@ -42,7 +42,7 @@ type ChosenGroup = TaskTemplate['groups'][number];
  */
 @Component({
   selector: 'vn-template-people',
-  imports: [TranslatePipe, VnControl, VnField, VnLoading, VnTick],
+  imports: [TranslatePipe, VnControl, VnField, VnLoading, VnPersonOptions, VnTick],
   templateUrl: './vn-template-people.html',
   styleUrls: ['./template-section.scss', './vn-template-people.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -126,19 +126,23 @@ export class VnTemplatePeople implements OnInit {
   /** Returns the people who can be chosen for a role. */
   private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
-    const people = members.map((person) => ({ id: person.idu, name: fullName(person) }));
+    const people: OfferedPerson[] = [...members];
+    const include = (person: OfferedPerson) => {
+      if (!people.some(({ idu }) => idu === person.idu)) {
+        people.push(person);
+      }
+    };
     const template = this.template();
     const isStored = String(idsOf(this.form().before())) === String(this.groupIds());
     if (template && isStored) {
       // The person in the template may have left the groups, but can stay until other groups are chosen.
-      people.push({ id: template[role], name: fullName(template[`${role}_detail`]) });
+      include({ ...template[`${role}_detail`], idu: template[role] });
     }
-    const chosen = this.form().words()[role];
-    if (chosen && this.members.underWay()) {
+    if (this.members.underWay() && this.form().words()[role]) {
       // Include the chosen person until the members are loaded. Otherwise the form would be invalid.
-      people.push({ id: Number(chosen), name: '…' });
+      include({ idu: Number(this.form().words()[role]), name: '…' });
     }
-    return people.filter(({ id }, place) => people.findIndex((person) => person.id === id) === place);
+    return people;
   }
 }
 

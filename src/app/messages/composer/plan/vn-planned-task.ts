@@ -4,6 +4,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
+import { VnPersonOptions } from '../../../ui/forms/vn-person-options';
 import { VnPlan } from '../../../ui/plan/vn-plan';
 import { VnLoading } from '../../../ui/vn-loading';
 import { Recipients } from '../recipients';
@@ -13,7 +14,7 @@ import type { PlannedTask } from './planned-task';
 /** Editor of a task: what is to be done, which recipient of the message does it, and the documents for it. */
 @Component({
   selector: 'vn-planned-task',
-  imports: [TranslatePipe, VnControl, VnField, VnLoading, VnPlan, VnUploadList],
+  imports: [TranslatePipe, VnControl, VnField, VnLoading, VnPersonOptions, VnPlan, VnUploadList],
   templateUrl: './vn-planned-task.html',
   styleUrl: './vn-planned-task.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
