@@ -6,15 +6,15 @@ import { Streamdatasynch } from '../../core/streamdatasynch';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDrawer } from '../../ui/dialogs/vn-drawer';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnAllPeople } from '../../ui/vn-all-people';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnAllPeople } from '../../ui/vn-all-people';
 import { Recipients } from './recipients';
 
 /** Drawer for choosing the groups that receive the message. It lists the people in them. */
 @Component({
   selector: 'vn-group-people-list',
-  imports: [CapitalPipe, TranslatePipe, VnDrawer, VnIcon, VnLoading, VnAllPeople],
+  imports: [CapitalPipe, TranslatePipe, VnAllPeople, VnDrawer, VnIcon, VnLoading],
   templateUrl: './vn-group-people-list.html',
   styleUrl: './vn-group-people-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

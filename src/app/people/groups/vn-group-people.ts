@@ -8,13 +8,13 @@ import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnLoading } from '../../ui/vn-loading';
 import { VnAllPeople } from '../../ui/vn-all-people';
+import { VnLoading } from '../../ui/vn-loading';
 
 /** Dialog with all people in a group. */
 @Component({
   selector: 'vn-group-people',
-  imports: [RouterLink, TranslatePipe, VnDialog, VnLoading, VnAllPeople],
+  imports: [RouterLink, TranslatePipe, VnAllPeople, VnDialog, VnLoading],
   template: `
     <vn-dialog
       closable

@@ -41,20 +41,25 @@ export class VnControl {
   constructor() {
     // Runs after rendering: a select only accepts a value whose option exists already.
     afterRenderEffect(() => {
-      if (this.control.value !== this.vnControl()) {
-        const isReplaced = this.isMarked();
-        this.control.value = this.vnControl();
-        // A select without a matching option shows nothing. Select its empty option instead.
-        this.control.value ||= '';
-        if (isReplaced) {
-          (this.control as HTMLInputElement).select();
-        }
-      }
+      this.show();
       this.judge();
       if (untracked(this.field.problem)) {
         this.check();
       }
     });
+  }
+
+  /** Writes the value into the control. Call this after adding options to a select. */
+  show(): void {
+    if (this.control.value !== this.vnControl()) {
+      const isReplaced = this.isMarked();
+      this.control.value = this.vnControl();
+      // A select without a matching option shows nothing. Select its empty option instead.
+      this.control.value ||= '';
+      if (isReplaced) {
+        (this.control as HTMLInputElement).select();
+      }
+    }
   }
 
   protected change(): void {

@@ -33,17 +33,13 @@ export class VnPersonOptions {
       const added = people.map((person) => new Option(fullName(person), String(person.idu)));
       select.append(...added);
       options.push(...added);
-      const chosen = untracked(control.vnControl);
-      if (select.value !== chosen) {
-        select.value = chosen;
-        // A select without a matching option shows nothing. Select its empty option instead.
-        select.value ||= '';
-      }
+      untracked(() => control.show());
     };
     effect((onCleanup) => {
       const people = this.vnPersonOptions();
       // The chosen person has to be there from the start. Otherwise the field would be empty for a moment.
-      const place = people.findIndex(({ idu }) => sameId(idu, untracked(control.vnControl)));
+      const chosen = untracked(control.vnControl);
+      const place = people.findIndex(({ idu }) => sameId(idu, chosen));
       const first = Math.max(AT_ONCE, place + 1);
       options.forEach((option) => option.remove());
       options = [];

@@ -10,7 +10,7 @@ import { VnAllPeople } from '../vn-all-people';
 /** Dialog with the users who have seen a message. */
 @Component({
   selector: 'vn-message-seen-by',
-  imports: [TranslatePipe, VnDialog, VnAllPeople],
+  imports: [TranslatePipe, VnAllPeople, VnDialog],
   templateUrl: './vn-message-seen-by.html',
   styleUrl: './vn-message-seen-by.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -30,8 +30,7 @@ const attributes: Record<string, Partial<Attribute>> = Object.fromEntries(
     {
       default: null,
       parseHTML: (element) => (name === 'style' ? styleBeyondMarks(element) : element.getAttribute(name)),
-      // Most elements have none of these attributes. Merging all that are `null` would take a third of the time in which
-      // a long text opens.
+      // Most elements have none of these attributes. By default, all would be merged one by one, which takes long.
       renderHTML: ({ [name]: value }) => (value === null ? null : { [name]: value as string }),
     },
   ]),
