@@ -3,13 +3,12 @@ import {
   Component,
   afterRenderEffect,
   computed,
-  inject,
   input,
   signal,
   viewChild,
 } from '@angular/core';
 
-import { Drawing } from '../core/drawing';
+import { nextFrame } from '../core/next-frame';
 import { VnListEnd } from './lists/vn-list-end';
 import { ListedPerson, VnPeople } from './vn-people';
 
@@ -36,11 +35,11 @@ export class VnAllPeople {
   protected readonly drawn = computed(() => this.people().slice(0, this.due()));
 
   constructor() {
-    const drawing = inject(Drawing);
     afterRenderEffect(() => {
       const due = this.due();
       if (this.end()?.isNear()) {
-        void drawing.inTurn(() => this.due.set(due + RENDERED_AT_ONCE));
+        // Only then is it known whether the people who were added last have moved the end far enough away.
+        void nextFrame().then(() => this.end()?.isNear() && this.due.set(due + RENDERED_AT_ONCE));
       }
     });
   }
