@@ -19,14 +19,15 @@ import {
 } from '@angular/core';
 import { Editor, Extension } from '@tiptap/core';
 import { Selection } from '@tiptap/extensions';
+import type { EditorState } from '@tiptap/pm/state';
 import { search } from 'prosemirror-search';
 
+import { nextFrame } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogOverlays } from '../dialogs/dialog-overlays';
 import { VnRichText } from '../text/vn-rich-text';
 import { ToasterService } from '../toaster-service';
-import { VnIcon } from '../vn-icon';
 import { countWords } from './count-words';
 import { forms } from './forms';
 import { LastText } from './last-text';
@@ -39,20 +40,20 @@ import { printText } from './print';
 import { symbols, thisMoment } from './ready-texts';
 import { schema } from './schema/schema';
 import { Sight } from './sight';
-import { bar, toolsFor } from './tools/bar';
+import { toolsFor } from './tools/bar';
 import { Panel, Tool, ToolMenu, ToolRequest, canUse } from './tools/tool';
 import { VnFind } from './vn-find';
 import { VnTextChoice } from './vn-text-choice';
 import { VnToolForm } from './vn-tool-form';
 import { VnToolMenu } from './vn-tool-menu';
-import { VnToolbar } from './vn-toolbar';
+import { VnTools } from './vn-tools';
 
 let editors = 0;
 
 /** A field for formatted text: <vn-rich-editor label="Description" [(markup)]="description" /> */
 @Component({
   selector: 'vn-rich-editor',
-  imports: [TranslatePipe, VnFind, VnIcon, VnRichText, VnTextChoice, VnToolForm, VnToolMenu, VnToolbar],
+  imports: [TranslatePipe, VnFind, VnRichText, VnTextChoice, VnToolForm, VnToolMenu, VnTools],
   providers: [{ provide: OverlayContainer, useClass: DialogOverlays }],
   templateUrl: './vn-rich-editor.html',
   styleUrls: ['../text/vn-rich-text.scss', './vn-rich-editor.scss'],
@@ -84,10 +85,12 @@ export class VnRichEditor {
       Sight,
       Extension.create({ name: 'search', addProseMirrorPlugins: () => [search()] }),
     ],
-    onTransaction: ({ editor }) => this.state.set(editor.state),
+    onTransaction: ({ editor }) => this.show(editor.state),
     onUpdate: () => this.tell(),
   });
   protected readonly state = signal(this.editor.state);
+  /** Last state that is on the screen. The toolbar follows this one: checking all tools would delay each letter. */
+  protected readonly drawn = signal(this.editor.state);
   private readonly text = computed(() => this.state().doc);
   protected readonly words = computed(() => countWords(this.text()));
   /**
@@ -111,7 +114,6 @@ export class VnRichEditor {
   /** Tools and position of the context menu, in pixels from the top left of the viewport. */
   protected readonly pointed = signal<ToolMenu & { x: number; y: number }>(EMPTY_MENU);
   protected readonly id = `vn-rich-editor-${++editors}`;
-  protected readonly bar = bar;
   protected readonly can = (tool: Tool): boolean =>
     tool.run === 'restore' ? this.lastText.markup() !== '' : canUse(tool, this.editor);
   protected readonly symbols = symbols;
@@ -212,6 +214,11 @@ export class VnRichEditor {
   private goOn(): void {
     this.focus();
     this.editor.commands.scrollIntoView();
+  }
+
+  private show(state: EditorState): void {
+    this.state.set(state);
+    void nextFrame().then(() => this.drawn.set(state));
   }
 
   private mount(): void {

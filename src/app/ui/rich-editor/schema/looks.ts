@@ -24,17 +24,24 @@ const MARKS = 'bold code italic link strike subscript superscript underline';
 const PLAIN_BLOCKS = 'address, center, dd, div, dl, dt, figcaption, figure';
 export const BLOCKS = `${PLAIN_BLOCKS}, blockquote, h1, h2, h3, h4, h5, h6, hr, ol, p, pre, table, ul`;
 
+const style: Partial<Attribute> = { default: null, parseHTML: styleBeyondMarks };
+
+/** The first attribute renders all of them. The editor would merge them one by one, which takes long. */
 const attributes: Record<string, Partial<Attribute>> = Object.fromEntries(
-  ATTRIBUTES.split(' ').map((name) => [
+  ATTRIBUTES.split(' ').map((name, index) => [
     name,
     {
-      default: null,
-      parseHTML: (element) => (name === 'style' ? styleBeyondMarks(element) : element.getAttribute(name)),
-      // Most elements have none of these attributes. By default, all would be merged one by one, which takes long.
-      renderHTML: ({ [name]: value }) => (value === null ? null : { [name]: value as string }),
+      ...(name === 'style' ? style : { default: null, parseHTML: (element) => element.getAttribute(name) }),
+      ...(index === 0 ? { renderHTML: pickLooks } : { rendered: false }),
     },
   ]),
 );
+
+function pickLooks(values: Record<string, unknown>): Record<string, unknown> {
+  return Object.fromEntries(
+    Object.entries(values).filter(([name, value]) => value !== null && name in attributes),
+  );
+}
 
 const tag: Partial<Attribute> = { rendered: false, parseHTML: (element) => element.localName };
 
@@ -75,7 +82,7 @@ export const BlockLooks = Extension.create({
     },
     // Keep the `style` of links and bold text: their colour is usually set on the same element, as in `<a style="color:
     // red">`.
-    { types: MARKS.split(' '), attributes: { style: attributes['style'] } },
+    { types: MARKS.split(' '), attributes: { style } },
     { types: ['bulletList'], attributes: { type: { default: null } } },
   ],
 });
