@@ -79,28 +79,36 @@ test('all replies to a message are shown, the newest first', async ({ page, sign
   );
 });
 
-test('a long note is shown as a whole, and editing its end changes nothing else', async ({
-  page,
-  signedIn,
-}) => {
-  const anna = await signedIn('anna');
-  const lines = Array.from({ length: 300 }, (_, index) => `Riga ${index + 1}`);
-  const content = lines.map((line) => `<p align="left">${line}</p>`).join('');
-  await anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: 'Elenco', content });
-  await enter(page, 'anna', `context/${BOX}`);
-  await card(page, 'Ecco').getByRole('button', { name: 'Elenco' }).click();
-  const note = page.locator('vn-note-preview');
-  await expect(note.locator('p')).toHaveText(lines);
+for (const isQuick of [false, true]) {
+  test(`a long note is shown as a whole, and editing its end ${isQuick ? 'at once' : 'later'} changes nothing else`, async ({
+    page,
+    signedIn,
+  }) => {
+    const anna = await signedIn('anna');
+    const lines = Array.from({ length: 300 }, (_, index) => `Riga ${index + 1}`);
+    const content = lines.map((line) => `<p align="left">${line}</p>`).join('');
+    await anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: 'Elenco', content });
+    await enter(page, 'anna', `context/${BOX}`);
+    await card(page, 'Ecco').getByRole('button', { name: 'Elenco' }).click();
+    const note = page.locator('vn-note-preview');
+    await expect(note.locator('p')).toHaveText(lines);
 
-  await note.getByRole('button', { name: 'Opzioni' }).click();
-  await page.getByRole('menuitem', { name: 'Modifica' }).click();
-  const editor = page.getByRole('dialog', { name: 'Modifica questa nota' });
-  await expect(editor).toContainText('600 parole');
-  await editor.getByRole('textbox', { name: 'Nota' }).press('Control+End');
-  await page.keyboard.type(' e ultima');
-  await expect(editor).toContainText('602 parole');
-  await editor.getByRole('button', { name: 'Salva' }).click();
-  await expect(editor).toBeHidden();
-  const [{ attachments }] = await anna.ask('GET', `context/${BOX}/messages`);
-  expect(attachments[0].content).toBe(content.replace('Riga 300', 'Riga 300 e ultima'));
-});
+    await note.getByRole('button', { name: 'Opzioni' }).click();
+    if (isQuick) {
+      // The editor adds the rest of a long text in the next frame, which never comes.
+      await page.evaluate(() => (window.requestAnimationFrame = () => 0));
+    }
+    await page.getByRole('menuitem', { name: 'Modifica' }).click();
+    const editor = page.getByRole('dialog', { name: 'Modifica questa nota' });
+    await expect(editor).toContainText('600 parole');
+    const text = editor.getByRole('textbox', { name: 'Nota' });
+    await expect(text.locator('p')).toHaveCount(isQuick ? 50 : 300);
+    await text.press('Control+End');
+    await page.keyboard.type(' e ultima');
+    await expect(editor).toContainText('602 parole');
+    await editor.getByRole('button', { name: 'Salva' }).click();
+    await expect(editor).toBeHidden();
+    const [{ attachments }] = await anna.ask('GET', `context/${BOX}/messages`);
+    expect(attachments[0].content).toBe(content.replace('Riga 300', 'Riga 300 e ultima'));
+  });
+}

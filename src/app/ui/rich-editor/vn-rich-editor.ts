@@ -19,6 +19,7 @@ import {
 } from '@angular/core';
 import { Editor, Extension } from '@tiptap/core';
 import { Selection } from '@tiptap/extensions';
+import type { Node as TextNode } from '@tiptap/pm/model';
 import type { EditorState } from '@tiptap/pm/state';
 import { search } from 'prosemirror-search';
 
@@ -31,7 +32,7 @@ import { ToasterService } from '../toaster-service';
 import { countWords } from './count-words';
 import { forms } from './forms';
 import { LastText } from './last-text';
-import { layOutInSteps } from './lay-out';
+import { firstBlocks, layOutInSteps } from './lay-out';
 import { composeInLink, typeInLink } from './link-words';
 import { inLines, readMarkup, writeAhead, writeMarkup } from './markup';
 import { pasteInto, pasting } from './paste';
@@ -91,7 +92,9 @@ export class VnRichEditor {
   protected readonly state = signal(this.editor.state);
   /** Last state that is on the screen. The toolbar follows this one: checking all tools would delay each letter. */
   protected readonly drawn = signal(this.editor.state);
-  private readonly text = computed(() => this.state().doc);
+  /** A long text of which the editor only shows the beginning so far. */
+  private readonly begun = signal<TextNode | undefined>(undefined);
+  private readonly text = computed(() => this.begun() ?? this.state().doc);
   protected readonly words = computed(() => countWords(this.text()));
   /**
    * The last HTML that was set from outside, and the text that was read from it. The editor may write other HTML for
@@ -125,7 +128,11 @@ export class VnRichEditor {
       const markup = this.markup();
       untracked(() => this.take(markup));
     });
+    for (const type of ['focusin', 'pointerdown']) {
+      this.host.addEventListener(type, () => this.complete(), { capture: true });
+    }
     inject(DestroyRef).onDestroy(() => {
+      this.begun.set(undefined);
       this.remember();
       this.editor.destroy();
     });
@@ -218,7 +225,7 @@ export class VnRichEditor {
 
   private show(state: EditorState): void {
     this.state.set(state);
-    void nextFrame().then(() => this.drawn.set(state));
+    void nextFrame().then(() => this.drawn.set(this.state()));
   }
 
   private mount(): void {
@@ -245,16 +252,40 @@ export class VnRichEditor {
     editor.mount(this.page().nativeElement);
   }
 
-  /** Loads a value that was set from outside, such as a draft or the saved text. Undo does not remove it. */
+  /**
+   * Loads a value that was set from outside, such as a draft or the saved text. The beginning of a long text is on the
+   * screen before the editor builds the rest, which takes a while on a slow device.
+   */
   private take(markup: string): void {
     if (markup !== this.known) {
       this.known = markup;
       const text = readMarkup(markup, this.editor.schema);
-      this.editor.chain().setMeta('addToHistory', false).setContent(text, { emitUpdate: false }).run();
-      this.given = { markup, text: this.text() };
+      const beginning = firstBlocks(text);
+      this.begun.set(text);
+      if (beginning === text || this.host.matches(':focus-within')) {
+        this.complete();
+      } else {
+        this.put(beginning);
+        void nextFrame().then(() => this.complete());
+      }
+    }
+  }
+
+  /** Shows all of a text that was begun. Otherwise the user could change a text whose rest is missing. */
+  private complete(): void {
+    const text = this.begun();
+    if (text) {
+      this.begun.set(undefined);
+      this.put(text);
+      this.given = { markup: this.known, text: this.text() };
       void writeAhead(this.text());
       void layOutInSteps(this.editor.view.dom, this.host);
     }
+  }
+
+  /** Replaces the text. Undo does not bring back the previous one. */
+  private put(text: TextNode): void {
+    this.editor.chain().setMeta('addToHistory', false).setContent(text, { emitUpdate: false }).run();
   }
 
   private tell(): void {

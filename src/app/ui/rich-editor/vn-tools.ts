@@ -9,7 +9,7 @@ import { Tool } from './tools/tool';
 import { VnToolMenu } from './vn-tool-menu';
 import { VnToolbar } from './vn-toolbar';
 
-/** The toolbar of the editor. */
+/** Toolbar with all tools of the editor. */
 @Component({
   selector: 'vn-tools',
   imports: [TranslatePipe, VnIcon, VnToolMenu],
