@@ -85,7 +85,10 @@ for (const isQuick of [false, true]) {
     signedIn,
   }) => {
     const anna = await signedIn('anna');
-    const lines = Array.from({ length: 300 }, (_, index) => `Riga ${index + 1}`);
+    const lines = Array.from(
+      { length: 300 },
+      (_, index) => `Riga ${index + 1}, ante di noce con bordo in massello`,
+    );
     const content = lines.map((line) => `<p align="left">${line}</p>`).join('');
     await anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: 'Elenco', content });
     await enter(page, 'anna', `context/${BOX}`);
@@ -100,15 +103,15 @@ for (const isQuick of [false, true]) {
     }
     await page.getByRole('menuitem', { name: 'Modifica' }).click();
     const editor = page.getByRole('dialog', { name: 'Modifica questa nota' });
-    await expect(editor).toContainText('600 parole');
     const text = editor.getByRole('textbox', { name: 'Nota' });
-    await expect(text.locator('p')).toHaveCount(isQuick ? 50 : 300);
+    await expect(text).toContainText('Riga 1,');
+    await expect(text.getByText('Riga 300')).toHaveCount(isQuick ? 0 : 1);
     await text.press('Control+End');
     await page.keyboard.type(' e ultima');
-    await expect(editor).toContainText('602 parole');
+    await expect(editor).toContainText('2702 parole');
     await editor.getByRole('button', { name: 'Salva' }).click();
     await expect(editor).toBeHidden();
     const [{ attachments }] = await anna.ask('GET', `context/${BOX}/messages`);
-    expect(attachments[0].content).toBe(content.replace('Riga 300', 'Riga 300 e ultima'));
+    expect(attachments[0].content).toBe(content.replace(/(?=<.p>$)/, ' e ultima'));
   });
 }

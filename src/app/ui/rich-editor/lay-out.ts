@@ -1,14 +1,7 @@
-import { Fragment, Node } from '@tiptap/pm/model';
-
 import { nextFrame } from '../../core/next-frame';
 
-/** Number of blocks, such as paragraphs, that are shown or laid out at once. They are more than fit on the screen. */
+/** Number of blocks, such as paragraphs, that are laid out at once. They are more than fit on the screen. */
 const AT_ONCE = 50;
-
-/** Returns the first blocks of a long text, or the text itself if it is short. */
-export function firstBlocks(text: Node): Node {
-  return text.childCount > AT_ONCE ? text.copy(Fragment.from(text.children.slice(0, AT_ONCE))) : text;
-}
 
 /**
  * Lets the browser lay out a long text in steps, since that takes a second on a slow device. `text` contains the blocks,

@@ -19,7 +19,6 @@ import {
 } from '@angular/core';
 import { Editor, Extension } from '@tiptap/core';
 import { Selection } from '@tiptap/extensions';
-import type { Node as TextNode } from '@tiptap/pm/model';
 import type { EditorState } from '@tiptap/pm/state';
 import { search } from 'prosemirror-search';
 
@@ -27,12 +26,13 @@ import { nextFrame } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogOverlays } from '../dialogs/dialog-overlays';
+import { beginningOf } from '../text/beginning-of';
 import { VnRichText } from '../text/vn-rich-text';
 import { ToasterService } from '../toaster-service';
 import { countWords } from './count-words';
 import { forms } from './forms';
 import { LastText } from './last-text';
-import { firstBlocks, layOutInSteps } from './lay-out';
+import { layOutInSteps } from './lay-out';
 import { composeInLink, typeInLink } from './link-words';
 import { inLines, readMarkup, writeAhead, writeMarkup } from './markup';
 import { pasteInto, pasting } from './paste';
@@ -92,9 +92,7 @@ export class VnRichEditor {
   protected readonly state = signal(this.editor.state);
   /** Last state that is on the screen. The toolbar follows this one: checking all tools would delay each letter. */
   protected readonly drawn = signal(this.editor.state);
-  /** A long text of which the editor only shows the beginning so far. */
-  private readonly begun = signal<TextNode | undefined>(undefined);
-  private readonly text = computed(() => this.begun() ?? this.state().doc);
+  private readonly text = computed(() => this.state().doc);
   protected readonly words = computed(() => countWords(this.text()));
   /**
    * The last HTML that was set from outside, and the text that was read from it. The editor may write other HTML for
@@ -102,6 +100,8 @@ export class VnRichEditor {
    */
   private given = { markup: '', text: this.text() };
   private known = '';
+  /** `false` while the editor only shows the beginning of a long text. */
+  private isComplete = true;
 
   protected readonly panel = signal<Panel | undefined>(undefined);
   protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
@@ -128,11 +128,11 @@ export class VnRichEditor {
       const markup = this.markup();
       untracked(() => this.take(markup));
     });
-    for (const type of ['focusin', 'pointerdown']) {
+    for (const type of ['drop', 'focusin', 'pointerdown']) {
       this.host.addEventListener(type, () => this.complete(), { capture: true });
     }
     inject(DestroyRef).onDestroy(() => {
-      this.begun.set(undefined);
+      this.isComplete = true;
       this.remember();
       this.editor.destroy();
     });
@@ -254,15 +254,14 @@ export class VnRichEditor {
 
   /**
    * Loads a value that was set from outside, such as a draft or the saved text. The beginning of a long text is on the
-   * screen before the editor builds the rest, which takes a while on a slow device.
+   * screen before the editor reads the rest, which takes a while on a slow device.
    */
   private take(markup: string): void {
     if (markup !== this.known) {
       this.known = markup;
-      const text = readMarkup(markup, this.editor.schema);
-      const beginning = firstBlocks(text);
-      this.begun.set(text);
-      if (beginning === text || this.host.matches(':focus-within')) {
+      this.isComplete = false;
+      const beginning = beginningOf(markup, FIRST_LENGTH);
+      if (beginning === markup || this.host.matches(':focus-within')) {
         this.complete();
       } else {
         this.put(beginning);
@@ -271,12 +270,11 @@ export class VnRichEditor {
     }
   }
 
-  /** Shows all of a text that was begun. Otherwise the user could change a text whose rest is missing. */
+  /** Shows all of the text. Otherwise the user could change a text whose rest is missing. */
   private complete(): void {
-    const text = this.begun();
-    if (text) {
-      this.begun.set(undefined);
-      this.put(text);
+    if (!this.isComplete) {
+      this.isComplete = true;
+      this.put(this.known);
       this.given = { markup: this.known, text: this.text() };
       void writeAhead(this.text());
       void layOutInSteps(this.editor.view.dom, this.host);
@@ -284,7 +282,8 @@ export class VnRichEditor {
   }
 
   /** Replaces the text. Undo does not bring back the previous one. */
-  private put(text: TextNode): void {
+  private put(markup: string): void {
+    const text = readMarkup(markup, this.editor.schema);
     this.editor.chain().setMeta('addToHistory', false).setContent(text, { emitUpdate: false }).run();
   }
 
@@ -342,6 +341,9 @@ export class VnRichEditor {
 }
 
 const EMPTY_MENU = { label: 'EDITOR.MORE', groups: [[]], x: 0, y: 0 } as const;
+
+/** Characters of a long text that the editor shows first. They are more than fit on the screen. */
+const FIRST_LENGTH = 10_000;
 
 /** Element that gets the focus when a panel opens. */
 const FIRST_FOCUS = '[autofocus], :scope > .panel :is(input, button)';

@@ -10,16 +10,14 @@ import {
 } from '@angular/core';
 
 import { frameByFrame } from '../../core/frame-by-frame';
+import { beginningOf } from './beginning-of';
 import { cleanBody } from './clean-markup';
 
 /** Number of blocks, such as paragraphs, that are rendered at once. They are more than fit on the screen. */
 const RENDERED_AT_ONCE = 50;
 
-/**
- * Returns the first 2000 characters, which are more than a preview can show. A tag counts as one character, since the
- * tag of a pasted picture contains the whole picture.
- */
-const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
+/** Length of a preview. It is more than fits there. */
+const PREVIEW_LENGTH = 2000;
 
 /** Shows formatted text that users have written. Scripts in it never run. */
 @Component({
@@ -46,7 +44,7 @@ export class VnRichText {
 
   constructor() {
     effect((onCleanup) => {
-      const markup = this.isPreview() ? beginningOf(this.markup()) : this.markup();
+      const markup = this.isPreview() ? beginningOf(this.markup(), PREVIEW_LENGTH) : this.markup();
       // Angular's own sanitiser would remove colours and alignment.
       const blocks = [...cleanBody(markup, { links: this.links() }).childNodes];
       // If the text has changed, render as much as before, so that readers don't lose their place.
