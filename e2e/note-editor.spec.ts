@@ -81,6 +81,42 @@ test('a note can be written and formatted by keyboard, and others read it with i
   await expect(note.getByRole('listitem')).toHaveText(['pane', 'vino']);
 });
 
+test('a key pressed right after adding a link moves the cursor, and the linked word stays', async ({
+  page,
+}) => {
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  const { keyboard } = page;
+  await text(page).focus();
+  await keyboard.type('Prima il noce');
+  await keyboard.press('Control+Shift+ArrowLeft');
+  await tool(page, 'Link').click();
+  await composer(page).getByLabel('Indirizzo').fill('www.noce.it');
+  // The user presses End and the space bar before the next frame, and before the browser reports the moved cursor.
+  await page.evaluate(() => {
+    const frames: FrameRequestCallback[] = [];
+    const { requestAnimationFrame } = window;
+    window.requestAnimationFrame = (callback) => frames.push(callback);
+    const hold = (event: Event) => event.stopImmediatePropagation();
+    window.addEventListener('selectionchange', hold, true);
+    const draw = ({ key }: KeyboardEvent) => {
+      if (key === ' ') {
+        window.removeEventListener('selectionchange', hold, true);
+        window.removeEventListener('keydown', draw, true);
+        window.requestAnimationFrame = requestAnimationFrame;
+        frames.forEach((callback) => callback(performance.now()));
+      }
+    };
+    window.addEventListener('keydown', draw, true);
+  });
+  await keyboard.press('Enter');
+  await expect(text(page)).toBeFocused();
+  await keyboard.press('End');
+  await keyboard.type(' e poi');
+  await expect(text(page)).toHaveText('Prima il noce e poi');
+  await expect(text(page).locator('a')).toHaveText('noce');
+});
+
 test('each formatting tool creates the expected HTML', async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);

@@ -18,7 +18,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { Editor, Extension } from '@tiptap/core';
-import { Selection } from '@tiptap/extensions';
 import type { EditorState } from '@tiptap/pm/state';
 import { search } from 'prosemirror-search';
 
@@ -31,6 +30,7 @@ import { VnRichText } from '../text/vn-rich-text';
 import { ToasterService } from '../toaster-service';
 import { countWords } from './count-words';
 import { forms } from './forms';
+import { KeptSelection } from './kept-selection';
 import { LastText } from './last-text';
 import { layOutInSteps } from './lay-out';
 import { composeInLink, typeInLink } from './link-words';
@@ -82,7 +82,7 @@ export class VnRichEditor {
     element: null,
     extensions: [
       ...schema,
-      Selection,
+      KeptSelection,
       Sight,
       Extension.create({ name: 'search', addProseMirrorPlugins: () => [search()] }),
     ],
