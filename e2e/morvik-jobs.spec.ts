@@ -140,10 +140,10 @@ test('clears the rows when another filter is chosen, and failed lists can be ret
   await day.press('Enter');
   await expect(page.getByRole('alert').filter({ hasText: 'non andata a buon fine' })).toBeVisible();
   await expect(rows(page)).toHaveCount(0);
-  await press(page.locator('.bar').getByRole('button', { name: 'Riprova' }));
-  await expect(page.getByText('Chiuso')).toHaveCount(0);
+  // Both requests have failed, but there is only one error. Its button repeats both.
   await press(page.getByRole('button', { name: 'Riprova' }));
   await expect(page.getByRole('heading', { name: 'Dati non disponibili' })).toBeVisible();
+  await expect(page.getByText('Chiuso')).toHaveCount(0);
 });
 
 test("a job's switch ends in the state chosen last, and goes back if the server refuses", async ({

@@ -112,6 +112,10 @@ export class ChosenJobs {
   }
 
   private async ask(day: string): Promise<LoadedJobs> {
+    // If both have failed, the page shows only the error of the jobs, with one button to try again.
+    if (this.operations.loading.failure()) {
+      void this.operations.load();
+    }
     const [status, operationId, askedAt] = [this.status(), this.operation().id, this.verified.now()];
     const jobs = await this.list.read(async (page, perPage) => {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });

@@ -8,11 +8,8 @@ import { JOB_KINDS, isEditable, isLocked, kindsOf } from '../job-rules';
 interface JobLook {
   /** Operator and operation, for the accessible names of buttons. */
   readonly name: string;
-  /**
-   * Barcode, order code and article. Wide tables show each on its own line. Narrow tables ignore the line breaks and
-   * show a wide space instead.
-   */
-  readonly order: string;
+  /** Barcode, order code and article, each with its name. */
+  readonly order: readonly string[];
   readonly hours: string;
   readonly duration: string;
   readonly kinds: readonly { readonly icon: string; readonly name: string }[];
@@ -51,10 +48,7 @@ export class JobLooks {
     const named = (key: TextKey, value: string) => `${this.translations.get(key)}:\u00a0${value}`;
     return {
       name: `${job.user_name}, ${job.operation_name}`,
-      order: order
-        .filter(([, value]) => value)
-        .map(([key, value]) => named(key, value))
-        .join('\u2003\n'),
+      order: order.filter(([, value]) => value).map(([key, value]) => named(key, value)),
       hours: [job.start_time, job.end_time].map((time) => formatHour(time, lang)).join(' - '),
       duration: named('MORVIK.PHRASE.LABEL_11', formatDuration(job.duration, lang)),
       kinds: kindsOf(job).map((kind) => ({
