@@ -133,7 +133,7 @@ export interface CardField {
 /** Passes our styles on to the provider's field, an iframe that our style sheets don't reach. */
 function cardOptions(place: HTMLElement): StripeCardElementOptions {
   const styles = getComputedStyle(place);
-  const colour = (name: string) => styles.getPropertyValue(`--mat-sys-${name}`);
+  const colour = (name: string) => styles.getPropertyValue(`--${name}`);
   return {
     // The invoice form already asks for the address.
     hidePostalCode: true,
@@ -141,14 +141,14 @@ function cardOptions(place: HTMLElement): StripeCardElementOptions {
     classes: { focus: 'focused', invalid: 'wrong' },
     style: {
       base: {
-        color: colour('on-surface'),
+        color: colour('mat-sys-on-surface'),
         fontFamily: styles.fontFamily,
         fontSize: styles.fontSize,
         // The line is as high as the card field's container, so that the whole container reacts to clicks.
         lineHeight: '3.375em',
-        '::placeholder': { color: colour('on-surface-variant') },
+        '::placeholder': { color: colour('vn-placeholder') },
       },
-      invalid: { color: colour('error') },
+      invalid: { color: colour('mat-sys-error') },
     },
   };
 }
