@@ -30,6 +30,8 @@ const SHOWN_AT_FIRST = 8;
     </ul>
   `,
   styles: `
+    @use 'sideways' as *;
+
     ul {
       display: flex;
       flex-wrap: wrap;
@@ -41,8 +43,8 @@ const SHOWN_AT_FIRST = 8;
 
     .line {
       flex-wrap: nowrap;
-      overflow: auto hidden;
-      scrollbar-width: none;
+
+      @include fading;
 
       li {
         flex: none;
