@@ -164,6 +164,15 @@ test('a CSV report contains up to 1,000 documents, and is discarded when the lis
   await report.click();
   await expect(csv).toBeEnabled();
   await expect(link).toBeHidden();
+  await page.keyboard.press('Escape');
+
+  await openSearch(page);
+  await searchForm(page).getByRole('textbox', { name: 'Rilasciato dal' }).fill('1/1/2099');
+  await page.keyboard.press('Enter');
+  await expect(rows(page)).toHaveCount(0);
+  await report.click();
+  await expect(csv).toBeDisabled();
+  await expect(page.getByText('Non ci sono documenti per un report')).toBeVisible();
 });
 
 test('shows edit buttons only in categories that the user may edit', async ({ page }) => {

@@ -89,14 +89,14 @@ test('the details of a member and of an order show all their memberships', async
   // A click anywhere in the row opens the member.
   await page.route('**/memberships-type/**', (route) => route.fulfill({ json: [] }));
   await rows(page).first().getByRole('cell').first().click();
-  await expect(dialog(page).getByRole('heading', { name: 'Non ci sono ancora iscrizioni' })).toBeVisible();
+  await expect(dialog(page).getByRole('heading', { name: "Qui non c'è ancora niente" })).toBeVisible();
   await expect(dialog(page).getByText('Email')).toHaveCount(0);
 });
 
 for (const { tab, path, none } of [
   { tab: '', path: 'context/*/store', none: 'Non ci sono ancora corsi in questo contesto.' },
-  { tab: 'subscription', path: 'courses/subscription/context/*', none: 'Non ci sono ancora iscrizioni' },
-  { tab: 'membership', path: 'courses/subscription/context/*', none: 'Non ci sono ancora iscrizioni' },
+  { tab: 'subscription', path: 'courses/subscription/context/*', none: "Qui non c'è ancora niente" },
+  { tab: 'membership', path: 'courses/subscription/context/*', none: "Qui non c'è ancora niente" },
   { tab: 'order', path: 'summary/sp-order-count/*', none: 'Non puoi gestire gli ordini.' },
 ]) {
   test(`${tab || 'courses'}: says that the list is empty only if it is, and never shows another box's data`, async ({

@@ -35,7 +35,7 @@ test('correcting a day updates the hours of operators, machines and orders', asy
   await page.getByRole('combobox', { name: /^Operazione/ }).selectOption('MONTAGGIO');
   const tooLong = row(page, 'Dura più di 12 ore');
   await tooLong.getByRole('button', { name: /^Modifica/ }).click();
-  await fillTime(page, 'Ora di fine', '14:20', DAY);
+  await fillTime(page, 'Fine', '14:20', DAY);
   await saveButton(page).click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(tooLong).toHaveCount(0);

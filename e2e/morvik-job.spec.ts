@@ -59,12 +59,12 @@ test('editing a night shift changes only the edited field, also when the clocks 
   }
 
   await editJob(page, '800417');
-  await fillTime(page, 'Ora di fine', '5:00', '2025-10-26');
+  await fillTime(page, 'Fine', '5:00', '2025-10-26');
   await expect(field(page, 'Durata')).toHaveValue('28788');
-  await fillTime(page, 'Ora di fine', '21:00', '2025-10-25');
+  await fillTime(page, 'Fine', '21:00', '2025-10-25');
   await saveButton(page).click();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
-  await fillTime(page, 'Ora di fine', '5:00', '2025-10-26');
+  await fillTime(page, 'Fine', '5:00', '2025-10-26');
   await saved(page);
   expect(await jobsOn(anna, WORKSHOP, '2025-10-25')).toMatchObject([
     { start_time: '2025-10-25 22:00:12', end_time: '2025-10-26 05:00:00', duration: 28_788 },
@@ -178,7 +178,7 @@ test('creates a second job with the same data, even if the response to the first
   await enter(page, 'anna', JOBS);
   const createJob = async () => {
     await page.getByRole('button', { name: 'Nuova attività' }).click();
-    await expect(dialog(page).getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();
+    await expect(dialog(page).getByRole('textbox', { name: 'Inizio' })).toBeFocused();
     await barcode(page).fill('800417');
     await fillJob(page);
     await saveButton(page).click();
@@ -218,11 +218,11 @@ test('creates a job with an operation new to that day, and saves changes made wh
   await barcode(page).fill('800417');
   await fillJob(page);
   const [year, month, date] = factoryDays.beforeTheMonth.split('-');
-  const start = dialog(page).getByRole('textbox', { name: 'Ora di inizio' });
+  const start = dialog(page).getByRole('textbox', { name: 'Inizio' });
   await start.fill(`${date}/${month}`);
   await start.blur();
   await expect(start).toHaveValue(new RegExp(`${year}$`));
-  await fillTime(page, 'Ora di inizio', '8:00');
+  await fillTime(page, 'Inizio', '8:00');
   const answer = await hold(page, '**/alpha-job?*');
   await saveButton(page).click();
   await barcode(page).fill('800418');
@@ -254,7 +254,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
   // Another window has chosen another day meanwhile. The new record must still belong to the day of the open dialog.
   await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), factoryDays.sunday);
   await press(day.getByRole('button', { name: 'Nuova' }));
-  await expect(job.getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();
+  await expect(job.getByRole('textbox', { name: 'Inizio' })).toBeFocused();
   await barcode(page).fill('800417');
   await expect(choice(page, 'Stazione').locator(':checked')).toHaveText('Pressa');
   await choice(page, 'Operatori').selectOption('Sara Bonetti');
@@ -264,7 +264,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
   await expect(dialog(page)).toHaveCount(1);
   const off = row(page, 'PRODUZIONE OFF').getByRole('button', { name: /^Modifica/ });
   await press(off);
-  await fillTime(page, 'Ora di inizio', '11:00');
+  await fillTime(page, 'Inizio', '11:00');
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Scarta le modifiche' }).click();
   await expect(dialog(page)).toHaveCount(1);
@@ -281,7 +281,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
   await expect(choice(page, 'Operatori').locator(':checked')).toHaveText('Youssef Amrani');
   await expect(field(page, 'Durata')).toBeDisabled();
   await choice(page, 'Operazione').selectOption('ASSEMBLAGGIO OFF');
-  await fillTime(page, 'Ora di inizio', '9:00');
+  await fillTime(page, 'Inizio', '9:00');
   await saveButton(page).click();
   await expect(page.getByRole('button', { name: /^Valida/ })).toBeVisible();
   expect((await jobsOn(anna, WORKSHOP, factoryDays.today)).at(-1)).toMatchObject({

@@ -79,7 +79,7 @@ test("corrects and validates a pair in an operator's dialog, once even if the re
     .getByRole('button', { name: /^Modifica/ })
     .click();
   const job = dialog(page).last();
-  await fillTime(page, 'Ora di inizio', '6:35');
+  await fillTime(page, 'Inizio', '6:35');
   await job.getByRole('button', { name: 'Salva' }).click();
   await expect(dialog(page)).toHaveCount(1);
   await expect(row(page, 'ASSEMBLAGGIO OFF')).toContainText('06:35');

@@ -107,7 +107,7 @@ test("a machine's day can be verified only after its missing record has been add
   await expect(verifyAll(page)).toHaveCount(0);
   await dialog(page).getByRole('button', { name: 'Nuova' }).click();
   await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800418');
-  await fillTime(page, 'Ora di inizio', '8:00');
+  await fillTime(page, 'Inizio', '8:00');
   await dialog(page).getByRole('combobox', { name: 'Operatori' }).selectOption('Youssef Amrani');
   await dialog(page).getByRole('combobox', { name: 'Operazione' }).selectOption('PRODUZIONE ON');
   await saveButton(page).click();

@@ -52,7 +52,7 @@ test("correcting a job's end in another time zone uses the factory's time, and u
   await page.evaluate(() => (localStorage['morvikFilterDate'] = '2026-03-05'));
   await follow(page, `context/${WORKSHOP}/morvik-jobs`);
   await editJob(page, '800417');
-  await fillTime(page, 'Ora di fine', '20:00', '2026-03-05');
+  await fillTime(page, 'Fine', '20:00', '2026-03-05');
   await saveButton(page).click();
   await expect(dialog(page)).toHaveCount(0);
   expect(await jobsOn(anna, WORKSHOP, '2026-03-05')).toMatchObject([

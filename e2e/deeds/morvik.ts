@@ -51,7 +51,7 @@ export const editJob = (page: Page, barcode: string) =>
     .getByRole('button', { name: /^Modifica/ })
     .click();
 
-/** Fills in day and time in the group "Ora di inizio" or "Ora di fine". */
+/** Fills in day and time in the group "Inizio" or "Fine". */
 export async function fillTime(
   page: Page,
   name: string,
@@ -64,8 +64,8 @@ export async function fillTime(
 }
 
 export async function fillJob(page: Page): Promise<void> {
-  await fillTime(page, 'Ora di inizio', '8:00');
-  await fillTime(page, 'Ora di fine', '9:00');
+  await fillTime(page, 'Inizio', '8:00');
+  await fillTime(page, 'Fine', '9:00');
   for (const [name, choice] of [
     ['Stazione', 'Pressa'],
     ['Operatori', 'Youssef Amrani'],

@@ -18,8 +18,6 @@ import type { PaymentMode } from './subscription';
         {{ plan().type | capital }} <strong>{{ plan().plan_title }}</strong>
         {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_2' | translate }} {{ end() }}.
         {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_3' | translate }} {{ end() }}.
-      } @else {
-        <strong>{{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_NOW' | translate }}.</strong>
       }
     } @else {
       {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_5_1' | translate }}

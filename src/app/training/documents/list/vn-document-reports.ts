@@ -5,6 +5,7 @@ import { mdiFileChartOutline, mdiOpenInNew } from '@mdi/js';
 import { Loading } from '../../../core/loading';
 import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnMenuPanel } from '../../../ui/vn-menu-panel';
@@ -27,9 +28,17 @@ export class VnDocumentReports {
     const loading = new Loading<string>();
     return { format, loading, address: computed(() => webAddress(loading.answer() ?? '')) };
   });
+  private readonly total = computed(() => this.search().list.total());
   protected readonly isPossible = computed(() => {
-    const total = this.search().list.total() ?? 0;
+    const total = this.total() ?? 0;
     return total > 0 && total <= MAX_REPORT_ROWS;
+  });
+  /** Why no report is possible. `undefined` as well while the number of documents is unknown. */
+  protected readonly reason = computed((): TextKey | undefined => {
+    if (this.isPossible() || this.total() === undefined) {
+      return undefined;
+    }
+    return this.total() === 0 ? 'TRAINING.NONE_TO_REPORT' : 'PHRASE.LABEL_8028';
   });
   /**
    * `true` while a report is being created, and while the list isn't loaded: its total decides whether a report is
