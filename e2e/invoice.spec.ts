@@ -26,7 +26,7 @@ test("retries the list of countries, and saves a company's invoice details with 
   await page.keyboard.press('Tab');
   await expect(country).toBeFocused();
   await country.selectOption('Germania');
-  await page.getByRole('radio', { name: /^Il piano/ }).press('Space');
+  await page.getByRole('radio', { name: 'Paga subito' }).press('Space');
   await page.getByLabel('Tipo di cliente').selectOption('Azienda');
   for (const [name, text] of Object.entries({
     'Nome *': 'Ada',
