@@ -222,11 +222,24 @@ const roads = {
     await user.click('Conferma');
     await user.see('ID transazione');
   },
-  async 'log out'(user) {
+  async 'log out, and leave nothing to the next user'(user) {
+    await user.open('context/110');
+    await user.see('Cucina famiglia Rossi');
+    await user.run(() => {
+      const onReturn = ({ persisted }) => (window.name = persisted ? 'was frozen' : '');
+      addEventListener('pageshow', onReturn, { capture: true });
+    });
+    await user.open('settings/profile');
     await user.open('');
     await user.click('Anna F.');
     await user.click('Esci');
     await user.see('Accedi con il tuo Account');
+    // To the context. WebKit has frozen it, because this window has opened another site since. Firefox doesn't freeze
+    // pages with a live connection.
+    await user.run(() => history.go(-3));
+    await until(() => user.run(() => /Firefox/.test(navigator.userAgent) || window.name === 'was frozen'));
+    expect(String(await user.run(() => document.body?.innerText))).not.toContain('Cucina famiglia Rossi');
+    await until(() => user.run(() => location.pathname.endsWith('/public/login')));
   },
 };
 

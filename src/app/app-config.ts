@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { provideHttpClient, withNoXsrfProtection } from '@angular/common/http';
+import { provideHttpClient, withInterceptors, withNoXsrfProtection } from '@angular/common/http';
 import { ApplicationConfig, Injector, inject, provideAppInitializer } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import {
@@ -14,6 +14,7 @@ import {
 
 import { PageTitle } from './page-title';
 import { routes } from './routes';
+import { onlyForOwner } from './session/page-owner';
 import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
@@ -37,7 +38,7 @@ async function explainMissingPage(url: string): Promise<void> {
 export const appConfig: ApplicationConfig = {
   providers: [
     // XSRF protection isn't needed, since the session token is sent in a header and never in a cookie.
-    provideHttpClient(withNoXsrfProtection()),
+    provideHttpClient(withNoXsrfProtection(), withInterceptors([onlyForOwner])),
     provideRouter(
       routes,
       withComponentInputBinding(),

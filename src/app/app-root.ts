@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, DOCUMENT, effect, inject } from '@a
 import { RouterOutlet } from '@angular/router';
 
 import { LocalStorageSrv } from './session/local-storage-srv';
+import { PageOwner } from './session/page-owner';
 import { TenantChoice } from './session/tenant-choice';
 
 @Component({
@@ -14,6 +15,7 @@ export class AppRoot {
   private readonly document = inject(DOCUMENT);
 
   constructor() {
+    inject(PageOwner);
     const tenantChoice = inject(TenantChoice);
     const localStorageSrv = inject(LocalStorageSrv);
     effect(() => {

@@ -1,4 +1,4 @@
-import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
@@ -9,6 +9,7 @@ import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-global
 import { Auth } from './auth';
 import { keepCachedUser, readCachedUser } from './cached-user';
 import { HttpHandler } from './http-handler';
+import { onlyForOwner } from './page-owner';
 import { WritingScope } from './session-scope';
 import { STORED_TOKEN } from './session-token';
 import { StateRouter } from './state-router';
@@ -43,7 +44,7 @@ describe('the session', () => {
     const settings = { ...readSettings(), VN_SERVER: 'https://service.example/', VN_API_URL: base };
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
+        provideHttpClient(withInterceptors([onlyForOwner])),
         provideHttpClientTesting(),
         provideRouter([]),
         { provide: ENVIRONMENT_GLOBALS, useValue: settings },
@@ -122,6 +123,15 @@ describe('the session', () => {
     expect(
       service.match(`${base}logout`).map(({ request }) => request.headers.get('Authentication')),
     ).toEqual(Array(2).fill(user.authToken.join(',')));
+  });
+
+  it('sends no request of its user in the name of another one, who has signed in elsewhere', async () => {
+    await logIn();
+    signInElsewhere(bruno);
+    void TestBed.inject(HttpHandler).post('message/messageUpdate', { text: 'From Anna' });
+    service.expectNone(`${base}message/messageUpdate`);
+    signInElsewhere(user);
+    ask('clusters');
   });
 
   it('a login ends the session of another window and clears its data', async () => {

@@ -54,14 +54,6 @@ export class Auth {
         void this.runOut();
       }
     });
-
-    // Reload this page if another window has signed in a different user, who must not see its contents.
-    window.addEventListener('storage', () => {
-      const shown = this.user();
-      if (shown && (readCachedUser()?.id ?? shown.id) !== shown.id) {
-        location.reload();
-      }
-    });
   }
 
   currentUser(): SessionUser | undefined {

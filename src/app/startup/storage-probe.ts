@@ -21,7 +21,10 @@ function probe(name: 'localStorage' | 'sessionStorage'): boolean {
     stored.removeItem(name);
     return true;
   } catch {
-    Object.defineProperty(window, name, { value: new PageStorage(stored) });
+    const values = new PageStorage(stored);
+    Object.defineProperty(window, name, { value: values });
+    // The browser may show this page again after its user has signed out in another one, which can't clear these values.
+    addEventListener('pagehide', () => values.clear());
     return false;
   }
 }

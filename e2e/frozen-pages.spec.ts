@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { expect, signIn, signOut } from './fixtures';
+
+test.use({
+  launchOptions: {
+    // The headless shell can't freeze pages, and Playwright turns that off in every other browser.
+    executablePath: process.env['CHROME_BIN']?.replace(/-headless-shell$/, ''),
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
+  },
+});
+
+/** Id of the context "Cucina famiglia Rossi". Anna and Bruno are members. */
+const BOX = 110;
+
+const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con il tuo Account' });
+const userMenu = (page: Page, name: string) => page.getByRole('banner').getByRole('button', { name });
+
+/** Writes to the console what is visible in a page that was frozen: before the client can react, and in its first frame. */
+function watchReturn(): void {
+  const report = () => {
+    const { textContent } = document.elementFromPoint(innerWidth / 2, innerHeight / 2) ?? document.body;
+    console.info(`Visible: ${textContent}`);
+  };
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted) {
+      report();
+      requestAnimationFrame(report);
+      // Chromium tells such a page what others have stored meanwhile. WebKit never does.
+      addEventListener('storage', (event) => event.stopImmediatePropagation(), { capture: true });
+    }
+  });
+}
+
+for (const { meanwhile, act, next } of [
+  { meanwhile: 'she read her settings', act: async () => undefined },
+  { meanwhile: 'she signed out', act: signOut, next: loginPage },
+  {
+    meanwhile: 'Bruno signed in',
+    act: async (page: Page) => {
+      await signOut(page);
+      await expect(loginPage(page)).toBeVisible();
+      await signIn(page, 'bruno');
+    },
+    next: (page: Page) => userMenu(page, 'Bruno '),
+  },
+  {
+    meanwhile: 'her session ended in another window',
+    act: async (page: Page) => {
+      await page.goto('settings/profile');
+      const other = await page.context().newPage();
+      await other.goto('');
+      await signOut(other);
+      await expect(loginPage(other)).toBeVisible();
+    },
+    next: loginPage,
+  },
+]) {
+  test(`Anna goes back to a page that the browser has frozen. Meanwhile ${meanwhile}`, async ({
+    page,
+    expectError,
+    signedIn,
+  }) => {
+    expectError(/Page entered Back-Forward Cache/);
+    await page.addInitScript(watchReturn);
+    await signIn(page, 'anna');
+    await page.goto(`context/${BOX}`);
+    await expect(page.getByRole('main').getByText('Proprietario')).toBeVisible();
+    const place = await page.evaluate('navigation.currentEntry.key');
+    await page.goto('settings/profile');
+    await page.goto('');
+    await act(page);
+    await (await signedIn('bruno')).write(BOX, 'Il forno arriva lunedì');
+
+    const visible: string[] = [];
+    page.on('console', (message) => {
+      const [, text] = /^Visible: (.*)/s.exec(message.text()) ?? [];
+      visible.push(...(text === undefined ? [] : [text]));
+    });
+    await page.evaluate(`void navigation.traverseTo('${place}')`);
+    await expect.poll(() => visible[0]).toBe('');
+    if (next) {
+      await expect(next(page)).toBeVisible();
+      expect(visible.join('')).toBe('');
+    } else {
+      await expect(page.getByText('Il forno arriva lunedì').first()).toBeVisible();
+      expect(visible.at(-1)).toContain('Proprietario');
+    }
+  });
+}
