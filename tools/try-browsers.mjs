@@ -78,6 +78,7 @@ class User {
       // As slow as a hand: two quick clicks at one place would be a double click.
       { type: 'pointerMove', x, y, duration: 500 },
       { type: 'pointerDown', button: 0 },
+      { type: 'pause', duration: 100 },
       { type: 'pointerUp', button: 0 },
     ]);
   }
@@ -178,6 +179,16 @@ const roads = {
     await user.submit();
     await user.see('Oliare');
   },
+  async 'invite somebody to a group'(user) {
+    await user.open('context/1/people');
+    await user.click('Invita Persone');
+    await user.write('Email', 'luca@posta.example');
+    // The address becomes a chip, which moves all groups down. The click has to reach the pressed one.
+    await user.click('Membri');
+    await user.click('Invita');
+    await user.miss('Scegli Gruppi');
+    await user.see('luca@posta.example');
+  },
   async 'filter a table'(user) {
     await user.open('context/501/kmxdata');
     await user.see('CRBLSS76A10A794F');
@@ -235,11 +246,20 @@ const roads = {
     await user.click('Esci');
     await user.see('Accedi con il tuo Account');
     // To the context. WebKit has frozen it, because this window has opened another site since. Firefox doesn't freeze
-    // pages with a live connection.
+    // pages with a live connection. WebDriver can't run a script while the next page opens.
     await user.run(() => history.go(-3));
-    await until(() => user.run(() => /Firefox/.test(navigator.userAgent) || window.name === 'was frozen'));
-    expect(String(await user.run(() => document.body?.innerText))).not.toContain('Cucina famiglia Rossi');
-    await until(() => user.run(() => location.pathname.endsWith('/public/login')));
+    const [text] = await until(() =>
+      user
+        .run(
+          () =>
+            (/Firefox/.test(navigator.userAgent) || window.name === 'was frozen') && [
+              document.body.innerText,
+            ],
+        )
+        .catch(() => undefined),
+    );
+    expect(text).not.toContain('Cucina famiglia Rossi');
+    await until(() => user.run(() => location.pathname.endsWith('/public/login')).catch(() => undefined));
   },
 };
 

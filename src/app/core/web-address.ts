@@ -3,6 +3,15 @@
  * protocols, such as `javascript:`, could run code.
  */
 export function webAddress(text: string): string | undefined {
-  const address = URL.canParse(text) ? new URL(text) : undefined;
+  const address = parseAddress(text);
   return address && ['http:', 'https:'].includes(address.protocol) ? address.href : undefined;
+}
+
+/** Returns `undefined` if `text` isn't a complete URL. `URL.parse` would do the same, but is too new. */
+export function parseAddress(text: string): URL | undefined {
+  try {
+    return new URL(text);
+  } catch {
+    return undefined;
+  }
 }

@@ -34,7 +34,7 @@ it('shows only the latest message of other users', () => {
 });
 
 it('a toast at the top disappears after five seconds, or when its caller closes it', () => {
-  Object.assign(HTMLElement.prototype, { hidePopover: vi.fn(), togglePopover: vi.fn() });
+  Object.assign(HTMLElement.prototype, { togglePopover: vi.fn() });
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [{ provide: Translations, useValue: { get: (key: string) => key } }],

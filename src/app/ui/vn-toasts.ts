@@ -54,7 +54,7 @@ export class VnToasts {
     effect((onCleanup) => {
       depth();
       if (this.toasts().length === 0) {
-        this.list().nativeElement.hidePopover();
+        this.list().nativeElement.togglePopover(false);
         return;
       }
       // Wait until a new dialog has opened, which takes until the next frame.

@@ -104,6 +104,6 @@ export class VnSpeedDial {
   }
 
   private fold(): void {
-    this.panel()?.nativeElement.hidePopover();
+    this.panel()?.nativeElement.togglePopover(false);
   }
 }

@@ -8,6 +8,6 @@ export class ExplorerDoor {
   readonly isOpen = signal(false);
 
   close(): void {
-    this.panel.hidePopover();
+    this.panel.togglePopover(false);
   }
 }

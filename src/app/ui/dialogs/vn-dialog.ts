@@ -49,7 +49,7 @@ let dialogCount = 0;
     '[style.--vn-visible-height.px]': 'visible().height',
     '(pointerdown)': 'pressed = $event.target',
     '(click)': 'dismissFromOutside($event)',
-    '(keydown.escape)': 'keepEscape($event)',
+    '(keydown.escape)': 'escape($event)',
   },
 })
 export class VnDialog<Result> {
@@ -156,17 +156,26 @@ export class VnDialog<Result> {
   }
 
   /**
-   * Keeps Escape from the menu that opened the dialog: it may still be fading out, and would react to the key. A menu
-   * inside the dialog gets the key.
+   * Dismisses the dialog on Escape. Browsers do that too, but without a click in between, the key closes all dialogs that
+   * are open at once.
    */
-  protected keepEscape(event: Event): void {
-    if (!this.dialog().nativeElement.querySelector('.cdk-overlay-pane')) {
-      event.stopPropagation();
+  protected escape(event: Event): void {
+    if (this.dialog().nativeElement.querySelector('.cdk-overlay-pane')) {
+      // The key belongs to the menu inside the dialog.
+      return;
+    }
+    // The menu that opened the dialog may still be fading out, and would react to the key.
+    event.stopPropagation();
+    // Browsers clear a search field on Escape.
+    const isClearing = (event.target as Element).matches('[type=search]:not(:placeholder-shown)');
+    if (!event.defaultPrevented && !isClearing) {
+      event.preventDefault();
+      void this.dismiss('slip');
     }
   }
 
   /**
-   * Handles Escape and the phone's back button. Ignores the `cancel` events of elements inside the dialog, such as that
+   * Handles the phone's back button, and Escape while nothing in the dialog has the focus. Ignores the `cancel` events of elements inside the dialog, such as that
    * of a file input when no file was chosen.
    */
   protected cancel(event: Event): void {

@@ -22,7 +22,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatAutocomplete, MatAutocompleteOrigin } from '@angular/material/autocomplete';
 import { MatChipAvatar, MatChipGrid, MatChipRemove, MatChipRow } from '@angular/material/chips';
 import { MatOption } from '@angular/material/core';
-import { fromEvent } from 'rxjs';
+import { fromEvent, merge } from 'rxjs';
 
 import { Drawing } from '../../core/drawing';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -40,6 +40,8 @@ import { VnOffer } from './vn-offer';
 const IN_SIGHT = 6;
 /** Number of chips that are rendered in one go, which is more than are visible without scrolling. */
 const CHIPS_AT_ONCE = 30;
+
+const capturing = { capture: true, passive: true };
 
 /**
  * Field to select from many items. It suggests matches while the user types, and shows the selected items above.
@@ -143,6 +145,8 @@ export class VnPicker<Thing> {
 
   /** Text for which the user has pressed Enter before there were any results. */
   private readonly meant = signal('');
+  /** Whether a mouse button or finger is down. In Firefox, `:active` matches only after the focus has moved. */
+  private isPressing = false;
 
   constructor() {
     const drawing = inject(Drawing);
@@ -167,9 +171,12 @@ export class VnPicker<Thing> {
         untracked(this.panel)?._keyManager.setFirstItemActive();
       }
     });
+    merge(...['pointerdown', 'pointerup', 'pointercancel'].map((type) => fromEvent(document, type, capturing)))
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ type }) => (this.isPressing = type === 'pointerdown'));
     // Keep the suggestions at the field when a scroll container such as a dialog scrolls. The library does this only
     // for the window.
-    fromEvent(document, 'scroll', { capture: true, passive: true })
+    fromEvent(document, 'scroll', capturing)
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => {
         if (target === this.panel()?.panel?.nativeElement) {
@@ -210,7 +217,7 @@ export class VnPicker<Thing> {
    * is pressing.
    */
   protected leave(): void {
-    if (document.querySelector(':active')) {
+    if (this.isPressing) {
       document.addEventListener('pointerup', () => setTimeout(() => this.take()), { once: true });
     } else {
       this.take();

@@ -1,4 +1,5 @@
 import type { ReportAccess } from '../../../../contract/attachments';
+import { parseAddress } from '../../../core/web-address';
 import type { TextKey } from '../../../startup/translations';
 
 /**
@@ -17,11 +18,10 @@ export function hindrance(access: ReportAccess | null, viewer: string): TextKey 
 
 /** Compares parsed URLs instead of text, since "https://viewer.example@other.example/" leads to `other.example`. */
 function liesBelow(folder: string, address: string): boolean {
-  if (!URL.canParse(folder) || !URL.canParse(address)) {
-    return false;
-  }
-  const [above, below] = [new URL(folder), new URL(address)];
+  const [above, below] = [folder, address].map(parseAddress);
   return (
+    above !== undefined &&
+    below !== undefined &&
     above.protocol === below.protocol &&
     above.host === below.host &&
     below.pathname.startsWith(above.pathname.replace(/\/?$/, '/'))
