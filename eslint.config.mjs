@@ -33,6 +33,14 @@ export default tseslint.config(
         { type: 'attribute', prefix: 'vn', style: 'camelCase' },
       ],
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      'no-restricted-properties': [
+        'error',
+        ...['canParse', 'parse'].map((property) => ({
+          object: 'URL',
+          property,
+          message: 'The oldest supported browsers lack it: use parseAddress.',
+        })),
+      ],
       // With a single type, the compiler refuses to compare a number with a text.
       'no-restricted-syntax': [
         'error',

@@ -7,6 +7,7 @@ const SOURCES = [
   'src',
   'public',
   'tools',
+  '.browserslistrc',
   'angular.json',
   'package-lock.json',
   'tsconfig.json',

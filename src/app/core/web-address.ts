@@ -7,7 +7,7 @@ export function webAddress(text: string): string | undefined {
   return address && ['http:', 'https:'].includes(address.protocol) ? address.href : undefined;
 }
 
-/** Returns `undefined` if `text` isn't a complete URL. `URL.parse` would do the same, but is too new. */
+/** Returns `undefined` if `text` isn't a complete URL. */
 export function parseAddress(text: string): URL | undefined {
   try {
     return new URL(text);
