@@ -35,6 +35,7 @@ import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
+import { showLine } from './show-line';
 import { VnAttachmentArea } from './vn-attachment-area';
 import { VnAttachmentPopup } from './vn-attachment-popup';
 import { VnGroupPeopleList } from './vn-group-people-list';
@@ -97,7 +98,7 @@ export class VnMessageCompose implements OnInit {
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
-  private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
+  private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
   private readonly clip = viewChild.required<ElementRef<HTMLElement>>('clip');
 
   protected readonly composition = inject(Composition);
@@ -176,18 +177,10 @@ export class VnMessageCompose implements OnInit {
     }
   }
 
-  /**
-   * Shows the tiles for choosing the kind of attachment. They shrink the text field, so it gets the focus for a moment,
-   * which scrolls it to the line being written.
-   */
+  /** Shows the tiles for choosing the kind of attachment. They shrink the text field. */
   protected offerKinds(): void {
     this.openAttachPopup.set(true);
-    const showLine = () => {
-      const offered = document.activeElement as HTMLElement;
-      this.field().nativeElement.focus();
-      offered.focus();
-    };
-    afterNextRender(showLine, { injector: this.injector });
+    afterNextRender(() => showLine(this.field().nativeElement), { injector: this.injector });
   }
 
   /** Opens the editor of the chosen kind. `undefined` closes the tiles or the editor instead. */

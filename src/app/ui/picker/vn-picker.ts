@@ -171,7 +171,9 @@ export class VnPicker<Thing> {
         untracked(this.panel)?._keyManager.setFirstItemActive();
       }
     });
-    merge(...['pointerdown', 'pointerup', 'pointercancel'].map((type) => fromEvent(document, type, capturing)))
+    merge(
+      ...['pointerdown', 'pointerup', 'pointercancel'].map((type) => fromEvent(document, type, capturing)),
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(({ type }) => (this.isPressing = type === 'pointerdown'));
     // Keep the suggestions at the field when a scroll container such as a dialog scrolls. The library does this only

@@ -16,6 +16,11 @@ it('pasted HTML keeps its structure, and loses fonts and embedded pictures', () 
   });
 });
 
+it('spaces beside formatted words, which Safari copies as non-breaking ones, are usual spaces again', () => {
+  const pasted = 'di<span class="Apple-converted-space">&nbsp;</span><b>noce</b>, 5&nbsp;€';
+  expect(pastedMarkup(pasted).markup).toBe('di <b>noce</b>, 5&nbsp;€');
+});
+
 it('list items from a word processor become HTML lists', () => {
   const line = (level: number, sign: string, text: string) =>
     `<p class=MsoListParagraph style='mso-list:l0 level${level} lfo1'><!--[if !supportLists]-->` +

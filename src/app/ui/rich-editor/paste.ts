@@ -50,6 +50,7 @@ export function pasting(onLoss: () => void): EditorProps {
 export function pastedMarkup(markup: string): { markup: string; isLossy: boolean } {
   const copied = parseHtml(markup);
   listTypedLines(copied);
+  restoreSpaces(copied);
   const body = cleanBody(copied.innerHTML);
   let isLossy = false;
   // Text copied from this editor keeps its fonts, colours and pictures. Other text loses them, except for pictures from
@@ -65,6 +66,18 @@ export function pastedMarkup(markup: string): { markup: string; isLossy: boolean
     }
   }
   return { markup: body.innerHTML, isLossy };
+}
+
+/**
+ * Safari copies the spaces beside formatted words as non-breaking ones, at which no line would break. The editor itself
+ * recognises them by their class, which doesn't survive the cleaning.
+ */
+function restoreSpaces(copied: HTMLElement): void {
+  for (const space of copied.querySelectorAll('.Apple-converted-space')) {
+    if (space.textContent === '\u00a0') {
+      space.replaceWith(' ');
+    }
+  }
 }
 
 const isFromEditor = (markup: string): boolean => markup.includes('data-pm-slice');
