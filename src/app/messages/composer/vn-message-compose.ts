@@ -33,9 +33,9 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
 import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
+import { keepLine } from './keep-line';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
-import { showLine } from './show-line';
 import { VnAttachmentArea } from './vn-attachment-area';
 import { VnAttachmentPopup } from './vn-attachment-popup';
 import { VnGroupPeopleList } from './vn-group-people-list';
@@ -129,6 +129,7 @@ export class VnMessageCompose implements OnInit {
 
   constructor() {
     this.destroyRef.onDestroy(inject(Leaving).hold(() => this.slot.hasUnfinished()));
+    afterNextRender(() => this.destroyRef.onDestroy(keepLine(this.field().nativeElement)));
     afterRenderEffect(() => {
       this.visible();
       this.showFocused();
@@ -175,12 +176,6 @@ export class VnMessageCompose implements OnInit {
     if (this.body().nativeElement.contains(activeElement)) {
       activeElement!.scrollIntoView({ block: 'nearest' });
     }
-  }
-
-  /** Shows the tiles for choosing the kind of attachment. They shrink the text field. */
-  protected offerKinds(): void {
-    this.openAttachPopup.set(true);
-    afterNextRender(() => showLine(this.field().nativeElement), { injector: this.injector });
   }
 
   /** Opens the editor of the chosen kind. `undefined` closes the tiles or the editor instead. */
