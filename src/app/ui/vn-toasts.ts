@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 
 import { TranslatePipe } from '../startup/translate-pipe';
+import { closePopover } from './close-popover';
 import { DialogBoxService } from './dialogs/dialog-box-service';
 import { close } from './icons';
 import { VnIcon } from './vn-icon';
@@ -54,7 +55,7 @@ export class VnToasts {
     effect((onCleanup) => {
       depth();
       if (this.toasts().length === 0) {
-        this.list().nativeElement.togglePopover(false);
+        closePopover(this.list().nativeElement);
         return;
       }
       // Wait until a new dialog has opened, which takes until the next frame.

@@ -19,6 +19,7 @@ import { noWriting } from '../../core/open-box';
 import { OpenPage } from '../../core/open-page';
 import { WidgetMetadataService } from '../../core/widget-metadata-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { closePopover } from '../../ui/close-popover';
 import { isWide } from '../../ui/is-wide';
 import { outlived } from '../../ui/outlived';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -104,6 +105,6 @@ export class VnSpeedDial {
   }
 
   private fold(): void {
-    this.panel()?.nativeElement.togglePopover(false);
+    closePopover(this.panel()?.nativeElement);
   }
 }

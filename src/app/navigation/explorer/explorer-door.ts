@@ -1,5 +1,7 @@
 import { ElementRef, Injectable, inject, signal } from '@angular/core';
 
+import { closePopover } from '../../ui/close-popover';
+
 /** Tells the content of the explorer's panel whether the panel is open, and lets the content close it. */
 @Injectable()
 export class ExplorerDoor {
@@ -8,6 +10,6 @@ export class ExplorerDoor {
   readonly isOpen = signal(false);
 
   close(): void {
-    this.panel.togglePopover(false);
+    closePopover(this.panel);
   }
 }
