@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
+import { messageText } from './composing';
 import { expect, signIn, signOut } from './fixtures';
 
 test.use({
@@ -19,18 +20,23 @@ const userMenu = (page: Page, name: string) => page.getByRole('banner').getByRol
 
 /** Writes to the console what is visible in a page that was frozen: before the client can react, and in its first frame. */
 function watchReturn(): void {
+  let [isFrozen, isBack] = [false, false];
   const report = () => {
     const { textContent } = document.elementFromPoint(innerWidth / 2, innerHeight / 2) ?? document.body;
     console.info(`Visible: ${textContent}`);
   };
-  addEventListener('pageshow', ({ persisted }) => {
-    if (persisted) {
+  const comeBack = () => {
+    if (isFrozen && !document.hidden) {
+      [isFrozen, isBack] = [false, true];
       report();
       requestAnimationFrame(report);
-      // Chromium tells such a page what others have stored meanwhile. WebKit never does.
-      addEventListener('storage', (event) => event.stopImmediatePropagation(), { capture: true });
     }
-  });
+  };
+  addEventListener('pagehide', ({ persisted }) => (isFrozen = persisted));
+  addEventListener('visibilitychange', comeBack, { capture: true });
+  addEventListener('pageshow', comeBack, { capture: true });
+  // Chromium tells such a page what others have stored meanwhile. WebKit never does.
+  addEventListener('storage', (event) => isBack && event.stopImmediatePropagation(), { capture: true });
 }
 
 for (const { meanwhile, act, next } of [
@@ -67,6 +73,8 @@ for (const { meanwhile, act, next } of [
     await signIn(page, 'anna');
     await page.goto(`context/${BOX}`);
     await expect(page.getByRole('main').getByText('Proprietario')).toBeVisible();
+    await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+    await messageText(page).fill('Una sorpresa per Bruno');
     const place = await page.evaluate('navigation.currentEntry.key');
     await page.goto('settings/profile');
     await page.goto('');
@@ -83,9 +91,10 @@ for (const { meanwhile, act, next } of [
     if (next) {
       await expect(next(page)).toBeVisible();
       expect(visible.join('')).toBe('');
+      expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('sorpresa');
     } else {
       await expect(page.getByText('Il forno arriva lunedì').first()).toBeVisible();
-      expect(visible.at(-1)).toContain('Proprietario');
+      await expect(messageText(page)).toHaveValue('Una sorpresa per Bruno');
     }
   });
 }

@@ -236,30 +236,23 @@ const roads = {
   async 'log out, and leave nothing to the next user'(user) {
     await user.open('context/110');
     await user.see('Cucina famiglia Rossi');
-    await user.run(() => {
-      const onReturn = ({ persisted }) => (window.name = persisted ? 'was frozen' : '');
-      addEventListener('pageshow', onReturn, { capture: true });
-    });
     await user.open('settings/profile');
     await user.open('');
     await user.click('Anna F.');
     await user.click('Esci');
     await user.see('Accedi con il tuo Account');
-    // To the context. WebKit has frozen it, because this window has opened another site since. Firefox doesn't freeze
-    // pages with a live connection. WebDriver can't run a script while the next page opens.
+    // Back to the context. This window has opened another site since, so WebKit has frozen the page, and the client has to
+    // reload it. Firefox doesn't freeze pages with a live connection.
     await user.run(() => history.go(-3));
-    const [text] = await until(() =>
-      user
-        .run(
-          () =>
-            (/Firefox/.test(navigator.userAgent) || window.name === 'was frozen') && [
-              document.body.innerText,
-            ],
-        )
-        .catch(() => undefined),
-    );
-    expect(text).not.toContain('Cucina famiglia Rossi');
-    await until(() => user.run(() => location.pathname.endsWith('/public/login')).catch(() => undefined));
+    const isReloaded = () => {
+      const [{ type }] = performance.getEntriesByType('navigation');
+      return (
+        location.pathname.endsWith('/public/login') &&
+        (type === 'reload' || navigator.userAgent.includes('Firefox'))
+      );
+    };
+    // WebDriver can't run a script while the next page opens.
+    await until(() => user.run(isReloaded).catch(() => false));
   },
 };
 

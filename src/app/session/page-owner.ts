@@ -26,12 +26,18 @@ export class PageOwner {
         cover.showPopover();
       }
     });
-    window.addEventListener('pageshow', ({ persisted }) => {
-      if (persisted && this.auth.currentUser()?.id !== this.auth.user()?.id) {
-        startOver();
+    const uncover = () => {
+      if (cover.isConnected && !document.hidden) {
+        if (this.auth.currentUser()?.id !== this.auth.user()?.id) {
+          startOver();
+        }
+        cover.remove();
       }
-      cover.remove();
-    });
+    };
+    // Which of these events comes first depends on the browser. `capture` calls this before all other listeners, some of
+    // which would store unsent texts.
+    window.addEventListener('visibilitychange', uncover, { capture: true });
+    window.addEventListener('pageshow', uncover, { capture: true });
     window.addEventListener('storage', () => {
       if (this.isReplaced()) {
         startOver();
@@ -48,8 +54,8 @@ export class PageOwner {
 
 /** Empties the page at once, and loads it for the user who is signed in now. */
 function startOver(): void {
-  // This also removes all event listeners. Some would store unsent texts when the page closes, where the next user finds
-  // them.
+  // This also removes all event listeners. Some would store unsent texts when the page closes, and the next user would
+  // find them.
   document.open();
   document.close();
   location.reload();
