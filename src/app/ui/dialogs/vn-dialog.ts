@@ -175,8 +175,8 @@ export class VnDialog<Result> {
   }
 
   /**
-   * Handles the phone's back button, and Escape while nothing in the dialog has the focus. Ignores the `cancel` events of elements inside the dialog, such as that
-   * of a file input when no file was chosen.
+   * Handles the phone's back button, and Escape while nothing in the dialog has the focus. Ignores the `cancel` events of
+   * elements inside the dialog, such as that of a file input when no file was chosen.
    */
   protected cancel(event: Event): void {
     this.focused = document.activeElement;
