@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, signal } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { closePopover } from '../../ui/close-popover';
 import { AppMenu } from './app-menu';
 import { VnAppLink } from './vn-app-link';
 
@@ -29,7 +30,7 @@ export class VnAppDrawer {
 
   protected closeBehind({ target }: Event): void {
     if ((target as Element).closest('a')) {
-      this.element.hidePopover();
+      closePopover(this.element);
     }
   }
 }
