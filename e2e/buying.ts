@@ -3,6 +3,8 @@ import type { Page } from '@playwright/test';
 import type { Service } from './fixtures';
 
 export const GOOD_CARD = '4242 4242 4242 4242';
+/** A card whose owner has to confirm each payment. */
+export const ASKS_OWNER = '4000 0025 0000 3155';
 
 /** Chooses a plan that has a free trial, and goes on to the payment. */
 export async function choosePlan(page: Page, discountCode = ''): Promise<void> {

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import { accessibilityErrors, coveredControls } from './barriers';
 import { choosePlan, typeCard } from './buying';
-import { dialog, enter, expect, follow, hold, test } from './fixtures';
+import { dialog, enter, expect, follow, hold, signOut, test } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -215,6 +215,16 @@ test('keeps the input for an organization until it is created or the user discar
   await expect(page.getByText('Salvato: Vela')).toBeVisible();
   await follow(page, 'create-organization?cluster=pallido');
   await expect(title).toHaveValue('');
+});
+
+test('signing out is not forgotten while an organization is being created', async ({ page }) => {
+  await enter(page, 'ugo', 'create-organization?cluster=pallido');
+  await nameOrganization(page, 'Vela');
+  const isCreated = await hold(page, '**/organization/create');
+  await press(page, 'Crea Organizzazione');
+  await signOut(page);
+  await isCreated();
+  await expect(heading(page, 'Accedi')).toBeVisible();
 });
 
 test("activates a free plan at once, and doesn't redirect users who have left the page", async ({

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { charged, choosePlan, typeCard } from './buying';
+import { ASKS_OWNER, charged, choosePlan, typeCard } from './buying';
 import { enter, expect, follow, hold, signOut, test } from './fixtures';
 
 /** Ids of the plan "Squadra", paid monthly and yearly. */
@@ -83,7 +83,6 @@ for (const { fault, effect } of [
   { fault: 'the response to the charge is lost', effect: { path: 'stripe/payment-intent', drop: 'answer' } },
   { fault: 'the plan is refused', effect: { path: 'store/payment', refuse: { error: 'Un momento' } } },
   { fault: 'the service fails', effect: { path: 'store/payment', status: 500 } },
-  { fault: 'the receipt is lost', effect: { path: 'store/payment', drop: 'answer' } },
   { fault: 'the session ends', effect: { path: 'store/payment', status: 401 } },
 ]) {
   test(`a charged card pays for one plan only, whatever the user does after an error: ${fault}`, async ({
@@ -121,7 +120,6 @@ for (const { fault, effect } of [
 for (const { fault, effect } of [
   { fault: 'the plan is refused', effect: { path: 'store/payment', refuse: { error: 'Un momento' } } },
   { fault: 'the payment never arrives', effect: { path: 'store/payment', drop: true } },
-  { fault: 'the receipt is lost', effect: { path: 'store/payment', drop: 'answer' } },
   {
     fault: 'the response to the charge is lost',
     effect: { path: 'stripe/payment-intent', drop: 'answer' },
@@ -160,6 +158,173 @@ for (const { fault, effect } of [
       expect(await charged(service)).toEqual([TEAM]);
     });
   }
+}
+
+/** Goes on after a payment that the service hasn't confirmed, as a user would who comes back to it. */
+const waysBack: Record<string, (page: Page) => Promise<Page>> = {
+  'presses the button again': async (page) => {
+    await press(page, 'Conferma');
+    return page;
+  },
+  'signs in again': async (page) => {
+    await signOut(page);
+    await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+    await comeBack(page);
+    return page;
+  },
+  'opens another window': async (page) => {
+    const later = await page.context().newPage();
+    await page.close();
+    await later.goto(ADDRESS);
+    return later;
+  },
+};
+
+for (const [way, comeBackTo] of Object.entries(waysBack)) {
+  test(`a payment is over once its plan is active, for a user who ${way}`, async ({
+    page,
+    service,
+    elsewhere,
+  }) => {
+    await goToPayment(page);
+    await service.answer({ path: 'store/payment', drop: true, times: 1 });
+    await press(page, 'Conferma');
+    await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+    // The user buys the same plan in another browser, which knows nothing of the first payment.
+    await goToPayment(elsewhere);
+    await press(elsewhere, 'Conferma');
+    await expect(receipt(elsewhere)).toBeVisible();
+
+    const later = await comeBackTo(page);
+    const notice = later.getByText('inviaci questo numero');
+    await expect(notice).toContainText(/Contattaci\s*: pi_\d+/);
+    await expect(later.getByRole('heading', { name: "L'organizzazione ha il piano" })).toBeVisible();
+    await press(later, 'Torna a Vontrel');
+    await expect(later.getByRole('heading', { name: 'Anna' })).toBeVisible();
+    await signOut(later);
+    await comeBack(later);
+    await expect(later.getByRole('heading', { name: 'Anna' })).toBeVisible();
+    expect(await charged(service)).toEqual([TEAM, TEAM]);
+  });
+}
+
+test('a payment for an organization without access is shown once, unless it is unclear what has happened', async ({
+  page,
+  service,
+}) => {
+  await goToPayment(page);
+  await service.answer({ path: 'store/payment', drop: true, times: 1 });
+  await press(page, 'Conferma');
+  await signOut(page);
+  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+  await service.answer({ path: 'organization/22', refuse: { error: 'Non esiste' } });
+  await service.answer({ path: 'organization/my-list', status: 200, body: { 21: { id: 21 } } });
+  await service.answer({ path: 'organization/my-list', status: 500, times: 1 });
+  await comeBack(page);
+  await press(page, 'Riprova');
+  await expect(page.getByRole('heading', { name: "Hai perso l'accesso" })).toBeVisible();
+  await page.reload();
+  await expect(page.getByText(/Contattaci\s*: pi_\d+/)).toBeVisible();
+  await press(page, 'Torna a Vontrel');
+  await signOut(page);
+  await comeBack(page);
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+});
+
+test('a window that was open all along continues the payment of a closed one, for whatever plan', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', ADDRESS);
+  const others = await Promise.all([page.context().newPage(), page.context().newPage()]);
+  for (const [index, one] of [page, ...others].entries()) {
+    await one.goto(ADDRESS);
+    await plan(one, index === 2 ? 'Solo' : 'Squadra').check();
+    await press(one, 'Procedi');
+    await fillIn(one);
+  }
+  await service.answer({ path: 'store/payment', drop: true, times: 1 });
+  await press(page, 'Conferma');
+  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+  await page.close();
+  // Without a price, the payment can be completed all the same.
+  await service.answer({ path: 'store/payment/charge/*', refuse: { error: 'Il codice è scaduto' } });
+  for (const other of others) {
+    await press(other, 'Conferma');
+    await expect(other.getByRole('alert')).toContainText(/è stato accettato.*: pi_\d+/s);
+    await expect(other.getByRole('alert')).not.toContainText('scaduto');
+    await other.reload();
+    await expect(other.getByRole('alert')).toContainText('è stato accettato');
+    if (other === others[0]) {
+      await other.close();
+    }
+  }
+  await press(others[1], 'Conferma');
+  await expect(receipt(others[1])).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM]);
+});
+
+test('a new window takes another card if the bank had to confirm the first one', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', ADDRESS);
+  await choosePlan(page);
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  await typeCard(page, ASKS_OWNER);
+  await service.answer({ path: 'store/payment', status: 500, times: 1 });
+  await press(page, 'Conferma');
+  const bank = page.getByRole('dialog', { name: 'La tua banca' });
+  await bank.getByRole('button', { name: 'Conferma' }).click();
+  await expect(page.getByRole('alert')).toContainText('è stato accettato');
+  const later = await page.context().newPage();
+  await page.close();
+  await later.goto(ADDRESS);
+  await expect(later.getByRole('alert')).toContainText('Inserisci di nuovo la carta');
+  await fillIn(later);
+  await press(later, 'Conferma');
+  await expect(receipt(later)).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM]);
+});
+
+for (const [how, confirm] of Object.entries({
+  'Enter twice': async (page: Page) => {
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('alert')).toContainText('Nessun addebito');
+    await page.keyboard.press('Enter');
+  },
+  'Enter held': async (page: Page) => {
+    await page.keyboard.down('Enter');
+    await expect(page.getByRole('alert')).toContainText('Nessun addebito');
+    await page.clock.runFor(3000);
+    // Pressing a key again without releasing it repeats it.
+    await page.keyboard.down('Enter');
+    await page.keyboard.down('Enter');
+  },
+  'a second click after 600 ms': async (page: Page) => {
+    const button = page.getByRole('button', { name: 'Conferma', exact: true });
+    await button.click();
+    await expect(page.getByRole('alert')).toContainText('Nessun addebito');
+    await page.clock.runFor(600);
+    await button.click({ force: true });
+  },
+})) {
+  test(`nobody pays a new price before it can be read: ${how}`, async ({ page, service }) => {
+    await enter(page, 'anna', ADDRESS);
+    await choosePlan(page);
+    await page.getByLabel('Scegli il Paese').selectOption('Ungheria');
+    await typeCard(page);
+    await page.clock.install();
+    const button = page.getByRole('button', { name: 'Conferma', exact: true });
+    await button.focus();
+    await confirm(page);
+    await page.clock.runFor(3000);
+    await expect(button).toBeEnabled();
+    expect(await charged(service)).toEqual([]);
+    await page.keyboard.up('Enter');
+    await button.click();
+    await expect(receipt(page)).toBeVisible();
+  });
 }
 
 test("reloading or leaving the page while paying doesn't lose the payment or its result", async ({

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 
-import { GOOD_CARD, choosePlan, storeCard, typeCard } from './buying';
-import { Service, enter, expect, hold, test } from './fixtures';
+import { ASKS_OWNER, GOOD_CARD, choosePlan, storeCard, typeCard } from './buying';
+import { Service, enter, expect, hold, signOut, test } from './fixtures';
 
 const DECLINED = '4000 0000 0000 0002';
-const ASKS_OWNER = '4000 0025 0000 3155';
 
 /** Goes to the payment of a chosen plan. */
 async function open(page: Page, discount = ''): Promise<void> {
@@ -57,7 +56,7 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
     ['stripe/payment-intent', { refuse }, 'Un momento'],
     ['stripe/payment-intent', { drop: 'answer' }, 'non pagherai due volte'],
     ['store/payment', { refuse }, 'Un momento'],
-    ['store/payment', { drop: 'answer' }, 'non pagherai due volte'],
+    ['store/payment', { drop: true }, 'non pagherai due volte'],
   ] as const) {
     await test.step(`${path}: ${reason}`, async () => {
       await service.answer({ path, ...effect, times: 1 });
@@ -129,6 +128,66 @@ test('choosing another country changes the price, which is charged only after it
   await confirm(page).click();
   await expect(page.getByText('ID transazione')).toBeVisible();
   expect(await sent(service, 'stripe/payment-intent')).toEqual([expect.objectContaining({ amount: 2379 })]);
+});
+
+for (const when of ['the list of plans', 'the payment']) {
+  test(`a discount code that expires during ${when} leads to the full price`, async ({ page, service }) => {
+    const expire = () =>
+      page.route(/store\/discount\/apply|discount_code=/, (route) =>
+        route.fulfill({ json: { error: 'Codice scaduto' } }),
+      );
+    await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
+    await page.getByRole('radio', { name: 'Squadra' }).press('Space');
+    await page.getByLabel('Codice sconto').fill('BENVENUTO20');
+    await page.getByRole('button', { name: 'Applica' }).click();
+    await expect(page.getByText('Il nuovo prezzo scontato')).toBeVisible();
+    const due = page.getByRole('status').filter({ hasText: 'Da pagare ora' });
+    const next = page.getByRole('button', { name: 'Procedi' });
+    if (when === 'the payment') {
+      await next.click();
+      await expect(due).toContainText('19,51 €');
+      await fillIn(page);
+      await expire();
+      await confirm(page).click();
+      await expect(page.getByText('Nessun addebito')).toBeVisible();
+    } else {
+      await expire();
+      await next.click();
+    }
+    await expect(page.getByRole('alert').filter({ hasText: 'Codice scaduto' })).toBeVisible();
+    await expect(due).toContainText('24,39 €');
+
+    await page.goBack();
+    await expect(page.getByLabel('Codice sconto')).toHaveValue('');
+    await expect(page.getByText('Il nuovo prezzo scontato')).toHaveCount(0);
+    await next.click();
+    await fillIn(page);
+    await confirm(page).click();
+    await expect(page.getByText('ID transazione')).toBeVisible();
+    expect(await sent(service, 'stripe/payment-intent')).toEqual([expect.objectContaining({ amount: 2439 })]);
+  });
+}
+
+test('a trial asks again if another browser has bought a plan while the card was being entered', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
+  await open(page);
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
+  await page.getByRole('button', { name: 'Continua con il periodo di prova' }).click();
+  await expect(page.getByRole('dialog', { name: 'Aggiungi carta di credito' })).toBeVisible();
+  await open(elsewhere);
+  await fillIn(elsewhere);
+  await confirm(elsewhere).click();
+  await expect(elsewhere.getByText('ID transazione')).toBeVisible();
+
+  await storeCard(page);
+  const question = page.getByRole('alertdialog', { name: "C'è già un piano attivo" });
+  await question.getByRole('button', { name: 'Non pagare' }).click();
+  await expect(question).toHaveCount(0);
+  expect(await service.requests('store/payment')).toHaveLength(1);
 });
 
 test('a plan can be paid for even if the service tells neither its currency nor when the order expires', async ({
@@ -214,4 +273,15 @@ test('asks before leaving a running payment, and shows its result', async ({ pag
   await expect(question).toHaveCount(0);
   // The second Back took effect after the payment, so the URL no longer names the plan.
   await expect(page).not.toHaveURL(/plan=/);
+});
+
+test('a payment that succeeds behind the question before signing out ends the session', async ({ page }) => {
+  await open(page);
+  await fillIn(page);
+  const answer = await hold(page, '**/store/payment');
+  await confirm(page).click();
+  await signOut(page);
+  await expect(page.getByRole('alertdialog', { name: 'Pagamento non completato' })).toBeVisible();
+  await answer();
+  await expect(page.getByRole('heading', { name: 'Accedi' })).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import type { SessionUser } from '../../contract/session';
 import { getCacheItem, setCacheItem } from './local-cache';
+import { isLike } from './stored';
 import { inUsualForm } from './usual-form';
 
 /** Cache key of the signed-in user. Absent if nobody is signed in. */
@@ -8,7 +9,8 @@ const CACHED_USER = 'cached_user';
 export function readCachedUser(): SessionUser | undefined {
   const user = getCacheItem<SessionUser>(CACHED_USER);
   // Former versions of the client have stored the ids as the service sent them.
-  return typeof user === 'object' ? (inUsualForm(user) as SessionUser) : undefined;
+  const usual = inUsualForm(user);
+  return isLike(usual, { id: 0, authToken: [''] }) ? (usual as SessionUser) : undefined;
 }
 
 export function keepCachedUser(user: SessionUser): void {

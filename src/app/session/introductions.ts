@@ -1,3 +1,5 @@
+import { readStored } from './stored';
+
 const METADATA = 'userMetadata';
 
 /** Abbreviation of each brand by its id, as used in keys such as "show_intro_vn_oxel". */
@@ -9,7 +11,7 @@ export type IntroductionLevel = 'oxel' | 'place' | 'context';
  * Returns the key-value pairs that the service stores for the user, such as which introductions still have to be shown.
  */
 export function getUserMetadata(): Record<string, string> | null {
-  return JSON.parse(localStorage.getItem(METADATA) ?? 'null');
+  return readStored<Record<string, string>>(METADATA, {}) ?? null;
 }
 
 export function keepUserMetadata(metadata: Record<string, string>): void {

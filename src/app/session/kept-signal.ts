@@ -1,13 +1,15 @@
 import { WritableSignal, effect, signal } from '@angular/core';
 
+import type { Blank } from './filled';
 import { readStored } from './stored';
 
 /** A setting of a view that this browser remembers until the session ends. */
 export function keptSignal<Value>(key: string, first: Value): WritableSignal<Value> {
-  const kept = signal(readStored<Value>(key) ?? first);
+  const read = () => readStored<Value>(key, first as Blank<Value>);
+  const kept = signal(read() ?? first);
   effect(() => {
     const value = kept();
-    if (value !== (readStored<Value>(key) ?? first)) {
+    if (value !== (read() ?? first)) {
       localStorage.setItem(key, JSON.stringify(value));
     }
   });

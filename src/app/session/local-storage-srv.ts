@@ -11,11 +11,14 @@ const ORGANIZATION = 'organizationInfo';
 
 const themes: Record<string, Theme> = { pallido: 'pld', kestrano: 'ksr', frandoli: 'frandoli' };
 
+const readCluster = () => readStored<Cluster>(CLUSTER, { shortname: '' });
+const readOrganization = () => readStored<Organization>(ORGANIZATION, {});
+
 /** The current brand and organization, in memory and in local storage. */
 @Injectable({ providedIn: 'root' })
 export class LocalStorageSrv {
-  private readonly currentCluster = signal<Cluster | undefined>(readStored(CLUSTER));
-  private readonly currentOrganization = signal<Organization | undefined>(readStored(ORGANIZATION));
+  private readonly currentCluster = signal(readCluster());
+  private readonly currentOrganization = signal(readOrganization());
 
   readonly cluster = this.currentCluster.asReadonly();
   readonly organization = this.currentOrganization.asReadonly();
@@ -33,8 +36,8 @@ export class LocalStorageSrv {
    */
   recall(): void {
     if (!this.cluster()) {
-      this.currentCluster.set(readStored(CLUSTER));
-      this.currentOrganization.set(readStored(ORGANIZATION));
+      this.currentCluster.set(readCluster());
+      this.currentOrganization.set(readOrganization());
     }
   }
 

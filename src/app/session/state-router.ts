@@ -2,6 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { ActivatedRouteSnapshot, NavigationEnd, Params, Router, UrlTree } from '@angular/router';
 import { Observable, filter, map } from 'rxjs';
 
+import { STORED_TOKEN } from './session-token';
 import { StateName, StateParams, addressOf, states } from './states';
 import { takeTargetState } from './target-state';
 
@@ -58,8 +59,17 @@ export class StateRouter {
   }
 
   /** Like `go`, but for router commands, such as `['/', 'profile', 7]`. */
-  goTo(address: (string | number)[], options: WebNavigationOptions = {}): Promise<boolean> {
-    return this.router.navigate(address, options);
+  async goTo(address: (string | number)[], options: WebNavigationOptions = {}): Promise<boolean> {
+    return !this.isSigningOut() && this.router.navigate(address, options);
+  }
+
+  /**
+   * Whether the user is signing out. That waits for running requests, and pages that these open must not cancel it: the
+   * next user would find the session.
+   */
+  isSigningOut(): boolean {
+    const destination = this.router.currentNavigation()?.extractedUrl.toString();
+    return destination === `/${states.vontrelLogout}` && localStorage.getItem(STORED_TOKEN) !== null;
   }
 
   /** Changes query parameters of the current screen. `null` removes a parameter; parameters that are not named stay. */

@@ -1,8 +1,37 @@
-/** Reads a JSON value from the browser's storage. Returns undefined if it is missing or invalid. */
-export function readStored<Value>(key: string, storage = localStorage): Value | undefined {
+import type { Blank } from './filled';
+
+/**
+ * Reads a JSON value from the browser's storage. Returns undefined if it is missing, damaged or unlike `sample`: a
+ * former version of the client may have stored something else under the same key.
+ */
+export function readStored<Value>(
+  key: string,
+  sample: Blank<NoInfer<Value>>,
+  storage = localStorage,
+): Value | undefined {
   try {
-    return JSON.parse(storage.getItem(key) ?? '') as Value;
+    const value: unknown = JSON.parse(storage.getItem(key) ?? '');
+    return isLike(value, sample) ? (value as Value) : undefined;
   } catch {
     return undefined;
   }
+}
+
+/**
+ * Whether a value has the type of `sample`, and at least the same fields. All items of a list have to be like the first
+ * one of `sample`.
+ */
+export function isLike(value: unknown, sample: unknown): boolean {
+  if (Array.isArray(sample)) {
+    return Array.isArray(value) && (sample.length === 0 || value.every((one) => isLike(one, sample[0])));
+  }
+  if (typeof sample !== 'object' || sample === null) {
+    return typeof value === typeof sample;
+  }
+  const record = Object(value);
+  return (
+    record === value &&
+    !Array.isArray(value) &&
+    Object.entries(sample).every(([name, part]) => isLike(record[name], part))
+  );
 }

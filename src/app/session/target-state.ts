@@ -8,12 +8,15 @@ export interface TargetState {
 
 const TARGET = 'targetState';
 
+/** Fields that a stored target must have. */
+export const blankTarget = { state: { name: '' }, toParams: {} };
+
 export function keepTargetState(target: TargetState): void {
   sessionStorage.setItem(TARGET, JSON.stringify(target));
 }
 
 export function readTargetState(): TargetState | undefined {
-  return readStored<TargetState>(TARGET, sessionStorage);
+  return readStored<TargetState>(TARGET, blankTarget, sessionStorage);
 }
 
 /** Returns the target and removes it. */

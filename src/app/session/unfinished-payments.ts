@@ -1,6 +1,6 @@
 import type { BillingType } from '../../contract/billing';
 import { states } from './states';
-import { readStored } from './stored';
+import { isLike, readStored } from './stored';
 import { PURCHASE } from './target-state';
 
 /**
@@ -10,21 +10,25 @@ import { PURCHASE } from './target-state';
 export const UNFINISHED_PAYMENTS = 'unfinishedPayments';
 
 /**
- * A card payment for a plan that may have gone through, although the plan isn't active yet. The next user of this
- * browser could read it, so it must contain nothing of the card, no name and no amount.
+ * A card payment for a plan that may have gone through, although the plan isn't active yet. All windows share it: each
+ * reads it again before it orders or charges. The next user of this browser could read it, too, so it must contain
+ * nothing of the card, no name and no amount.
  */
 export interface UnfinishedPayment {
   readonly userId: number;
   readonly organizationId: number;
   readonly orderId: number;
   readonly planId: number;
-  /** Id of the payment at the card payment provider, once that has accepted the card. */
+  /** Id of the payment at the card payment provider, once that has charged the card. */
   readonly intentId?: string;
   readonly discountCode?: string;
   readonly receipt?: BillingType;
 }
 
-const readAll = () => readStored<UnfinishedPayment[]>(UNFINISHED_PAYMENTS) ?? [];
+const readAll = () =>
+  (readStored<UnfinishedPayment[]>(UNFINISHED_PAYMENTS, []) ?? []).filter((payment) =>
+    isLike(payment, { userId: 0, organizationId: 0, orderId: 0, planId: 0 }),
+  );
 
 /** Returns a user's unfinished payment for an organization, or for any organization if `organizationId` is absent. */
 export const readUnfinishedPayment = (
@@ -36,18 +40,21 @@ export const readUnfinishedPayment = (
       payment.userId === userId && (organizationId ?? payment.organizationId) === payment.organizationId,
   );
 
-/** Replaces the user's unfinished payment for an organization. Without `payment`, only removes it. */
-export function keepUnfinishedPayment(
-  userId: number,
-  organizationId: number,
-  payment?: Omit<UnfinishedPayment, 'userId' | 'organizationId'>,
-): void {
+/** Replaces the user's unfinished payment for an organization. */
+export function keepUnfinishedPayment(payment: UnfinishedPayment): void {
+  forgetUnfinishedPayment(payment);
+  localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify([...readAll(), payment]));
+}
+
+export function forgetUnfinishedPayment({
+  userId,
+  organizationId,
+}: Pick<UnfinishedPayment, 'userId' | 'organizationId'>): void {
   const others = readAll().filter(
     (other) => other.userId !== userId || other.organizationId !== organizationId,
   );
-  const all = payment ? [...others, { userId, organizationId, ...payment }] : others;
-  if (all.length > 0) {
-    localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify(all));
+  if (others.length > 0) {
+    localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify(others));
   } else {
     localStorage.removeItem(UNFINISHED_PAYMENTS);
   }

@@ -14,7 +14,7 @@ import { Place, PlaceRestoring, placeIn } from './place';
 const PLACES = 'places';
 /** Number of history entries whose scroll position is stored. Browsers keep about as many. */
 const MOST_ENTRIES = 50;
-const readPlaces = () => readStored<[key: string, place: Place][]>(PLACES, sessionStorage) ?? [];
+const readPlaces = () => readStored<[key: string, place: Place][]>(PLACES, [[]], sessionStorage) ?? [];
 
 /**
  * Restores the scroll position after going back or forward and after a reload, as soon as the page is rendered. Gives

@@ -26,7 +26,7 @@ export class AppMenu {
    * Id of the app that was opened last, not counting basic apps such as the dashboard. A click on a basic app in the
    * app bar resets it.
    */
-  private readonly selected = signal(readStored<{ id: number }>(SELECTED)?.id);
+  private readonly selected = signal(readStored<{ id: number }>(SELECTED, { id: 0 })?.id);
 
   /** Id of the open box, `undefined` at the top level above all Oxels, which has apps of its own. */
   private readonly box = computed(() => this.boxSyncService.value()?.objid || undefined);

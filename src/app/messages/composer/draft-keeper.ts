@@ -34,7 +34,7 @@ export class DraftKeeper {
   }
 
   read(): MessageDraft | undefined {
-    return readStored(KEY, sessionStorage);
+    return readStored<MessageDraft>(KEY, { recipients: { groups: [] } }, sessionStorage);
   }
 
   /** Replaces the stored draft. A draft with neither text nor attachment removes it. */

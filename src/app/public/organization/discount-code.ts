@@ -3,7 +3,7 @@ import { inject, signal } from '@angular/core';
 import type { Plan } from '../../../contract/billing';
 import { Loading } from '../../core/loading';
 import { PaymentSrv } from '../payment/payment-srv';
-import type { Discount } from '../payment/subscription';
+import { Discount, discountCheck } from '../payment/subscription';
 
 /** A typed discount code, and the discount that it gives on the chosen plan. */
 export class DiscountCode {
@@ -59,13 +59,8 @@ export class DiscountCode {
     // Clear the old discount, since the code may have expired meanwhile.
     this.discount.clear();
     void this.discount.ask(async (abortSignal) => {
-      const reply = await this.paymentSrv.validateDiscount({
-        discount_code: discountCode,
-        product_ref_id: plan.id,
-        product_type: 'PLAN',
-        product_price: plan.plan_cost,
-        organization_id: this.organizationId(),
-      });
+      const check = discountCheck(discountCode, plan, this.organizationId());
+      const reply = await this.paymentSrv.validateDiscount(check);
       const discount = { ...reply, discountCode };
       if (!abortSignal.aborted) {
         goOn?.(discount);

@@ -78,7 +78,7 @@ export class VnOrganization implements OnInit {
   protected readonly never = () => false;
 
   constructor() {
-    this.createOnce.doubt = readStored<Doubt>(UNDER_WAY, sessionStorage);
+    this.createOnce.doubt = readStored<Doubt>(UNDER_WAY, { what: '', since: 0 }, sessionStorage);
     const isLeft = askBeforeLeaving(this.editing.unsaved, () =>
       addressOf(this.canSkip() ? 'register' : 'createOrganization', {}),
     );

@@ -15,7 +15,6 @@ import {
 import type { Plan } from '../../../contract/billing';
 import { Loading } from '../../core/loading';
 import { Sending } from '../../core/sending';
-import { Auth } from '../../session/auth';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -24,7 +23,6 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { PlanSrv } from '../payment/plan-srv';
 import { keepPurchase, readPurchase } from '../payment/purchases';
-import { recallPayment } from '../payment/started-payment';
 import { ChosenPlan, Discount, activeIds, isFree, isYearly, paidPlanIn } from '../payment/subscription';
 import { VnSubmit } from '../vn-submit';
 import { DiscountCode } from './discount-code';
@@ -53,7 +51,6 @@ type Period = 'MONTHLY' | 'YEARLY';
 })
 export class VnPlanSelection implements OnInit {
   private readonly planSrv = inject(PlanSrv);
-  private readonly user = inject(Auth).user;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
 
@@ -123,14 +120,7 @@ export class VnPlanSelection implements OnInit {
     if (ticked) {
       this.code.take(ticked.code, ticked.discount);
     }
-    void this.plans.ask(async (abortSignal) => {
-      const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
-      const unfinished = !abortSignal.aborted && recallPayment(this.user()?.id, this.organizationId(), plans);
-      if (unfinished) {
-        this.planSelected.emit(unfinished.chosen);
-      }
-      return plans;
-    });
+    void this.plans.ask(() => this.planSrv.requestPlans(this.cluster(), this.organizationId()));
   }
 
   protected showPeriod(period: Period): void {

@@ -19,16 +19,17 @@ import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
-import { purchaseToContinue } from '../../session/unfinished-payments';
+import { forgetUnfinishedPayment, purchaseToContinue } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
 import { capital } from '../../ui/text/capital-pipe';
+import { VnLoading } from '../../ui/vn-loading';
 import { VnStepper } from '../../ui/vn-stepper';
 import { isBrowsersStep } from '../payment/browsers-step';
+import { InterruptedPayment } from '../payment/interrupted-payment';
 import { NEW_ORGANIZATION, keepPurchase, leavePurchases, readPurchase } from '../payment/purchases';
-import { rememberPayment } from '../payment/started-payment';
 import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
 import { VnPayment } from '../payment/vn-payment';
 import { VnRegistration } from '../sign-up/vn-registration';
@@ -36,6 +37,7 @@ import { VnLogin } from '../vn-login';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
 import { VnPlanSelection } from './vn-plan-selection';
+import { VnSettledPayment } from './vn-settled-payment';
 
 /** The only brand that has organizations. */
 const PALLIDO = 'pallido';
@@ -68,11 +70,13 @@ const otherPlanQuestion = {
   imports: [
     TranslatePipe,
     VnConfirmation,
+    VnLoading,
     VnLogin,
     VnOrganization,
     VnPayment,
     VnPlanSelection,
     VnRegistration,
+    VnSettledPayment,
     VnStepper,
   ],
   templateUrl: './vn-user-create-wizard.html',
@@ -121,17 +125,20 @@ export class VnUserCreateWizard {
   /** Id of the organization that the signed-in user buys a plan for. */
   protected readonly buyer = computed(() => (this.isSignedIn() ? this.organizationId() : undefined));
   /** The chosen plan, even if it was chosen before the page was left or reloaded. */
-  protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
-    const { begun, chosen } = readPurchase(this.buyer());
-    return begun?.chosen ?? chosen;
-  });
+  protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => readPurchase(this.buyer()).chosen);
   /** The plan whose receipt is displayed, until the user leaves the wizard. */
   protected readonly bought = linkedSignal(() => readPurchase(this.buyer()).bought);
+  /** A payment that the user has started for the organization before, maybe in another window. */
+  protected readonly interrupted = new InterruptedPayment(
+    PALLIDO,
+    () => Number(this.org()),
+    (chosen) => this.openPayment(chosen),
+  );
   private isBehindPlans = false;
   private readonly left = new AbortController();
 
   protected readonly step = computed(() => {
-    if (this.bought()) {
+    if (this.bought() || this.interrupted.settled()) {
       return steps.length;
     }
     if (this.buyer()) {
@@ -147,7 +154,14 @@ export class VnUserCreateWizard {
     effect(() => {
       const id = Number(this.org());
       if (id && this.isSignedIn()) {
-        untracked(() => void this.named.ask(() => organizationSrv.requestOrganizationInfo(id)));
+        untracked(() => {
+          const naming = this.named.ask(() => organizationSrv.requestOrganizationInfo(id));
+          const payment = this.interrupted.read();
+          if (payment && !this.bought()) {
+            const opening = naming.then(() => this.named.failure());
+            void this.interrupted.look(payment, opening);
+          }
+        });
       }
     });
     effect(() => {
@@ -161,12 +175,6 @@ export class VnUserCreateWizard {
         keepPurchase(org, { address });
       }
       keepPurchase(NEW_ORGANIZATION, { address: isNew ? address : undefined });
-    });
-    effect(() => {
-      const { begun, bought } = readPurchase(this.buyer());
-      if (begun && !bought) {
-        untracked(() => this.openPayment(begun.chosen));
-      }
     });
     inject(DestroyRef).onDestroy(() => {
       this.left.abort();
@@ -200,23 +208,25 @@ export class VnUserCreateWizard {
 
   protected async choose(chosen: ChosenPlan): Promise<void> {
     const organizationId = this.buyer()!;
-    const { begun, bought } = readPurchase(organizationId);
+    const { bought } = readPurchase(organizationId);
     if (bought) {
       // The user went back during a payment, which has succeeded meanwhile: show the receipt.
       this.bought.set(bought);
       return;
     }
-    if (begun && begun.chosen.plan.id !== chosen.plan.id) {
-      const isOther = await this.dialogBoxService.mayDiscard(this.left.signal, otherPlanQuestion);
+    const begun = this.interrupted.read();
+    if (begun) {
+      const isOther =
+        begun.planId !== chosen.plan.id &&
+        (await this.dialogBoxService.mayDiscard(this.left.signal, otherPlanQuestion));
       if (this.left.signal.aborted) {
         return;
       }
       if (!isOther) {
-        this.openPayment(begun.chosen);
+        await this.interrupted.look(begun);
         return;
       }
-      keepPurchase(organizationId, { begun: undefined });
-      rememberPayment(this.auth.user()!.id, organizationId);
+      forgetUnfinishedPayment(begun);
     }
     if (isFree(chosen.plan)) {
       const { plan, kept } = chosen;
@@ -230,11 +240,21 @@ export class VnUserCreateWizard {
     }
   }
 
+  /** Called if another window has started, continued or completed a payment since this page was opened. */
+  protected lookAgain(): void {
+    const payment = this.interrupted.read();
+    if (payment) {
+      void this.interrupted.look(payment);
+    } else {
+      void this.stateRouter.changeQuery({ plan: null });
+    }
+  }
+
   protected finish(paid: PaidPlan): void {
     this.bought.set({ plan: this.chosen()!.plan, paid });
     // Show the receipt in the history entry of the list of plans, so that Back doesn't lead to the payment. If the user
     // has just pressed Back, the browser is already there.
-    if (this.isBehindPlans && !isBrowsersStep(this.router)) {
+    if (this.isBehindPlans && !isBrowsersStep(this.router) && !this.stateRouter.isSigningOut()) {
       this.location.back();
     }
   }

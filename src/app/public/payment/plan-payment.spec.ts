@@ -120,6 +120,7 @@ function createPayment({
         () => 'pallido',
         () => 5,
         () => ({ plan, active: known }),
+        () => record('recall'),
       ),
   );
   const pay = () =>
@@ -277,15 +278,21 @@ it('orders only once, and pays nothing until the price has loaded', async () => 
 });
 
 it('charges whole cents, and only the price that was displayed', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   const { payment, pay, newRequests, charge, bodies } = createPayment({ price: 24.4 });
   await payment.open();
-  charge.final_due_amount = charge.price_incl_vat = 19.99;
+  charge.final_due_amount = charge.price_incl_vat = 2.385;
   await pay();
   expect(newRequests()).toBe('order, price, details, price');
-  expect(payment.price.loading.answer()?.charge.price_incl_vat).toBe(19.99);
+  expect(payment.price.loading.answer()?.charge.price_incl_vat).toBe(2.385);
   expect(payment.sending.failure()).toBeDefined();
+  // Nobody could read the new price yet.
   await pay();
-  expect(bodies['stripe/payment-intent']).toMatchObject({ amount: 1999, currency: 'EUR', order_id: 7 });
+  expect(newRequests()).toBe('');
+  vi.advanceTimersByTime(1500);
+  await pay();
+  expect(bodies['stripe/payment-intent']).toMatchObject({ amount: 239, currency: 'EUR', order_id: 7 });
+  vi.useRealTimers();
 });
 
 it.each([
@@ -311,7 +318,7 @@ it('remembers only ids of a payment, even for a user who signs out before the ca
     return { id: 'pi_1', secret: 'pi_1_secret' };
   });
   await pay().catch(() => undefined);
-  expect(readUnfinishedPayment(1)).toEqual({ ...ids, intentId: 'pi_1' });
+  expect(readUnfinishedPayment(1)).toEqual(ids);
   expect(readUnfinishedPayment(2)).toBeUndefined();
   expect(sessionStorage.length).toBe(0);
 });

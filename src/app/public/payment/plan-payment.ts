@@ -1,27 +1,26 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 
-import type { InvoiceKey, PlanReceipt, ProfileField } from '../../../contract/billing';
+import type { InvoiceKey, ProfileField } from '../../../contract/billing';
 import { Sending } from '../../core/sending';
-import { Auth } from '../../session/auth';
-import { RequestFailure, isRefusal } from '../../session/failure-styles';
+import type { RequestFailure } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ToasterService } from '../../ui/toaster-service';
-import { CardIntent, CardPayment, CardToken } from './card-payment';
+import type { CardToken } from './card-payment';
 import { OneWindow } from './one-window';
-import { PaymentSrv } from './payment-srv';
-import { OrderedPrice, PlanPrice } from './plan-price';
+import { OrderPayment } from './order-payment';
+import { PlanPrice } from './plan-price';
 import { PlanSrv } from './plan-srv';
 import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
-import { AcceptedPayment, StartedPayment, rememberPayment } from './started-payment';
+import { PaymentMemory, StartedPayment, isCardKnown } from './started-payment';
 import { stayWhilePaying } from './stay-while-paying';
-import { ChosenPlan, PaidPlan, PaymentMode, isFree } from './subscription';
+import { ChosenPlan, PaidPlan, PaymentMode, hasUnexpectedPlan } from './subscription';
 
 /**
- * Question before a card is charged for an organization that already has a paid plan, which another window may have
- * bought.
+ * Question before an organization that already has a paid plan gets another one. Another window may have bought the
+ * first.
  */
 const secondPlanQuestion = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
@@ -32,21 +31,23 @@ const secondPlanQuestion = {
 
 /** Pays for the chosen plan: only once, and only the price that is displayed. */
 export class PlanPayment {
-  private readonly cardPayment = inject(CardPayment);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly paymentSrv = inject(PaymentSrv);
+  private readonly orderPayment = inject(OrderPayment);
   private readonly planSrv = inject(PlanSrv);
   private readonly settingsSrv = inject(SettingsSrv);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
-  private readonly user = inject(Auth).user;
-  private readonly payerId = this.user()!.id;
-  private readonly begun = signal<StartedPayment | undefined>(undefined);
   private readonly isPaid = signal(false);
   /** Whether a dialog asks for a card to save. Nothing has been paid then, so the user may leave. */
   private readonly isAskingForCard = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
+
+  private readonly memory = new PaymentMemory(
+    () => this.organizationId(),
+    () => ({ planId: this.chosen().plan.id, discountCode: this.price.discountCode() }),
+  );
+  private readonly begun = this.memory.payment;
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
@@ -58,7 +59,7 @@ export class PlanPayment {
     }
   });
   /** Whether the form is locked, since a payment has been started with its values. */
-  readonly isLocked = computed(() => this.sending.underWay() || this.begun()?.means !== undefined);
+  readonly isLocked = computed(() => this.sending.underWay() || this.isPaid() || isCardKnown(this.begun()));
   /** Whether the outcome of the last attempt is unknown. */
   readonly isInDoubt = computed(
     () => this.begun() !== undefined && !this.sending.underWay() && !this.isPaid(),
@@ -66,24 +67,22 @@ export class PlanPayment {
   /** Id of the order, if only that is left of an earlier attempt. */
   readonly orderInDoubt = computed(() => {
     const begun = this.begun();
-    return begun?.means ? undefined : begun?.price.order.order_id;
+    return isCardKnown(begun) ? undefined : begun?.order.order_id;
   });
-
   /**
    * Whether the payment was started before the page was left or reloaded. The fields are hidden then, since the
    * payment continues with the stored data.
    */
   readonly isResumed = signal(false);
   /** The card payment that the payment provider has accepted. Our own service may not know about it yet. */
-  readonly accepted = computed(() => {
-    const means = this.begun()?.means;
-    return means && 'intent' in means ? means.intent : undefined;
-  });
+  readonly accepted = computed(() => this.begun()?.intent);
 
+  /** `recall` is called when this page no longer shows what is true: the payment was continued elsewhere. */
   constructor(
     private readonly cluster: () => string,
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
+    private readonly recall: () => void,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
     stayWhilePaying(() => (this.isLocked() && !this.isAskingForCard()) || this.isInDoubt(), this.isPaid);
@@ -94,19 +93,20 @@ export class PlanPayment {
     });
   }
 
-  /** Orders the chosen plan, or resumes a payment that was started before the page was left. */
+  /** Orders the chosen plan, or resumes a payment that was started before. */
   async open(): Promise<void> {
-    const { begun, mode } = readPurchase(this.organizationId());
-    this.price.mode.set(begun?.mode ?? mode);
-    if (begun?.chosen.plan.id !== this.chosen().plan.id) {
-      await this.price.ask();
-      return;
+    this.memory.recall();
+    const begun = this.begun();
+    this.isResumed.set(isCardKnown(begun));
+    this.price.mode.set(begun ? 'normal' : readPurchase(this.organizationId()).mode);
+    if (begun) {
+      // Keep other browser windows from paying for the same organization. If one of them already does, `pay` fails.
+      void this.oneWindow.begin();
     }
-    this.begun.set(begun);
-    this.isResumed.set(begun.means !== undefined);
-    // Keep other browser windows from paying for the same organization. If one of them already does, `pay` fails.
-    void this.oneWindow.begin();
-    await this.price.ask(begun.price);
+    // Once the card is charged, the payment is completed without a price.
+    if (!begun?.intent || begun.charge) {
+      await this.price.ask(begun);
+    }
   }
 
   choose(mode: PaymentMode): void {
@@ -122,7 +122,11 @@ export class PlanPayment {
     details: readonly ProfileField<InvoiceKey>[],
     createPaymentMethod: () => Promise<CardToken>,
   ): Promise<PaidPlan | undefined> {
+    if (this.isPaid() || this.price.isNew()) {
+      return undefined;
+    }
     let paid: PaidPlan | undefined;
+    let isCurrent = true;
     const isHere = await this.sending.run(async (abortSignal) => {
       const checkSession = holdSession();
       const checkHere = () => {
@@ -135,24 +139,40 @@ export class PlanPayment {
         throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.OTHER_WINDOW');
       }
       try {
-        if (!this.begun()?.means) {
-          const begun = await this.begin(details, createPaymentMethod, checkHere, abortSignal);
-          if (!begun) {
-            return;
-          }
-          this.keep(begun);
-        }
-        const price = this.price.loading.answer();
-        if (price && !this.isPaid()) {
-          paid = await this.finish(this.begun()!, price, checkHere, checkSession);
+        isCurrent = await this.isCurrent();
+        if (isCurrent) {
+          const begun = isCardKnown(this.begun())
+            ? this.begun()
+            : await this.begin(details, createPaymentMethod, checkHere, abortSignal);
+          paid = begun && (await this.finish(begun, checkHere, checkSession));
         }
       } finally {
-        if (!this.begun() || this.isPaid() || abortSignal.aborted) {
+        if (!this.begun() || !isCurrent || this.isPaid() || abortSignal.aborted) {
           this.oneWindow.leave();
         }
       }
     });
+    if (isHere && !isCurrent) {
+      this.recall();
+    }
     return isHere ? paid : undefined;
+  }
+
+  /**
+   * Whether the payment under way is still the displayed one, or none. Other windows may have started or continued one,
+   * and the plan may have been activated from elsewhere.
+   */
+  private async isCurrent(): Promise<boolean> {
+    if (!this.memory.isCurrent()) {
+      return false;
+    }
+    const begun = this.begun();
+    if (!begun || begun.savedCard !== undefined) {
+      return true;
+    }
+    const { plan, active } = this.chosen();
+    const { isNew } = await this.planSrv.requestNews(this.cluster(), this.organizationId(), plan.id, active);
+    return !isNew;
   }
 
   private async begin(
@@ -171,42 +191,20 @@ export class PlanPayment {
     if (!(await this.price.holds(price))) {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
-    if (
-      (await this.hasPlan()) &&
-      !(await this.dialogBoxService.mayDiscard(abortSignal, secondPlanQuestion))
-    ) {
+    checkHere();
+    const card = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
+    // Look for another plan last: the user may have taken a while to enter the card.
+    if (!card || !(await this.mayAddPlan(abortSignal))) {
       return undefined;
     }
     checkHere();
-    const means = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
-    if (!means) {
-      return undefined;
-    }
-    checkHere();
-    return {
-      chosen: this.chosen(),
-      mode,
-      price,
-      receipt: saved.billing_type ?? 'RECEIPT',
-      means,
-      isRepeated: this.begun() !== undefined,
-    };
+    const receipt = saved.billing_type ?? 'RECEIPT';
+    const begun = { ...price, ...card, receipt, isRepeated: this.begun() !== undefined };
+    this.memory.keep(begun);
+    return begun;
   }
 
-  /**
-   * Whether the organization has a paid plan that the user may not know about: the chosen one, or one that was bought
-   * since the plans were displayed.
-   */
-  private async hasPlan(): Promise<boolean> {
-    const { plan, active = [] } = this.chosen();
-    const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
-    return plans.some(
-      (existing) =>
-        existing.is_active && !isFree(existing) && (existing.id === plan.id || !active.includes(existing.id)),
-    );
-  }
-
-  private async askForCard(): Promise<AcceptedPayment | undefined> {
+  private async askForCard(): Promise<{ savedCard: number } | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
     this.isAskingForCard.set(true);
     const card = await this.dialogBoxService
@@ -215,107 +213,56 @@ export class PlanPayment {
     return card && { savedCard: card.id };
   }
 
+  private async mayAddPlan(abortSignal: AbortSignal): Promise<boolean> {
+    const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+    const isUnexpected = hasUnexpectedPlan(plans, this.chosen());
+    return !isUnexpected || this.dialogBoxService.mayDiscard(abortSignal, secondPlanQuestion);
+  }
+
   private async finish(
     begun: StartedPayment,
-    price: OrderedPrice,
     checkHere: () => void,
     checkSession: () => void,
   ): Promise<PaidPlan> {
-    const { mode } = begun;
-    let means = begun.means!;
+    const { plan } = this.chosen();
+    let { intent } = begun;
     try {
-      if ('method' in means) {
-        means = { intent: await this.confirm(price, means.method, checkHere) };
-        this.keep({ ...begun, means });
+      if (begun.method && !intent) {
+        intent = await this.orderPayment.charge(
+          begun,
+          plan.plan_cost_currency,
+          this.organizationId(),
+          checkHere,
+        );
+        this.memory.keep({ ...begun, intent });
         // The card may have been charged: go on if the user leaves the page, and stop only if the session has ended.
         checkSession();
       }
-      const receipt = await this.submit(begun, means);
+      const receipt = await this.orderPayment.activate(
+        { ...begun, intent },
+        this.organizationId(),
+        this.price.discountCode(),
+      );
       this.isPaid.set(true);
-      const paid = { mode, charge: price.charge, receipt };
       // Throws if the session has expired. The started payment then stays stored, and the next login of the same user
-      // continues it.
+      // finds out that the plan is active.
       checkSession();
-      rememberPayment(this.payerId, this.organizationId());
-      keepPurchase(this.organizationId(), {
-        begun: undefined,
-        bought: { plan: begun.chosen.plan, paid },
-      });
+      const paid = { mode: this.price.mode() ?? 'normal', charge: begun.charge, receipt };
+      this.memory.keep(undefined);
+      keepPurchase(this.organizationId(), { bought: { plan, paid } });
       if (this.destroyRef.destroyed) {
         const subscribed = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.SUBSCRIBED');
-        this.toasterService.success(`${subscribed} ${begun.chosen.plan.plan_title}`);
+        this.toasterService.success(`${subscribed} ${plan.plan_title}`);
       }
       return paid;
     } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
-        this.keep(begun.isRepeated ? { ...begun, means: undefined } : undefined);
+      if (await this.orderPayment.hasFailed(failure, intent)) {
+        const { order, isRepeated } = begun;
+        this.memory.keep(isRepeated ? { order, isRepeated } : undefined);
+        this.isResumed.set(false);
       }
       throw failure;
     }
-  }
-
-  /** The user may have signed out meanwhile. The payment is then remembered for them, but not shown to the next user. */
-  private keep(begun: StartedPayment | undefined): void {
-    rememberPayment(this.payerId, this.organizationId(), begun);
-    if (this.user()?.id !== this.payerId) {
-      return;
-    }
-    this.begun.set(begun);
-    keepPurchase(this.organizationId(), { begun });
-    if (!begun?.means) {
-      this.isResumed.set(false);
-    }
-  }
-
-  private async mayBeCharged(): Promise<boolean> {
-    const intent = this.accepted();
-    return intent !== undefined && !(await this.cardPayment.isDeclined(intent).catch(() => false));
-  }
-
-  /** Charges the card, after the cardholder's confirmation if the provider requires it. */
-  private async confirm(
-    { order, charge }: OrderedPrice,
-    method: CardToken,
-    checkHere: () => void,
-  ): Promise<CardIntent> {
-    const { result, intent } = await this.paymentSrv.setStripePaymentIntent({
-      data: method,
-      email: this.user()!.email,
-      // Round, since 19.99 * 100 is 1998.9999999999998.
-      amount: Math.round(charge.final_due_amount * 100),
-      currency: this.chosen().plan.plan_cost_currency || charge.currency,
-      org_id: this.organizationId(),
-      order_id: order.order_id,
-      product_type: 'PLAN',
-    });
-    if (result.error) {
-      throw { error: result.error } satisfies RequestFailure;
-    }
-    if (result.requires_action) {
-      checkHere();
-      return this.cardPayment.handleCardAction(result.payment_intent_client_secret!);
-    }
-    return { id: intent!.id };
-  }
-
-  private submit({ chosen, price, receipt }: StartedPayment, means: AcceptedPayment): Promise<PlanReceipt> {
-    const discountCode = chosen.discount?.discountCode;
-    const card =
-      'intent' in means
-        ? [{ name: 'stripeToken', value: means.intent.id }]
-        : [
-            { name: 'saved_cc_id', value: means.savedCard },
-            { name: 'free_trail', value: 'YES' },
-          ];
-    return this.paymentSrv.submitPayment({
-      billing: [
-        { name: 'order_id', value: price.order.order_id },
-        ...card,
-        ...(discountCode ? [{ name: 'discount_code', value: discountCode }] : []),
-      ],
-      organization_id: this.organizationId(),
-      receipt,
-    });
   }
 
   private failure(key: TextKey): RequestFailure {

@@ -1,14 +1,20 @@
-import { computed, inject, linkedSignal } from '@angular/core';
+import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
 
 import type { Charge, Plan, PlanOrder } from '../../../contract/billing';
 import { Loading } from '../../core/loading';
+import type { RequestFailure } from '../../session/failure-styles';
+import { PaymentSrv } from './payment-srv';
+import { forgetDiscount } from './purchases';
 import { SettingsSrv } from './settings-srv';
-import type { ChosenPlan, PaymentMode } from './subscription';
+import { ChosenPlan, PaymentMode, discountCheck } from './subscription';
 
 export interface OrderedPrice {
   readonly order: PlanOrder;
   readonly charge: Charge;
 }
+
+/** Time in milliseconds to read a new price before it can be confirmed. */
+const READING_TIME = 1500;
 
 function modesOf({ trial_duration }: Plan, { price_incl_vat }: Charge): PaymentMode[] {
   const hasTrial = trial_duration > 0;
@@ -20,6 +26,8 @@ function modesOf({ trial_duration }: Plan, { price_incl_vat }: Charge): PaymentM
 
 /** Orders the chosen plan, and loads its price and the available payment modes. */
 export class PlanPrice {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly paymentSrv = inject(PaymentSrv);
   private readonly settingsSrv = inject(SettingsSrv);
   private order?: PlanOrder;
 
@@ -33,6 +41,13 @@ export class PlanPrice {
     source: this.modes,
     computation: (modes, before) => modes.find((mode) => mode === before?.value) ?? modes[0],
   });
+  /** The discount code, until the service refuses it. */
+  readonly discountCode = linkedSignal(() => this.chosen().discount?.discountCode);
+  /** Why the service has refused the discount code, for example since it has expired meanwhile. */
+  readonly codeRefusal = signal<string | undefined>(undefined);
+  private readonly changed = signal(false);
+  /** Whether the price has just changed, and can't be confirmed yet: nobody has read it. */
+  readonly isNew = this.changed.asReadonly();
 
   constructor(
     private readonly organizationId: () => number,
@@ -57,6 +72,9 @@ export class PlanPrice {
       latestCharge.final_due_amount === charge.final_due_amount;
     if (!isSame) {
       await this.loading.ask(async () => ({ order, charge: latestCharge }));
+      this.changed.set(true);
+      const timer = setTimeout(() => this.changed.set(false), READING_TIME);
+      this.destroyRef.onDestroy(() => clearTimeout(timer));
     }
     return isSame;
   }
@@ -70,7 +88,34 @@ export class PlanPrice {
     return order_details;
   }
 
-  private requestCharge({ order_id }: PlanOrder): Promise<Charge> {
-    return this.settingsSrv.getCharge(order_id, this.organizationId(), this.chosen().discount?.discountCode);
+  /** Requests the price with the discount code, or without it if the service no longer accepts it. */
+  private async requestCharge({ order_id }: PlanOrder): Promise<Charge> {
+    const request = () => this.settingsSrv.getCharge(order_id, this.organizationId(), this.discountCode());
+    try {
+      return await request();
+    } catch (failure) {
+      const codeRefusal = await this.refusalOfCode(failure as RequestFailure);
+      if (codeRefusal === undefined) {
+        throw failure;
+      }
+      this.discountCode.set(undefined);
+      this.codeRefusal.set(codeRefusal);
+      forgetDiscount(this.organizationId());
+      return request();
+    }
+  }
+
+  /** Checks whether the price was refused because of the discount code, and returns the service's reason. */
+  private async refusalOfCode({ unanswered }: RequestFailure): Promise<string | undefined> {
+    const code = this.discountCode();
+    if (!code || unanswered) {
+      return undefined;
+    }
+    return this.paymentSrv
+      .validateDiscount(discountCheck(code, this.chosen().plan, this.organizationId()))
+      .then(
+        () => undefined,
+        (failure: RequestFailure) => (failure.unanswered ? undefined : failure.error),
+      );
   }
 }

@@ -7,6 +7,7 @@ import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+import { activeIds } from './subscription';
 
 /** Defaults for fields that the service may leave out. */
 export const blankPlan = {
@@ -35,6 +36,26 @@ export class PlanSrv {
 
   /** Returns the plans of a brand. `is_active` marks the plan that this organization has. */
   async requestPlans(cluster: string, organizationId: number): Promise<Plan[]> {
+    return (await this.requestBoth(cluster, organizationId)).plans;
+  }
+
+  /** Also tells whether the organization has the plan `planId`, but isn't known to have had it `before`. */
+  async requestNews(
+    cluster: string,
+    organizationId: number,
+    planId: number,
+    before: readonly number[] = [],
+  ): Promise<{ plans: Plan[]; isNew: boolean }> {
+    const { plans, quota } = await this.requestBoth(cluster, organizationId);
+    const isActive = activeIds(plans).includes(planId);
+    // Without the quotas, `is_active` may refer to another organization of the user.
+    return { plans, isNew: quota !== undefined && isActive && !before.includes(planId) };
+  }
+
+  private async requestBoth(
+    cluster: string,
+    organizationId: number,
+  ): Promise<{ plans: Plan[]; quota?: QuotaResources['quota'] }> {
     const [plans, resources] = await Promise.all([
       filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
       this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
@@ -46,7 +67,8 @@ export class PlanSrv {
         return undefined;
       }),
     ]);
-    return activeFor(resources?.quota, plans);
+    const quota = resources?.quota;
+    return { plans: activeFor(quota, plans), quota };
   }
 }
 

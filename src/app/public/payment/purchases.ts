@@ -1,8 +1,8 @@
-import { readStored } from '../../session/stored';
+import { isLike, readStored } from '../../session/stored';
 import { PURCHASE } from '../../session/target-state';
 import type { InvoiceWords } from './invoice-form';
-import type { StartedPayment } from './started-payment';
-import type { BoughtPlan, ChosenPlan, Discount, PaymentMode } from './subscription';
+import type { OwnPayment } from './started-payment';
+import type { BoughtPlan, ChosenPlan, Discount, PaymentMode, SettledPayment } from './subscription';
 
 /**
  * Progress of buying a plan for an organization. It is kept when the user leaves the step or the page, and when the
@@ -17,10 +17,20 @@ export interface Purchase {
   readonly chosen?: ChosenPlan;
   readonly invoice?: InvoiceWords;
   readonly mode?: PaymentMode;
-  /** A payment that is incomplete, or whose outcome is unknown. Starting another one could charge the card twice. */
-  readonly begun?: StartedPayment;
+  /** The payment that this window has started. It only counts while `UnfinishedPayment` names the same order. */
+  readonly begun?: OwnPayment;
   readonly bought?: BoughtPlan;
+  /** An earlier payment that needs nothing more, until the user has read that. */
+  readonly settled?: SettledPayment;
 }
+
+/** Fields that former versions of the client may have stored in another form. */
+const samples: Partial<Record<keyof Purchase, object>> = {
+  ticked: { plan: 0, code: '' },
+  chosen: { plan: { id: 0 } },
+  begun: { order: { order_id: 0 } },
+  bought: { plan: { id: 0 } },
+};
 
 /** Stands for the id of an organization that is still to be created. */
 export const NEW_ORGANIZATION = 0;
@@ -28,13 +38,20 @@ export const NEW_ORGANIZATION = 0;
 /** Key in session storage of all purchases, by organization id. */
 const PURCHASES = 'purchases';
 
-/**
- * Fields of a payment that must not get into the browser's storage: the last digits of the card, and the secret with
- * which a page can act for the cardholder.
- */
-const secrets = ['last4', 'secret'];
+/** Field of a card token that must not get into the browser's storage. */
+const LAST_DIGITS = 'last4';
 
-const readAll = () => readStored<Record<number, Purchase>>(PURCHASES, sessionStorage) ?? {};
+function readAll(): Record<number, Purchase> {
+  const purchases = readStored<Record<number, Purchase>>(PURCHASES, {}, sessionStorage) ?? {};
+  return Object.fromEntries(Object.entries(purchases).map(([id, purchase]) => [id, wellFormed(purchase)]));
+}
+
+const wellFormed = (purchase: Purchase): Purchase =>
+  Object.fromEntries(
+    Object.entries(Object(purchase)).filter(([name, value]) =>
+      isLike(value, samples[name as keyof Purchase] ?? value),
+    ),
+  );
 
 export const readPurchase = (organizationId: number | undefined): Purchase =>
   readAll()[organizationId ?? NEW_ORGANIZATION] ?? {};
@@ -44,19 +61,25 @@ export function keepPurchase(organizationId: number, changes: Purchase): void {
   keepAll({ ...readAll(), [organizationId]: { ...readPurchase(organizationId), ...changes } });
 }
 
-/**
- * Call this when the user leaves a purchase. The next login then doesn't continue it, unless the outcome of a payment
- * is unknown.
- */
+/** Call this when the service no longer accepts the discount code, or else the list of plans would still promise it. */
+export function forgetDiscount(organizationId: number): void {
+  const { ticked, chosen } = readPurchase(organizationId);
+  keepPurchase(organizationId, {
+    ticked: ticked && { plan: ticked.plan, code: '' },
+    chosen: chosen && { ...chosen, discount: undefined },
+  });
+}
+
+/** Call this when the user leaves a purchase. The next login then doesn't continue it. */
 export function leavePurchases(): void {
   const unfinished = Object.entries(readAll())
-    .filter(([, { bought }]) => !bought)
-    .map(([id, purchase]) => [id, purchase.begun ? purchase : { ...purchase, address: undefined }]);
+    .filter(([, { bought, settled }]) => !bought && !settled)
+    .map(([id, purchase]) => [id, { ...purchase, address: undefined }]);
   keepAll(Object.fromEntries(unfinished));
 }
 
 function keepAll(purchases: Record<number, Purchase>): void {
-  const text = JSON.stringify(purchases, (key, value) => (secrets.includes(key) ? undefined : value));
+  const text = JSON.stringify(purchases, (key, value) => (key === LAST_DIGITS ? undefined : value));
   sessionStorage.setItem(PURCHASES, text);
   const unfinished = Object.values(purchases).find(({ address }) => address)?.address;
   if (unfinished) {

@@ -22,12 +22,12 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
   const pageLeft = new AbortController();
   const stopHolding = leaving.hold(isUnfinished);
   const stopAsking = leaving.join(
-    async () =>
+    async (isSigningOut) =>
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(pageLeft.signal, leaveQuestion)) ||
-      // If the payment was completed while the question was open, stay to show the receipt. Only the browser's Back
-      // button may go on: it leads to the list of plans, where the receipt is displayed, too.
-      (isPaid() && isBrowsersStep(router)),
+      // If the payment was completed while the question was open, stay to show the receipt. Only signing out goes on,
+      // and the browser's Back button: it leads to the list of plans, where the receipt is displayed, too.
+      (isPaid() && (isSigningOut || isBrowsersStep(router))),
   );
   inject(DestroyRef).onDestroy(() => {
     stopHolding();

@@ -1,4 +1,4 @@
-import type { Charge, DiscountReply, Plan, PlanReceipt } from '../../../contract/billing';
+import type { Charge, DiscountCheck, DiscountReply, Plan, PlanReceipt } from '../../../contract/billing';
 
 export const isFree = ({ plan_cost }: Plan): boolean => plan_cost !== '' && Number(plan_cost) === 0;
 
@@ -10,12 +10,33 @@ export const activeIds = (plans: readonly Plan[]): number[] =>
 export const paidPlanIn = (plans: readonly Plan[] = []): Plan | undefined =>
   plans.find((plan) => plan.is_active && !isFree(plan));
 
+/**
+ * Whether an organization has a paid plan that the user may not know about: the chosen one, or one that was bought since
+ * the plans were displayed.
+ */
+export const hasUnexpectedPlan = (plans: readonly Plan[], { plan, active = [] }: ChosenPlan): boolean =>
+  plans.some(
+    (other) => other.is_active && !isFree(other) && (other.id === plan.id || !active.includes(other.id)),
+  );
+
 export const isYearly = ({ plan_duration }: Plan): boolean => plan_duration.toUpperCase() === 'YEARLY';
 
 /** A discount code that the service has accepted for a plan. */
 export interface Discount extends DiscountReply {
   readonly discountCode: string;
 }
+
+export const discountCheck = (
+  discount_code: string,
+  { id, plan_cost }: Plan,
+  organization_id: number,
+): DiscountCheck => ({
+  discount_code,
+  product_ref_id: id,
+  product_type: 'PLAN',
+  product_price: plan_cost,
+  organization_id,
+});
 
 export interface ChosenPlan {
   readonly plan: Plan;
@@ -38,7 +59,8 @@ export type PaymentMode = 'normal' | 'trial' | 'free';
 /** Details of the payment for a plan. */
 export interface PaidPlan {
   readonly mode: PaymentMode;
-  readonly charge: Charge;
+  /** Absent if another window has started the payment, since only that one knows its price. */
+  readonly charge?: Charge;
   readonly receipt: PlanReceipt;
 }
 
@@ -48,4 +70,15 @@ export interface BoughtPlan {
   readonly paid?: PaidPlan;
   /** Paid plan that stays active instead of the free `plan`. */
   readonly kept?: Plan;
+}
+
+/**
+ * A card payment that was interrupted, but needs nothing more. Its card may have been charged in addition to the
+ * payment that has activated the plan.
+ */
+export interface SettledPayment {
+  /** Number of the payment or of its order, for the support. */
+  readonly number: string;
+  /** The plan, which is active now. Absent if the user has lost access to the organization. */
+  readonly plan?: Plan;
 }

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -9,9 +8,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
 
-import { AddressPipe } from '../../session/address-pipe';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -22,6 +19,7 @@ import { PlanPayment } from './plan-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnCardBox } from './vn-card-box';
 import { VnInvoice } from './vn-invoice';
+import { VnPaymentNumber } from './vn-payment-number';
 import { VnPaymentTerms } from './vn-payment-terms';
 import { VnPlanSummary } from './vn-plan-summary';
 
@@ -29,14 +27,12 @@ import { VnPlanSummary } from './vn-plan-summary';
 @Component({
   selector: 'vn-payment',
   imports: [
-    AddressPipe,
-    NgTemplateOutlet,
-    RouterLink,
     TranslatePipe,
     VnCardBox,
     VnForm,
     VnInvoice,
     VnLoading,
+    VnPaymentNumber,
     VnPaymentTerms,
     VnPlanSummary,
     VnSubmit,
@@ -55,8 +51,12 @@ export class VnPayment implements OnInit {
   readonly organizationId = input.required<number>();
   readonly chosen = input.required<ChosenPlan>();
   readonly paid = output<PaidPlan>();
+  /** The payment was started or continued in another window, so that this page no longer shows what is true. */
+  readonly outdated = output();
 
-  protected readonly payment = new PlanPayment(this.cluster, this.organizationId, this.chosen);
+  protected readonly payment = new PlanPayment(this.cluster, this.organizationId, this.chosen, () =>
+    this.outdated.emit(),
+  );
   protected readonly price = this.payment.price;
 
   ngOnInit(): void {

@@ -56,7 +56,7 @@ export class KmxCoursesSynchService {
   /** Id of the category that was chosen last, even in another browser window. Used if the URL names none. */
   private readonly last = computed<unknown>(() => {
     this.openPage.visit();
-    return Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id;
+    return readStored<Partial<DocCategory>>(STORED_CATEGORY, {})?.id;
   });
   /** Query parameters that all tabs share. */
   readonly inAddress = computed<Params>(() => {

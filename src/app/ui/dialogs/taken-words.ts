@@ -46,6 +46,6 @@ export class TakenWords {
   }
 
   private find(form: string): object | undefined {
-    return this.kept.get(form)?.at(-1) ?? readStored<object>(storageKey(form), sessionStorage);
+    return this.kept.get(form)?.at(-1) ?? readStored<object>(storageKey(form), {}, sessionStorage);
   }
 }

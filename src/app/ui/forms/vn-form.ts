@@ -10,7 +10,7 @@ import { VnDialog } from '../dialogs/vn-dialog';
  */
 @Directive({
   selector: 'form[vnForm]',
-  host: { novalidate: '', '(keydown.enter)': 'draw()', '(submit)': 'submit($event)' },
+  host: { novalidate: '', '(keydown.enter)': 'enter($any($event))', '(submit)': 'submit($event)' },
 })
 export class VnForm {
   private readonly form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
@@ -24,11 +24,13 @@ export class VnForm {
     }
   }
 
-  /**
-   * Render before Enter submits the form: browsers ignore the key while the submit button is disabled, and the last
-   * typed letter may have enabled it.
-   */
-  protected draw(): void {
+  protected enter(event: KeyboardEvent): void {
+    // A held key submits only once. Otherwise it would confirm what the form has just displayed.
+    if (event.repeat && (event.target as Element).matches('input, [type=submit]')) {
+      event.preventDefault();
+    }
+    // Render before Enter submits the form: browsers ignore the key while the submit button is disabled, and the last
+    // typed letter may have enabled it.
     this.application.tick();
   }
 

@@ -24,7 +24,7 @@ const historyKey = () => (history.state as { key?: string } | null)?.key;
 export function keepReadingPlace(list: Signal<VnMessageStream>): void {
   const scroller = () => list().scroller().nativeElement;
   const restoring = new PlaceRestoring(scroller);
-  const stored = readStored<ReadingPlace>(READING_PLACE, sessionStorage);
+  const stored = readStored<ReadingPlace>(READING_PLACE, { top: 0 }, sessionStorage);
   let wanted = stored?.key === historyKey() ? stored : undefined;
   const over = new AbortController();
 

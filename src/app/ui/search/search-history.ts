@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { readStored } from '../../session/stored';
+import { isLike, readStored } from '../../session/stored';
 
 type Kind = 'app_search_history' | 'search_history';
 
@@ -9,9 +9,6 @@ type Kind = 'app_search_history' | 'search_history';
 interface History {
   history: { user: number; search: string[] }[];
 }
-
-const isEntry = (entry?: Partial<History['history'][number]>): boolean =>
-  Array.isArray(entry?.search) && entry.search.every((text) => typeof text === 'string');
 
 const MOST_TEXTS = 10;
 const MOST_SUGGESTIONS = 2;
@@ -46,9 +43,9 @@ export class SearchHistory {
     return this.read(kind).find(({ user }) => user === this.auth.user()?.id)?.search ?? [];
   }
 
-  /** Returns the stored searches of all users. Ignores data of any other shape, for example from a former version. */
+  /** Returns the stored searches of all users. */
   private read(kind: Kind): History['history'] {
-    const history = readStored<Partial<History>>(kind)?.history;
-    return Array.isArray(history) ? history.filter(isEntry) : [];
+    const history = readStored<History>(kind, { history: [] })?.history ?? [];
+    return history.filter((entry) => isLike(entry, { search: [''] }));
   }
 }

@@ -1,4 +1,5 @@
 import type { SimpleProductForm, StoreShippingCost } from '../../../../../contract/store';
+import { wholeCents } from '../../../../core/whole-cents';
 
 /** Size of a package in centimetres, weight in kilograms. */
 export type Package = SimpleProductForm['product']['dimension'];
@@ -16,6 +17,3 @@ export function calculateLogisticFee(
   const byRoom = (length * width * height * cost_per_m3) / CUBIC_CENTIMETRES;
   return wholeCents(Math.max(minimum_cost, byRoom, package_weight * cost_per_kg));
 }
-
-/** Removes floating-point errors before rounding: 12.35 * 10 is 123.49999999999999, but has to become 124. */
-const wholeCents = (cents: number): number => Math.round(Number(cents.toFixed(6)));
