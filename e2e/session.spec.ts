@@ -4,6 +4,20 @@ import { expect, openUserMenu, signIn, signOut, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
+/** Names of what the client stores, in local or session storage. */
+const STORED_KEYS = [
+  ...['authToken', 'cached_user', 'clusterInfo', 'organizationInfo', 'selectedApp', 'messagesHidden'],
+  ...[
+    'unfinishedPayments',
+    'userMetadata',
+    'search_history',
+    'app_search_history',
+    'localStorageExpirations',
+  ],
+  ...['targetState', 'purchases', 'newdraft', 'places', 'readingPlace', 'organizationUnderWay', 'writer'],
+  ...['backUrl', 'serviceProviderId', 'words of organization'],
+];
+
 /** Names of all items in the browser's storage. */
 const stored = (page: Page) =>
   page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
@@ -64,6 +78,41 @@ test('shows why a login failed, and the form can be sent again', async ({ page, 
   await login.click();
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });
+
+for (const damaged of ['{}', '[null]', '"x"', '{"state":null,"history":[null],"22":null}', 'no JSON']) {
+  test(`damaged stored data never keeps anybody from signing in and working: ${damaged}`, async ({
+    page,
+  }) => {
+    const damage = (lives: string[]) =>
+      page.evaluate(
+        ([value, keys, kept]) => {
+          for (const storage of [localStorage, sessionStorage]) {
+            for (const key of keys.filter((each) => !kept.includes(each))) {
+              storage.setItem(key, value);
+            }
+          }
+        },
+        [damaged, STORED_KEYS, lives] as const,
+      );
+    await page.goto('public/login');
+    await damage([]);
+    await page.reload();
+    await signIn(page, 'anna');
+    await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+    await damage(['authToken', 'cached_user', 'localStorageExpirations', 'writer']);
+    for (const [address, name] of [
+      ['', 'Ciao, Anna'],
+      ['context/110/group', 'Cucina famiglia Rossi'],
+      ['create-organization?cluster=pallido&org=22', 'Seleziona un piano'],
+      ['create-organization?cluster=pallido', "Crea un'Organizzazione"],
+    ]) {
+      await page.goto(address);
+      await expect(page.getByRole('heading', { name }).first()).toBeVisible();
+    }
+    await signOut(page);
+    await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+  });
+}
 
 test('an expired session leads to the login page, a valid one opens any URL', async ({ page, service }) => {
   await signIn(page, 'anna');
