@@ -10,7 +10,7 @@ export function readCachedUser(): SessionUser | undefined {
   const user = getCacheItem<SessionUser>(CACHED_USER);
   // Former versions of the client have stored the ids as the service sent them.
   const usual = inUsualForm(user);
-  return isLike(usual, { id: 0, authToken: [''] }) ? (usual as SessionUser) : undefined;
+  return isLike(usual, { authToken: [''] }) ? (usual as SessionUser) : undefined;
 }
 
 export function keepCachedUser(user: SessionUser): void {

@@ -6,6 +6,8 @@ import { STORED_TOKEN } from './session-token';
 import { StateName, StateParams, addressOf, states } from './states';
 import { takeTargetState } from './target-state';
 
+const LOGOUT = `/${states.vontrelLogout}`;
+
 /** Marks a navigation that changes only the URL: the page is not left, and open dialogs stay. */
 export const SAME_PAGE = 'same page';
 
@@ -60,7 +62,8 @@ export class StateRouter {
 
   /** Like `go`, but for router commands, such as `['/', 'profile', 7]`. */
   async goTo(address: (string | number)[], options: WebNavigationOptions = {}): Promise<boolean> {
-    return !this.isSigningOut() && this.router.navigate(address, options);
+    const isElsewhere = String(this.router.createUrlTree(address)) !== LOGOUT;
+    return !(isElsewhere && this.isSigningOut()) && this.router.navigate(address, options);
   }
 
   /**
@@ -69,7 +72,7 @@ export class StateRouter {
    */
   isSigningOut(): boolean {
     const destination = this.router.currentNavigation()?.extractedUrl.toString();
-    return destination === `/${states.vontrelLogout}` && localStorage.getItem(STORED_TOKEN) !== null;
+    return destination === LOGOUT && localStorage.getItem(STORED_TOKEN) !== null;
   }
 
   /** Changes query parameters of the current screen. `null` removes a parameter; parameters that are not named stay. */

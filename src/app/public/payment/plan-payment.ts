@@ -10,31 +10,19 @@ import { ToasterService } from '../../ui/toaster-service';
 import type { CardToken } from './card-payment';
 import { OneWindow } from './one-window';
 import { OrderPayment } from './order-payment';
+import { OtherPurchases } from './other-purchases';
 import { PlanPrice } from './plan-price';
-import { PlanSrv } from './plan-srv';
 import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
 import { PaymentMemory, StartedPayment, isCardKnown } from './started-payment';
 import { stayWhilePaying } from './stay-while-paying';
-import { ChosenPlan, PaidPlan, PaymentMode, hasUnexpectedPlan } from './subscription';
-
-/**
- * Question before an organization that already has a paid plan gets another one. Another window may have bought the
- * first.
- */
-const secondPlanQuestion = {
-  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
-  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
-  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
-  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
-} as const;
+import { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
 
 /** Pays for the chosen plan: only once, and only the price that is displayed. */
 export class PlanPayment {
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly orderPayment = inject(OrderPayment);
-  private readonly planSrv = inject(PlanSrv);
   private readonly settingsSrv = inject(SettingsSrv);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
@@ -42,12 +30,12 @@ export class PlanPayment {
   /** Whether a dialog asks for a card to save. Nothing has been paid then, so the user may leave. */
   private readonly isAskingForCard = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
-
   private readonly memory = new PaymentMemory(
     () => this.organizationId(),
     () => ({ planId: this.chosen().plan.id, discountCode: this.price.discountCode() }),
   );
   private readonly begun = this.memory.payment;
+  private readonly otherPurchases: OtherPurchases;
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
@@ -79,12 +67,13 @@ export class PlanPayment {
 
   /** `recall` is called when this page no longer shows what is true: the payment was continued elsewhere. */
   constructor(
-    private readonly cluster: () => string,
+    cluster: () => string,
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
     private readonly recall: () => void,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
+    this.otherPurchases = new OtherPurchases(cluster, organizationId, chosen);
     stayWhilePaying(() => (this.isLocked() && !this.isAskingForCard()) || this.isInDoubt(), this.isPaid);
     this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
@@ -163,16 +152,9 @@ export class PlanPayment {
    * and the plan may have been activated from elsewhere.
    */
   private async isCurrent(): Promise<boolean> {
-    if (!this.memory.isCurrent()) {
-      return false;
-    }
     const begun = this.begun();
-    if (!begun || begun.savedCard !== undefined) {
-      return true;
-    }
-    const { plan, active } = this.chosen();
-    const { isNew } = await this.planSrv.requestNews(this.cluster(), this.organizationId(), plan.id, active);
-    return !isNew;
+    const mayBeCharged = begun && begun.savedCard === undefined;
+    return this.memory.isCurrent() && !(mayBeCharged && (await this.otherPurchases.haveActivated()));
   }
 
   private async begin(
@@ -194,7 +176,7 @@ export class PlanPayment {
     checkHere();
     const card = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
     // Look for another plan last: the user may have taken a while to enter the card.
-    if (!card || !(await this.mayAddPlan(abortSignal))) {
+    if (!card || !(await this.otherPurchases.allowThis(abortSignal))) {
       return undefined;
     }
     checkHere();
@@ -211,12 +193,6 @@ export class PlanPayment {
       .open(load, { orgId: this.organizationId() })
       .finally(() => this.isAskingForCard.set(false));
     return card && { savedCard: card.id };
-  }
-
-  private async mayAddPlan(abortSignal: AbortSignal): Promise<boolean> {
-    const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
-    const isUnexpected = hasUnexpectedPlan(plans, this.chosen());
-    return !isUnexpected || this.dialogBoxService.mayDiscard(abortSignal, secondPlanQuestion);
   }
 
   private async finish(
