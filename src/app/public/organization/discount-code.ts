@@ -21,14 +21,6 @@ export class DiscountCode {
     this.discount.clear();
   }
 
-  /** Restores a code that was typed before, with its discount if it was accepted. */
-  take(text: string, discount?: Discount): void {
-    this.type(text);
-    if (discount) {
-      void this.discount.ask(async () => discount);
-    }
-  }
-
   /**
    * Call this when another plan is chosen. An accepted code is removed, since it was only checked for the old plan. A
    * code that was typed but not applied stays.

@@ -117,10 +117,16 @@ export class VnPlanSelection implements OnInit {
 
   ngOnInit(): void {
     const { ticked } = readPurchase(this.organizationId());
-    if (ticked) {
-      this.code.take(ticked.code, ticked.discount);
-    }
-    void this.plans.ask(() => this.planSrv.requestPlans(this.cluster(), this.organizationId()));
+    this.code.type(ticked?.code ?? '');
+    void this.plans.ask(async (abortSignal) => {
+      const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+      const plan = plans.find(({ id }) => id === ticked?.plan);
+      if (ticked?.isAccepted && plan && !abortSignal.aborted) {
+        // The code may have expired since it was accepted.
+        this.code.apply(plan);
+      }
+      return plans;
+    });
   }
 
   protected showPeriod(period: Period): void {
@@ -162,6 +168,7 @@ export class VnPlanSelection implements OnInit {
 
   /** Keeps the selection for a reload, and for a user who comes back from the next step. */
   private keep({ id }: Plan, discount?: Discount): void {
-    keepPurchase(this.organizationId(), { ticked: { plan: id, code: this.code.text(), discount } });
+    const ticked = { plan: id, code: this.code.text(), isAccepted: discount !== undefined };
+    keepPurchase(this.organizationId(), { ticked });
   }
 }

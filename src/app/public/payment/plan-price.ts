@@ -26,10 +26,10 @@ function modesOf({ trial_duration }: Plan, { price_incl_vat }: Charge): PaymentM
 
 /** Orders the chosen plan, and loads its price and the available payment modes. */
 export class PlanPrice {
-  private readonly destroyRef = inject(DestroyRef);
   private readonly paymentSrv = inject(PaymentSrv);
   private readonly settingsSrv = inject(SettingsSrv);
   private order?: PlanOrder;
+  private reading?: ReturnType<typeof setTimeout>;
 
   readonly loading = new Loading<OrderedPrice>();
   readonly modes = computed(() => {
@@ -52,7 +52,9 @@ export class PlanPrice {
   constructor(
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
-  ) {}
+  ) {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.reading));
+  }
 
   /** `known` is what an earlier attempt to pay has found out. */
   ask(known: Partial<OrderedPrice> = {}): Promise<void> {
@@ -73,8 +75,8 @@ export class PlanPrice {
     if (!isSame) {
       await this.loading.ask(async () => ({ order, charge: latestCharge }));
       this.changed.set(true);
-      const timer = setTimeout(() => this.changed.set(false), READING_TIME);
-      this.destroyRef.onDestroy(() => clearTimeout(timer));
+      clearTimeout(this.reading);
+      this.reading = setTimeout(() => this.changed.set(false), READING_TIME);
     }
     return isSame;
   }

@@ -2,7 +2,7 @@ import { isLike, readStored } from '../../session/stored';
 import { PURCHASE } from '../../session/target-state';
 import type { InvoiceWords } from './invoice-form';
 import type { OwnPayment } from './started-payment';
-import type { BoughtPlan, ChosenPlan, Discount, PaymentMode, SettledPayment } from './subscription';
+import type { BoughtPlan, ChosenPlan, PaymentMode, SettledPayment } from './subscription';
 
 /**
  * Progress of buying a plan for an organization. It is kept when the user leaves the step or the page, and when the
@@ -11,8 +11,8 @@ import type { BoughtPlan, ChosenPlan, Discount, PaymentMode, SettledPayment } fr
 export interface Purchase {
   /** URL that continues the purchase after a login. Absent if the user has left the purchase. */
   readonly address?: string;
-  /** Selection in the list of plans: id of the plan, and discount code. */
-  readonly ticked?: { readonly plan: number; readonly code: string; readonly discount?: Discount };
+  /** Selection in the list of plans: id of the plan, discount code, and whether that was accepted. */
+  readonly ticked?: { readonly plan: number; readonly code: string; readonly isAccepted?: boolean };
   /** The plan to pay for. */
   readonly chosen?: ChosenPlan;
   readonly invoice?: InvoiceWords;
