@@ -25,11 +25,13 @@ export interface Purchase {
 }
 
 /** Fields that former versions of the client may have stored in another form. */
-const samples: Partial<Record<keyof Purchase, object>> = {
+const samples: Partial<Record<keyof Purchase, unknown>> = {
+  address: '',
   ticked: { plan: 0, code: '' },
   chosen: { plan: { id: 0 } },
   begun: { order: { order_id: 0 } },
   bought: { plan: { id: 0 } },
+  settled: { number: '' },
 };
 
 /** Stands for the id of an organization that is still to be created. */

@@ -74,6 +74,7 @@ export class VnPayment implements OnInit {
   }
 
   protected money(amount: number): string {
-    return formatMoney(amount, this.chosen().plan.plan_cost_currency, this.lang());
+    const currency = this.chosen().plan.plan_cost_currency || this.price.loading.answer()?.charge.currency;
+    return formatMoney(amount, currency, this.lang());
   }
 }

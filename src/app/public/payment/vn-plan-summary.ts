@@ -31,6 +31,6 @@ export class VnPlanSummary {
   }
 
   protected money(amount: number): string {
-    return formatMoney(amount, this.plan().plan_cost_currency, this.lang());
+    return formatMoney(amount, this.plan().plan_cost_currency || this.charge()?.currency, this.lang());
   }
 }
