@@ -180,22 +180,30 @@ const waysBack: Record<string, (page: Page) => Promise<Page>> = {
   },
 };
 
-for (const [way, comeBackTo] of Object.entries(waysBack)) {
-  test(`a payment is over once its plan is active, for a user who ${way}`, async ({
+for (const { way, isLost } of [
+  { way: 'presses the button again', isLost: true },
+  { way: 'opens another window', isLost: true },
+  { way: 'presses the button again', isLost: false },
+  { way: 'signs in again', isLost: false },
+]) {
+  const by = isLost ? 'it, though its receipt was lost' : 'another browser';
+  test(`a payment is over once the plan was activated by ${by}, for a user who ${way}`, async ({
     page,
     service,
     elsewhere,
   }) => {
     await goToPayment(page);
-    await service.answer({ path: 'store/payment', drop: true, times: 1 });
+    await service.answer({ path: 'store/payment', drop: isLost ? 'answer' : true, times: 1 });
     await press(page, 'Conferma');
     await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
-    // The user buys the same plan in another browser, which knows nothing of the first payment.
-    await goToPayment(elsewhere);
-    await press(elsewhere, 'Conferma');
-    await expect(receipt(elsewhere)).toBeVisible();
+    if (!isLost) {
+      // The other browser knows nothing of the first payment.
+      await goToPayment(elsewhere);
+      await press(elsewhere, 'Conferma');
+      await expect(receipt(elsewhere)).toBeVisible();
+    }
 
-    const later = await comeBackTo(page);
+    const later = await waysBack[way](page);
     const notice = later.getByText('inviaci questo numero');
     await expect(notice).toContainText(/Contattaci\s*: pi_\d+/);
     await expect(later.getByRole('heading', { name: "L'organizzazione ha il piano" })).toBeVisible();
@@ -204,7 +212,7 @@ for (const [way, comeBackTo] of Object.entries(waysBack)) {
     await signOut(later);
     await comeBack(later);
     await expect(later.getByRole('heading', { name: 'Anna' })).toBeVisible();
-    expect(await charged(service)).toEqual([TEAM, TEAM]);
+    expect(await charged(service)).toEqual(isLost ? [TEAM] : [TEAM, TEAM]);
   });
 }
 
@@ -229,6 +237,7 @@ test('a payment for an organization without access is shown once, unless it is u
   await signOut(page);
   await comeBack(page);
   await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM]);
 });
 
 test('a window that was open all along continues the payment of a closed one, for whatever plan', async ({

@@ -6,7 +6,7 @@ import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { CardIntent, CardPayment } from './card-payment';
 import { PaymentSrv } from './payment-srv';
-import type { StartedPayment } from './started-payment';
+import type { StartedPayment } from './payment-memory';
 
 /** The two steps that pay for an order. Both can be repeated: no card is charged twice for the same order. */
 @Injectable({ providedIn: 'root' })

@@ -25,15 +25,14 @@ interface Body {
 /** Names of the locks that are held, in any window. */
 const heldLocks = new Set<string>();
 
-/** Fake of `navigator.locks.request`. */
-async function request(name: string, _: object, act: (lock: object | null) => unknown): Promise<void> {
+/** Fake of `navigator.locks.request` that doesn't wait for a held lock. */
+async function request(name: string, _: object, act: () => unknown): Promise<void> {
   if (heldLocks.has(name)) {
-    await act(null);
-  } else {
-    heldLocks.add(name);
-    await act({});
-    heldLocks.delete(name);
+    throw new DOMException('The lock is held', 'TimeoutError');
   }
+  heldLocks.add(name);
+  await act();
+  heldLocks.delete(name);
 }
 
 /**
@@ -141,6 +140,7 @@ const forget = () => {
 beforeEach(() => {
   forget();
   Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort());
 });
 afterEach(forget);
 

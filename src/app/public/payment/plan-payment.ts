@@ -14,7 +14,7 @@ import { OtherPurchases } from './other-purchases';
 import { PlanPrice } from './plan-price';
 import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
-import { PaymentMemory, StartedPayment, isCardKnown } from './started-payment';
+import { PaymentMemory, StartedPayment, isCardKnown } from './payment-memory';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
 

@@ -1,7 +1,7 @@
 import { isLike, readStored } from '../../session/stored';
 import { PURCHASE } from '../../session/target-state';
 import type { InvoiceWords } from './invoice-form';
-import type { OwnPayment } from './started-payment';
+import type { OwnPayment } from './payment-memory';
 import type { BoughtPlan, ChosenPlan, PaymentMode, SettledPayment } from './subscription';
 
 /**
