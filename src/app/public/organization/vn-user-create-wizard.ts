@@ -155,12 +155,14 @@ export class VnUserCreateWizard {
       const id = Number(this.org());
       if (id && this.isSignedIn()) {
         untracked(() => {
-          const naming = this.named.ask(() => organizationSrv.requestOrganizationInfo(id));
+          const openOrganization = async () => {
+            await this.named.ask(() => organizationSrv.requestOrganizationInfo(id));
+            return this.named.failure();
+          };
           const payment = this.interrupted.read();
-          if (payment && !this.bought()) {
-            const opening = naming.then(() => this.named.failure());
-            void this.interrupted.look(payment, opening);
-          }
+          void (payment && !this.bought()
+            ? this.interrupted.look(payment, openOrganization)
+            : openOrganization());
         });
       }
     });

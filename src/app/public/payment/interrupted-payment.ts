@@ -37,21 +37,27 @@ export class InterruptedPayment {
 
   /**
    * Leads to the payment, or tells that it is settled, and forgets it. If the plans can't be loaded, it stays open.
-   * `opening` resolves with the reason if the organization can't be opened.
+   * `openOrganization` resolves with a failure if the organization can't be opened.
    */
-  async look(payment: UnfinishedPayment, opening?: Promise<RequestFailure | undefined>): Promise<void> {
+  async look(
+    payment: UnfinishedPayment,
+    openOrganization?: () => Promise<RequestFailure | undefined>,
+  ): Promise<void> {
     await this.looking.ask(async (abortSignal) => {
-      const noAccess = await opening;
-      const isLost = noAccess && !noAccess.unanswered && (await this.isLost(payment));
+      const refusal = await openOrganization?.();
+      const hasAccess = !refusal || refusal.unanswered;
+      if (!hasAccess && !(await this.isLost(payment))) {
+        throw refusal;
+      }
       const { plans, isNew } = await this.requestNews(payment);
       if (abortSignal.aborted) {
         return;
       }
       const chosen = this.planOf(payment, plans);
-      if (isLost || isNew) {
-        this.settle(payment, isLost ? undefined : chosen.plan);
-      } else {
+      if (hasAccess && !isNew) {
         this.resume(chosen);
+      } else {
+        this.settle(payment, hasAccess ? chosen.plan : undefined);
       }
     });
   }
