@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { ASKS_OWNER, charged, choosePlan, typeCard } from './buying';
-import { enter, expect, follow, hold, signOut, test } from './fixtures';
+import { Service, enter, expect, follow, hold, signOut, test } from './fixtures';
 
 /** Ids of the plan "Squadra", paid monthly and yearly. */
 const [TEAM, TEAM_BY_YEAR] = [303, 353];
@@ -22,6 +22,14 @@ async function goToPayment(page: Page): Promise<void> {
   await enter(page, 'anna', ADDRESS);
   await choosePlan(page);
   await fillIn(page);
+}
+
+/** Pays with a card, but the service doesn't confirm that, as `effect` tells. */
+async function payInVain(page: Page, service: Service, effect: object): Promise<void> {
+  await goToPayment(page);
+  await service.answer({ ...effect, times: 1 });
+  await press(page, 'Conferma');
+  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
 }
 
 async function comeBack(page: Page, name = 'anna'): Promise<void> {
@@ -127,10 +135,7 @@ for (const { fault, effect } of [
 ]) {
   for (const end of ['closes the window', 'signs out'] as const) {
     test(`a user who ${end} is led back to a charged payment: ${fault}`, async ({ page, service }) => {
-      await goToPayment(page);
-      await service.answer({ ...effect, times: 1 });
-      await press(page, 'Conferma');
-      await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+      await payInVain(page, service, effect);
       const later = end === 'signs out' ? page : await page.context().newPage();
       if (end === 'signs out') {
         await signOut(page);
@@ -192,10 +197,7 @@ for (const { way, isLost } of [
     service,
     elsewhere,
   }) => {
-    await goToPayment(page);
-    await service.answer({ path: 'store/payment', drop: isLost ? 'answer' : true, times: 1 });
-    await press(page, 'Conferma');
-    await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+    await payInVain(page, service, { path: 'store/payment', drop: isLost ? 'answer' : true });
     if (!isLost) {
       // The other browser knows nothing of the first payment.
       await goToPayment(elsewhere);
@@ -220,9 +222,7 @@ test('a payment for an organization without access is shown once, unless it is u
   page,
   service,
 }) => {
-  await goToPayment(page);
-  await service.answer({ path: 'store/payment', drop: true, times: 1 });
-  await press(page, 'Conferma');
+  await payInVain(page, service, { path: 'store/payment', drop: true });
   await signOut(page);
   await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
   await service.answer({ path: 'organization/22', refuse: { error: 'Non esiste' } });
@@ -231,8 +231,17 @@ test('a payment for an organization without access is shown once, unless it is u
   await comeBack(page);
   await press(page, 'Riprova');
   await expect(page.getByRole('heading', { name: "Hai perso l'accesso" })).toBeVisible();
+  const number = page.getByText(/Contattaci\s*: pi_\d+/);
+  await expect(number).toBeVisible();
+  // After the session has ended, nobody sees it before the user is back.
+  await service.answer({ path: 'organization/22', status: 401, times: 1 });
   await page.reload();
-  await expect(page.getByText(/Contattaci\s*: pi_\d+/)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Accedi' })).toBeVisible();
+  await page.goto(ADDRESS);
+  await expect(page.getByLabel('La tua email')).toBeVisible();
+  await expect(number).toHaveCount(0);
+  await comeBack(page);
+  await expect(number).toBeVisible();
   await press(page, 'Torna a Vontrel');
   await signOut(page);
   await comeBack(page);
@@ -262,6 +271,7 @@ test('a window that was open all along continues the payment of a closed one, fo
     await press(other, 'Conferma');
     await expect(other.getByRole('alert')).toContainText(/è stato accettato.*: pi_\d+/s);
     await expect(other.getByRole('alert')).not.toContainText('scaduto');
+    await expect(other.getByRole('heading', { name: 'Fatturazione e pagamento' })).toBeFocused();
     await other.reload();
     await expect(other.getByRole('alert')).toContainText('è stato accettato');
     if (other === others[0]) {
@@ -270,6 +280,28 @@ test('a window that was open all along continues the payment of a closed one, fo
   }
   await press(others[1], 'Conferma');
   await expect(receipt(others[1])).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM]);
+});
+
+test("going forward to another plan's payment leads to the one that was started meanwhile", async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', ADDRESS);
+  await plan(page, 'Solo').check();
+  await press(page, 'Procedi');
+  await expect(page.getByText('Pallido Solo').first()).toBeVisible();
+  await page.goBack();
+  await expect(plan(page, 'Solo')).toBeChecked();
+  const other = await page.context().newPage();
+  await payInVain(other, service, { path: 'store/payment', drop: true });
+  await other.close();
+
+  await page.goForward();
+  await expect(page.getByRole('alert')).toContainText('è stato accettato');
+  await expect(page.getByText('Pallido Squadra')).toBeVisible();
+  await press(page, 'Conferma');
+  await expect(page.getByRole('heading', { name: 'Pallido Squadra' })).toBeVisible();
   expect(await charged(service)).toEqual([TEAM]);
 });
 

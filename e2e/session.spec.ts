@@ -5,18 +5,12 @@ import { expect, openUserMenu, signIn, signOut, test } from './fixtures';
 const loginTitle = 'Accedi con il tuo Account';
 
 /** Names of what the client stores, in local or session storage. */
-const STORED_KEYS = [
-  ...['authToken', 'cached_user', 'clusterInfo', 'organizationInfo', 'selectedApp', 'messagesHidden'],
-  ...[
-    'unfinishedPayments',
-    'userMetadata',
-    'search_history',
-    'app_search_history',
-    'localStorageExpirations',
-  ],
-  ...['targetState', 'purchases', 'newdraft', 'places', 'readingPlace', 'organizationUnderWay', 'writer'],
-  ...['backUrl', 'serviceProviderId', 'words of organization'],
-];
+const STORED_KEYS =
+  `authToken cached_user localStorageExpirations writer sessionRanOut LANG_CODE loginUsername
+  clusterInfo organizationInfo defaultCluster selectedApp messagesHidden userMetadata intercom_oxel_tour_code
+  search_history app_search_history kmx_selected_doc_type morvikFilterDate reigister-with-email
+  unfinishedPayments purchases purchase organizationUnderWay targetState newdraft places readingPlace
+  backUrl serviceProviderId leftReleases`.split(/\s+/);
 
 /** Names of all items in the browser's storage. */
 const stored = (page: Page) =>
@@ -83,16 +77,16 @@ for (const damaged of ['{}', '[null]', '"x"', '{"state":null,"history":[null],"2
   test(`damaged stored data never keeps anybody from signing in and working: ${damaged}`, async ({
     page,
   }) => {
-    const damage = (lives: string[]) =>
+    const damage = (spared: string[]) =>
       page.evaluate(
-        ([value, keys, kept]) => {
+        ([value, keys]) => {
           for (const storage of [localStorage, sessionStorage]) {
-            for (const key of keys.filter((each) => !kept.includes(each))) {
+            for (const key of keys) {
               storage.setItem(key, value);
             }
           }
         },
-        [damaged, STORED_KEYS, lives] as const,
+        [damaged, STORED_KEYS.filter((key) => !spared.includes(key))] as const,
       );
     await page.goto('public/login');
     await damage([]);

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnPaymentNumber } from '../payment/vn-payment-number';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import type { SettledPayment } from '../payment/subscription';
+import { VnPaymentNumber } from '../payment/vn-payment-number';
 
 /** Tells once that an interrupted payment needs nothing more, and whom to ask if its card was charged in vain. */
 @Component({

@@ -131,15 +131,24 @@ export class VnUserCreateWizard {
   /** A payment that the user has started for the organization before, maybe in another window. */
   protected readonly interrupted = new InterruptedPayment(
     PALLIDO,
-    () => Number(this.org()),
+    // What a user has paid must not be shown before they have signed in again.
+    () => (this.isSignedIn() ? Number(this.org()) : NEW_ORGANIZATION),
     (chosen) => this.openPayment(chosen),
   );
+  /** Whether the page waits to find out what has become of that payment, or couldn't. */
+  protected readonly isLooking = computed(() => {
+    const { looking } = this.interrupted;
+    return looking.underWay() || looking.failure() !== undefined;
+  });
   private isBehindPlans = false;
   private readonly left = new AbortController();
 
   protected readonly step = computed(() => {
     if (this.bought() || this.interrupted.settled()) {
       return steps.length;
+    }
+    if (this.isLooking()) {
+      return 3;
     }
     if (this.buyer()) {
       const plan = this.chosen()?.plan;
@@ -160,9 +169,11 @@ export class VnUserCreateWizard {
             return this.named.failure();
           };
           const payment = this.interrupted.read();
-          void (payment && !this.bought()
-            ? this.interrupted.look(payment, openOrganization)
-            : openOrganization());
+          if (payment && !this.bought()) {
+            void this.interrupted.look(payment, openOrganization);
+          } else {
+            void openOrganization();
+          }
         });
       }
     });
@@ -186,7 +197,8 @@ export class VnUserCreateWizard {
         leavePurchases();
       }
     });
-    beginStepsAtTop(this.step);
+    // A payment that was looked up replaces the page, even if the step stays the same.
+    beginStepsAtTop(() => this.isLooking() || this.step());
   }
 
   /** Continues after the login. Users of other brands leave the wizard here, since only `PALLIDO` has organizations. */

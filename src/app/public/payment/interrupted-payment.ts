@@ -44,47 +44,50 @@ export class InterruptedPayment {
     openOrganization?: () => Promise<RequestFailure | undefined>,
   ): Promise<void> {
     await this.looking.ask(async (abortSignal) => {
-      const refusal = await openOrganization?.();
-      const hasAccess = !refusal || refusal.unanswered;
-      if (!hasAccess && !(await this.isLost(payment))) {
-        throw refusal;
-      }
-      const { plans, isNew } = await this.requestNews(payment);
+      const isLost = await this.isLost(payment, await openOrganization?.());
+      const found = isLost ? undefined : await this.findPlan(payment);
       if (abortSignal.aborted) {
         return;
       }
-      const chosen = this.planOf(payment, plans);
-      if (hasAccess && !isNew) {
-        this.resume(chosen);
+      if (found && !found.isActivated) {
+        this.resume(found.chosen);
       } else {
-        this.settle(payment, hasAccess ? chosen.plan : undefined);
+        this.settle(payment, found?.chosen.plan);
       }
     });
   }
 
-  private requestNews({ organizationId, planId }: UnfinishedPayment): ReturnType<PlanSrv['requestNews']> {
-    const { chosen } = readPurchase(organizationId);
-    const before = chosen?.plan.id === planId ? chosen.active : undefined;
-    return this.planSrv
-      .requestNews(this.cluster, organizationId, planId, before)
-      .catch(() => ({ plans: [], isNew: false }));
-  }
-
-  /** Whether the user no longer belongs to the organization. */
-  private async isLost({ organizationId }: UnfinishedPayment): Promise<boolean> {
+  /** Whether the user no longer belongs to the organization. Throws `refusal` if it has another reason. */
+  private async isLost({ organizationId }: UnfinishedPayment, refusal?: RequestFailure): Promise<boolean> {
+    if (!refusal || refusal.unanswered) {
+      return false;
+    }
     const organizations = await this.organizationSrv.requestMyOrganizations();
-    return !Object.values(organizations).some(({ id }) => id === organizationId);
+    if (Object.values(organizations).some(({ id }) => id === organizationId)) {
+      throw refusal;
+    }
+    return true;
   }
 
-  /** A plan that is no longer on offer can still be paid for. Another window may not know its details. */
-  private planOf({ organizationId, planId, discountCode }: UnfinishedPayment, plans: Plan[]): ChosenPlan {
+  private async findPlan({
+    organizationId,
+    planId,
+    discountCode,
+  }: UnfinishedPayment): Promise<{ chosen: ChosenPlan; isActivated: boolean }> {
     const { chosen } = readPurchase(organizationId);
     const known = chosen?.plan.id === planId ? chosen : undefined;
+    const { plans, isActivated } = await this.planSrv
+      .findActivation(this.cluster, organizationId, planId, known?.active)
+      .catch(() => ({ plans: [], isActivated: false }));
+    // A plan that is no longer on offer can still be paid for. Another window may not know its details.
     const unknown = { ...blankPlan, id: planId, plan_short_name: '', plan_cost_currency: '' };
     return {
-      plan: plans.find(({ id }) => id === planId) ?? known?.plan ?? unknown,
-      active: known?.active ?? activeIds(plans),
-      discount: discountCode ? { discountCode } : undefined,
+      chosen: {
+        plan: plans.find(({ id }) => id === planId) ?? known?.plan ?? unknown,
+        active: known?.active ?? activeIds(plans),
+        discount: discountCode ? { discountCode } : undefined,
+      },
+      isActivated,
     };
   }
 

@@ -4,16 +4,19 @@ const CLOSING_TIME = 2000;
 /** Lock that only one browser window can hold at a time, such as for a payment. The constructor gets its name. */
 export class OneWindow {
   private end?: () => void;
+  private isWanted = false;
   private taking?: Promise<boolean>;
 
   constructor(private readonly what: () => string) {}
 
   /** Takes the lock. Returns false if another window holds it. */
   begin(): Promise<boolean> {
+    this.isWanted = true;
     return (this.taking ??= this.take().finally(() => (this.taking = undefined)));
   }
 
   leave(): void {
+    this.isWanted = false;
     this.end?.();
     this.end = undefined;
   }
@@ -29,7 +32,8 @@ export class OneWindow {
       navigator.locks
         .request(this.what(), { signal }, () => {
           resolve(true);
-          return new Promise<void>((end) => (this.end = end));
+          // The page may have been left while it was waiting. Nobody would release the lock then.
+          return this.isWanted ? new Promise<void>((end) => (this.end = end)) : undefined;
         })
         .catch((failure: unknown) => (signal.aborted ? resolve(false) : reject(failure)));
     });

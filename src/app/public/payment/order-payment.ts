@@ -5,8 +5,8 @@ import { wholeCents } from '../../core/whole-cents';
 import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { CardIntent, CardPayment } from './card-payment';
-import { PaymentSrv } from './payment-srv';
 import type { StartedPayment } from './payment-memory';
+import { PaymentSrv } from './payment-srv';
 
 /** The two steps that pay for an order. Both can be repeated: no card is charged twice for the same order. */
 @Injectable({ providedIn: 'root' })

@@ -29,7 +29,8 @@ export class OtherPurchases {
   /** Whether the chosen plan has become active. */
   async haveActivated(): Promise<boolean> {
     const { plan, active } = this.chosen();
-    return (await this.planSrv.requestNews(this.cluster(), this.organizationId(), plan.id, active)).isNew;
+    const found = await this.planSrv.findActivation(this.cluster(), this.organizationId(), plan.id, active);
+    return found.isActivated;
   }
 
   /** If the organization has a plan that the user may not know about, asks whether to pay for another one. */

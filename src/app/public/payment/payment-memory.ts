@@ -54,9 +54,12 @@ export class PaymentMemory {
     private readonly plan: () => Pick<UnfinishedPayment, 'planId' | 'discountCode'>,
   ) {}
 
-  /** Reads the payment that the user has started, in whatever window. */
-  recall(): void {
+  /** Reads the payment that the user has started, in whatever window. Returns false if it is for another plan. */
+  recall(): boolean {
     const shared = this.readShared();
+    if (shared && shared.planId !== this.plan().planId) {
+      return false;
+    }
     const { begun } = readPurchase(this.organizationId());
     this.displayed.set(
       shared && {
@@ -67,6 +70,7 @@ export class PaymentMemory {
         receipt: shared.receipt,
       },
     );
+    return true;
   }
 
   /** Whether no other window has started, continued or completed a payment meanwhile. */

@@ -142,7 +142,10 @@ beforeEach(() => {
   Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort());
 });
-afterEach(forget);
+afterEach(() => {
+  forget();
+  vi.useRealTimers();
+});
 
 describe('after a failure the next try pays once', () => {
   const again = 'details, price, card, intent of card 2, payment paid with card 2';
@@ -292,7 +295,6 @@ it('charges whole cents, and only the price that was displayed', async () => {
   vi.advanceTimersByTime(1500);
   await pay();
   expect(bodies['stripe/payment-intent']).toMatchObject({ amount: 239, currency: 'EUR', order_id: 7 });
-  vi.useRealTimers();
 });
 
 it.each([

@@ -11,10 +11,10 @@ import type { CardToken } from './card-payment';
 import { OneWindow } from './one-window';
 import { OrderPayment } from './order-payment';
 import { OtherPurchases } from './other-purchases';
+import { PaymentMemory, StartedPayment, isCardKnown } from './payment-memory';
 import { PlanPrice } from './plan-price';
 import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
-import { PaymentMemory, StartedPayment, isCardKnown } from './payment-memory';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
 
@@ -84,7 +84,10 @@ export class PlanPayment {
 
   /** Orders the chosen plan, or resumes a payment that was started before. */
   async open(): Promise<void> {
-    this.memory.recall();
+    if (!this.memory.recall()) {
+      this.recall();
+      return;
+    }
     const begun = this.begun();
     this.isResumed.set(isCardKnown(begun));
     this.price.mode.set(begun ? 'normal' : readPurchase(this.organizationId()).mode);

@@ -36,23 +36,26 @@ export class PlanSrv {
 
   /** Returns the plans of a brand. `is_active` marks the plan that this organization has. */
   async requestPlans(cluster: string, organizationId: number): Promise<Plan[]> {
-    return (await this.requestBoth(cluster, organizationId)).plans;
+    return (await this.requestWithQuota(cluster, organizationId)).plans;
   }
 
-  /** Also tells whether the organization has the plan `planId`, but isn't known to have had it `before`. */
-  async requestNews(
+  /**
+   * Also finds out whether the plan `planId` has been activated for the organization. `before` are the plans that it is
+   * known to have had already.
+   */
+  async findActivation(
     cluster: string,
     organizationId: number,
     planId: number,
     before: readonly number[] = [],
-  ): Promise<{ plans: Plan[]; isNew: boolean }> {
-    const { plans, quota } = await this.requestBoth(cluster, organizationId);
+  ): Promise<{ plans: Plan[]; isActivated: boolean }> {
+    const { plans, quota } = await this.requestWithQuota(cluster, organizationId);
     const isActive = activeIds(plans).includes(planId);
     // Without the quotas, `is_active` may refer to another organization of the user.
-    return { plans, isNew: quota !== undefined && isActive && !before.includes(planId) };
+    return { plans, isActivated: quota !== undefined && isActive && !before.includes(planId) };
   }
 
-  private async requestBoth(
+  private async requestWithQuota(
     cluster: string,
     organizationId: number,
   ): Promise<{ plans: Plan[]; quota?: QuotaResources['quota'] }> {

@@ -25,7 +25,7 @@ export interface Purchase {
 }
 
 /** Fields that former versions of the client may have stored in another form. */
-const samples: Partial<Record<keyof Purchase, unknown>> = {
+const samples: Readonly<Record<string, unknown>> = {
   address: '',
   ticked: { plan: 0, code: '' },
   chosen: { plan: { id: 0 } },
@@ -50,8 +50,8 @@ function readAll(): Record<number, Purchase> {
 
 const wellFormed = (purchase: Purchase): Purchase =>
   Object.fromEntries(
-    Object.entries(Object(purchase)).filter(([name, value]) =>
-      isLike(value, samples[name as keyof Purchase] ?? value),
+    Object.entries(Object(purchase)).filter(
+      ([name, value]) => !(name in samples) || isLike(value, samples[name]),
     ),
   );
 
