@@ -214,17 +214,18 @@ export class Auth {
     if (token) {
       void this.sessionSrv.end(token, readCachedUser()?.id ?? null, signsOut);
     }
-    const keptKeys = [
+    const keptKeys: readonly string[] = [
       REMEMBERED_NAME,
       LEAVES_SIGN_ON,
       PUSHES_OFFERED,
       UNFINISHED_PAYMENTS,
       ...(this.settings.IS_PHONE_BUILD ? [DEVICE_ID] : []),
     ];
-    const keptEntries = keptKeys.map((key) => [key, localStorage.getItem(key)] as const);
     this.sessionScope.end();
-    localStorage.clear();
-    keptEntries.forEach(([key, value]) => value && localStorage.setItem(key, value));
+    // Don't clear everything and restore the rest: another window that does the same at that moment would miss it.
+    Object.keys(localStorage)
+      .filter((key) => !keptKeys.includes(key))
+      .forEach((key) => localStorage.removeItem(key));
     void endPushes();
   }
 }
