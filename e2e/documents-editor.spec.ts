@@ -130,7 +130,9 @@ test('shows an edited document without reloading the list, and sends only the ch
   await reach(day(page));
   const today = await page.evaluate(() => new Date().toLocaleDateString('it'));
   await day(page).fill(today);
-  const lists = (await service.requests('kmxdata/certificates')).length;
+  const countLists = async () =>
+    (await service.requests('kmxdata/certificates')).filter(({ query }) => !query['eid']).length;
+  const lists = await countLists();
   await press(button(page, 'Salva'));
   await expect(saved(page)).toBeVisible();
   await page.keyboard.press('Escape');
@@ -143,7 +145,7 @@ test('shows an edited document without reloading the list, and sends only the ch
     { field: 'issued_on', value: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) },
     { field: 'employee_id', value: expect.any(Number) },
   ]);
-  expect(await service.requests('kmxdata/certificates')).toHaveLength(lists);
+  expect(await countLists()).toBe(lists);
 });
 
 test('closing the dialog while it saves shows a later failure and restores the input', async ({

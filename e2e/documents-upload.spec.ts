@@ -68,7 +68,9 @@ test('uploads one file once for 20 selected documents, and each of them opens it
   expect(new Set(contents)).toEqual(new Set([SCAN.buffer.toString()]));
   expect(uploads).toHaveLength(1);
   expect(await service.requests('kmxdata/certificates/false/file')).toHaveLength(1);
-  expect(await service.requests('kmxdata/certificates')).toHaveLength(1);
+  // Only the files that are about to be replaced are looked up, by the people whose documents have them.
+  const lists = await service.requests('kmxdata/certificates');
+  expect(lists.filter(({ query }) => !query['eid'])).toHaveLength(1);
 });
 
 test('attaches a link and then replaces it with a file of the box, by keyboard', async ({ page }) => {

@@ -42,7 +42,8 @@ test('a member can change the value of a named parameter, with the dialog stayin
       writable: 1,
     },
   });
-  expect(await service.requests('morvik/tavessa/list/params')).toHaveLength(before);
+  // The list is loaded only to find changes by others before saving, not again afterwards.
+  expect(await service.requests('morvik/tavessa/list/params')).toHaveLength(before + 1);
 
   await open();
   await service.answer({ path: 'morvik/tavessa/param/*', refuse: { error: 'Macchina in moto' }, times: 1 });
@@ -106,7 +107,8 @@ test('reloads the list if a new parameter is refused, and removes a deleted one 
   await expect(dialog(page)).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Elimina: giri' }).click();
-  await service.answer({ path: 'morvik/lenta/list/params', refuse: { error: 'Non ora' }, times: 1 });
+  // The list is also loaded before the deletion, to find changes by others.
+  await service.answer({ path: 'morvik/lenta/list/params', refuse: { error: 'Non ora' }, times: 2 });
   await dialog(page).getByRole('button', { name: 'Elimina' }).click();
   await expect(dialog(page)).toContainText('Parametro eliminato.');
   await expect(page.getByText('Non ora')).toBeVisible();

@@ -277,6 +277,9 @@ test("editing a day's hours can be cancelled, and keeps fields that the client d
   await dialog(page).getByLabel('Minuti').fill('30');
   await dialog(page).getByLabel('Stato').selectOption('RIMOSSO');
   await press(dialog(page).getByRole('button', { name: 'Salva' }));
+  // Both have changed the barcode and the time, of which this user has typed only the minutes.
+  await expect(dialog(page).locator('vn-changed-values h3')).toHaveText(['Barcode', 'Ore', 'Minuti']);
+  await press(dialog(page).getByRole('button', { name: 'Salva' }));
   await expect(dialog(page)).toHaveCount(0);
   await expect(row(page, YOUSSEF)).toContainText('RIMOSSO');
   await expect(row(page, YOUSSEF)).toContainText('8:30');

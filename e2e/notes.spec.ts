@@ -201,7 +201,7 @@ test('warns before overwriting the text of another user', async ({ page, signedI
   const content = '<p>Faggio</p>';
   await rewriteElsewhere(anna, content);
   await save(page).click();
-  await expect(editor(page).getByRole('alert')).toContainText('Qualcun altro ha modificato');
+  await expect(editor(page).getByRole('alert')).toContainText('modificati anche altrove');
   await expect(text(page)).toHaveText('Rovere');
   expect(await stored(anna)).toMatchObject({ content });
   await save(page).click();
@@ -229,7 +229,7 @@ test("warns before overwriting another user's text, also after the user had to s
   await edit(page, 'Piano');
   await expect(text(page)).toHaveText('Rovere');
   await save(page).click();
-  await expect(editor(page).getByRole('alert')).toContainText('Qualcun altro ha modificato');
+  await expect(editor(page).getByRole('alert')).toContainText('modificati anche altrove');
   expect(await stored(anna)).toMatchObject({ content: '<p>Faggio</p>' });
 });
 

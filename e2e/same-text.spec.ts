@@ -1,75 +1,137 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import { test } from './callers';
 import { deeds } from './deeds/all';
+import type { Deed } from './deeds/deed';
 import { dialog, enter, expect } from './fixtures';
 
 /** Name of the record at first, which the deeds expect in this form. */
 const NAME = 'Prima: refused';
 
-/** The form may be in a dialog above another one. */
-const form = (page: Page) => dialog(page).last();
-const described = (page: Page) => form(page).getByRole('textbox', { name: 'Descrizione' });
-const noted = (page: Page) => form(page).getByRole('textbox', { name: /^Not[ae]/ });
+async function openTo(page: Page, { address, open }: Deed): Promise<void> {
+  await page.setViewportSize({ width: 1100, height: 2400 });
+  await enter(page, 'anna', address);
+  await open(page, NAME);
+}
+
+/** A label without its unit, its language, and the asterisk of a required field. */
+const plain = (label: string): string => label.replace(/( \(.*\)|, EUR)? ?\*?$/, '').trim();
 
 /**
- * Texts that two people change at the same time, by the deed that opens their form. Where Marta has no right to do so,
- * Anna uses a second browser.
+ * Changes every visible field of a form in which people write or choose, in another way for each `person`. Returns the
+ * labels of the changed fields.
  */
-const texts: { deed: string; by?: 'anna'; text: (page: Page) => ReturnType<typeof described> }[] = [
-  { deed: 'renaming a note', text: noted },
-  { deed: 'renaming a picture', text: described },
-  { deed: 'renaming a report', text: described },
-  { deed: 'renaming a document', text: described },
-  { deed: 'renaming an event', text: described },
-  { deed: 'renaming a task in its details', by: 'anna', text: described },
-  { deed: 'renaming a task schedule', text: described },
-  { deed: 'changing the comment on homework', by: 'anna', text: (page) => form(page).getByRole('textbox') },
-  { deed: 'renaming a context', by: 'anna', text: described },
-  { deed: 'renaming an Oxel', by: 'anna', text: described },
-  { deed: 'renaming a group', text: described },
-  {
-    deed: 'changing the title of a bio in an Oxel',
-    text: (page) => form(page).getByRole('textbox', { name: 'Bio' }),
-  },
-  { deed: 'changing the note of a training document', text: noted },
-  { deed: 'renaming a document type', text: noted },
-  { deed: 'renaming a product', by: 'anna', text: described },
-  { deed: 'renaming an item of a product', by: 'anna', text: described },
-  { deed: 'renaming an article in the costs', by: 'anna', text: described },
+async function changeAll(form: Locator, person: 1 | 2): Promise<string[]> {
+  const labels: string[] = [];
+  const fields = form.locator(
+    'input:not([type=checkbox], [type=file]), textarea, select, [contenteditable=true]',
+  );
+  for (const field of await fields.filter({ visible: true }).all()) {
+    const { label, kind, options } = await field.evaluate((element) => {
+      const control = element as HTMLInputElement & Partial<Pick<HTMLSelectElement, 'options'>>;
+      const isOther = element.closest('vn-date-time, vn-picker, vn-country-field') || control.disabled;
+      const others = [...(control.options ?? [])].filter(({ value }) => value && value !== control.value);
+      return {
+        label: control.labels?.[0]?.textContent ?? '',
+        kind: isOther
+          ? 'other'
+          : control.type === 'number' || /decimal|numeric/.test(control.inputMode)
+            ? 'number'
+            : control.type,
+        options: others.map(({ value }) => value),
+      };
+    });
+    if (kind === 'select-one' && options.length > 1) {
+      await field.selectOption(options[options.length - person]);
+    } else if (kind === 'number') {
+      await field.fill(String(Number((await field.inputValue()).replace(',', '.')) + person));
+    } else if (!['other', 'select-one'].includes(kind)) {
+      await field.fill(`Scritto da ${person}`);
+    } else {
+      continue;
+    }
+    labels.push(...(label ? [plain(label)] : []));
+  }
+  return labels;
+}
+
+const isEditing = ({ name, field }: Deed) => /^(renaming|changing|editing)/.test(name) && field !== undefined;
+
+for (const deed of deeds.filter(isEditing)) {
+  test(`whoever saves second decides whose values stay: ${deed.name}`, async ({
+    page,
+    elsewhere,
+    signedIn,
+  }) => {
+    const { prepare, field, send, confirmation } = deed;
+    await prepare?.(await signedIn('anna'), NAME, await signedIn('bruno'));
+    const form = (page: Page) => field!(page).locator('xpath=ancestor::form');
+    const expectSaved = (page: Page) =>
+      confirmation
+        ? expect(dialog(page).getByRole('status').filter({ hasText: confirmation })).toBeVisible()
+        : expect(field!(page)).toHaveCount(0);
+
+    for (const each of [elsewhere, page]) {
+      await openTo(each, deed);
+    }
+    await changeAll(form(elsewhere), 1);
+    const labels = await changeAll(form(page), 2);
+    await send(elsewhere, NAME).click();
+    await expectSaved(elsewhere);
+
+    await send(page, NAME).click();
+    const versions = page.locator('vn-changed-values section');
+    await expect(page.getByRole('alert').filter({ hasText: 'anche altrove' })).toBeVisible();
+    const told = await versions.getByRole('heading', { level: 3 }).allTextContents();
+    expect(told.map(plain)).toEqual(expect.arrayContaining(labels));
+    await expect(versions.filter({ hasText: 'Scritto da 1' }).first()).toContainText('Scritto da 2');
+
+    await send(page, NAME).click();
+    await expectSaved(page);
+  });
+}
+
+/** Deletions, each with a deed that changes the same record in another browser while the question is open. */
+const deletions = [
+  ['deleting a message', 'editing a message'],
+  ['deleting a reply', 'editing a reply'],
+  ['deleting a note', 'renaming a note'],
+  ['deleting a picture', 'renaming a picture'],
+  ['deleting a document', 'renaming a document'],
+  ['deleting an event', 'renaming an event'],
+  ['deleting a task', 'renaming a task in its details'],
+  ['deleting a task schedule', 'renaming a task schedule'],
+  ['deleting a context', 'renaming a context'],
+  ['deleting an Oxel', 'renaming an Oxel'],
+  ['deleting a group', 'renaming a group'],
+  ['deleting a bio in an Oxel', 'changing the title of a bio in an Oxel'],
+  ['deleting a training document', 'changing the note of a training document'],
+  ['deleting a document type', 'renaming a document type'],
+  ['deleting the costs of an article', 'renaming an article in the costs'],
+  ['deleting a machine parameter', 'renaming a machine parameter'],
+  ['deleting a job', 'changing the barcode of a job'],
 ];
 
-for (const { deed, by = 'marta', text } of texts) {
-  const { address, prepare, open, send, confirmation } = deeds.find(({ name }) => name === deed)!;
+for (const [deletion, change] of deletions) {
+  test(`nobody deletes what was changed unseen: ${deletion}`, async ({ page, elsewhere, signedIn }) => {
+    const [deleting, changing] = [deletion, change].map((name) => deeds.find((deed) => deed.name === name)!);
+    const anna = await signedIn('anna');
+    await deleting.prepare?.(anna, NAME, await signedIn('bruno'));
+    await openTo(page, deleting);
+    await openTo(elsewhere, changing);
+    const field = changing.field!(elsewhere);
+    await field.fill('Cambiato altrove');
+    await changing.send(elsewhere, NAME).click();
+    await (changing.confirmation
+      ? expect(dialog(elsewhere).getByRole('status').filter({ hasText: changing.confirmation })).toBeVisible()
+      : expect(field).toHaveCount(0));
 
-  test(`whoever saves second decides whose text stays: ${deed}`, async ({ page, elsewhere, signedIn }) => {
-    await prepare?.(await signedIn('anna'), NAME, await signedIn('bruno'));
-    const people = [
-      { page, name: 'anna', words: `${NAME}, scritto da Anna` },
-      { page: elsewhere, name: by, words: `${NAME}, scritto da Marta` },
-    ];
-    const expectSaved = async (page: Page) => {
-      await (confirmation
-        ? expect(form(page).getByRole('status').filter({ hasText: confirmation })).toBeVisible()
-        : expect(text(page)).toHaveCount(0));
-    };
-    const conflict = 'Qualcun altro ha modificato questo testo';
-
-    for (const [first, second] of [people, [...people].reverse()]) {
-      const at = first === people[0] ? 'prima' : 'dopo';
-      for (const { page, name, words } of [first, second]) {
-        await page.setViewportSize({ width: 1100, height: 2000 });
-        await enter(page, name, address);
-        await open(page, NAME);
-        await text(page).fill(`${words} ${at}`);
-      }
-      await send(first.page, NAME).click();
-      await expectSaved(first.page);
-      await send(second.page, NAME).click();
-      await expect(form(second.page).getByRole('alert')).toContainText(conflict);
-      await expect(form(second.page)).toContainText(`${first.words} ${at}`);
-      await send(second.page, NAME).click();
-      await expectSaved(second.page);
-    }
+    await deleting.send(page, NAME).click();
+    const question = page.locator('dialog').filter({ hasText: 'modificati poco fa' });
+    await expect(question).toContainText('Cambiato altrove');
+    const found = async () => (await changing.list(anna)).map(({ content, name }) => content ?? name);
+    expect(await found()).toContain('Cambiato altrove');
+    await deleting.send(page, NAME).click();
+    await expect.poll(found).not.toContain('Cambiato altrove');
   });
 }

@@ -185,6 +185,10 @@ test('editing a seller keeps what others have changed meanwhile', async ({ page,
     await press(page, 'Prossimo');
     await expect(heading(page, name)).toBeFocused();
   }
+  // Somebody else corrects the same field, which is in an earlier step of the form.
+  await anna.ask('PUT', path, { provider_data: { ...provider_data, street: 'Via Dante' } });
+  await press(page, 'Aggiorna');
+  await expect(page.locator('vn-changed-values')).toHaveText(/^Via.*Via Dante.*Via Tasso$/);
   await press(page, 'Aggiorna');
   await expect(heading(page, 'Profilo Service Provider aggiornato')).toBeFocused();
   expect(await anna.ask('GET', path)).toEqual({ ...provider_data, street: 'Via Tasso' });

@@ -46,7 +46,7 @@ async function testOnly(file) {
   }
   if (isRoad) {
     run('node', 'tools/build.mjs');
-    if (/^(showcase|faults)/.test(file)) {
+    if (/^(showcase|faults|same-text|any-form|double-clicks)/.test(file)) {
       run('node', 'tools/build-showcase.mjs');
     }
     await testInBrowser(`e2e/${file}`);

@@ -72,7 +72,7 @@ function fileRecord(
   const { registryType } = registries.all.find((registry) => registry.boxId === boxId)!;
   const isModel = ['ARTPIECE', 'PROJECT'].includes(registryType) && MODEL_FILE.test(file.filename);
   return {
-    url: `/server/web/kmxdata/certificates/${id}/file`,
+    url: `/server/web/kmxdata/certificates/${id}/file/${encodeURIComponent(file.filename)}`,
     upload_type,
     forge_urn: isModel ? URN : '',
     forge_status: isModel ? 'READY' : '',

@@ -6,17 +6,29 @@ import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
 import { besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
-import { deleteOnce } from '../core/once';
+import type { FieldLabels } from '../core/field-labels';
+import { Seen } from '../core/seen';
 import { filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { blankMessage } from '../stores/message-service';
 import { isGone } from './is-gone';
 import { ContentAddress, kindOf } from './items/item-kinds';
+import { plainText } from './notes/plain-text';
 
 /** The texts of a picture, video or document that users can edit. Only documents have a file name. */
 export type ItemWords = Pick<ContentItem, 'title' | 'description'> & Partial<Pick<ContentItem, 'filename'>>;
 export type NoteWords = Pick<Note, 'title' | 'content'>;
+
+export const itemLabels: FieldLabels<ItemWords> = {
+  title: 'NOUNS.TITLE',
+  description: 'NOUNS.DESCRIPTION',
+  filename: 'NOUNS.FILENAME',
+};
+export const noteLabels: FieldLabels<NoteWords> = {
+  title: 'PHRASE.ADD_TITLE',
+  content: { label: 'INSIDE_PAGE.MESSAGES.NOTES', textOf: plainText },
+};
 
 /** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
@@ -40,6 +52,7 @@ const blankItem = {
 export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly seen = inject(Seen);
   /**
    * Items whose groups the user has changed, but without a response from the service. If such an item has disappeared,
    * the change was saved, and the user isn't in any of the new groups.
@@ -79,7 +92,16 @@ export class ContentService {
   async delete(item: SharedItem): Promise<void> {
     const { type, id } = item;
     const { address, deletion } = kindOf(type);
-    await deleteOnce(
+    const words = ({ title, content, description, filename }: Partial<ContentItem>) =>
+      type === 'blogging' ? { title, content } : { title, description, filename };
+    await this.seen.delete<SharedItem & Partial<ContentItem>, Partial<ItemWords & NoteWords>>(
+      {
+        item,
+        words,
+        find: () => this.find(item),
+        labels: { ...noteLabels, ...itemLabels },
+        show: (latest) => this.contentSynchronizer.broadcast('itemChanged', { type, id, ...words(latest) }),
+      },
       () => this.httpHandler.post(address, { action: deletion, msgid: id }),
       () => this.isGone(item),
     );

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
-import type { PlanWords } from '../core/plan-words';
+import { PlanWords, taskLabels } from '../core/plan-words';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnEditing } from '../ui/forms/vn-editing';
 import { VnPlan } from '../ui/plan/vn-plan';
@@ -23,6 +23,7 @@ class VnPlanned {
   readonly editing = new PlanEditing(TaskForm, {
     key: () => 'task',
     thing: () => planned('Fresare'),
+    labels: taskLabels,
     find: () => firstValueFrom(answer),
     change: vi.fn(),
   });

@@ -24,20 +24,47 @@ it.each([
   expect(membersBesideOthers(list(before), list(after), list(now))).toEqual(list(saved));
 });
 
+const conflictsOf = (...words: [object, object, object, string[][]?]): object => {
+  try {
+    return besideOthers<object>(...(words as Parameters<typeof besideOthers>));
+  } catch (failure) {
+    return (failure as Rewritten).conflicts;
+  }
+};
+
 it.each([
   { what: 'both texts differ', after: 'Rovere', now: 'Faggio', isRewritten: true },
-  { what: 'the text is short', name: 'title', after: 'Rovere', now: 'Faggio', isRewritten: false },
   { what: 'both users have made the same change', after: 'Rovere', now: 'Rovere\r\n', isRewritten: false },
   { what: 'the service has only trimmed the text', after: 'Rovere', now: 'Noce', isRewritten: false },
   { what: 'only the other user has changed it', after: 'Noce ', now: 'Faggio', isRewritten: false },
-])(
-  'refuses to replace a text of another user: $what',
-  ({ name = 'description', after, now, isRewritten }) => {
-    const merge = () => besideOthers({ [name]: 'Noce ' }, { [name]: after }, { [name]: now });
-    if (isRewritten) {
-      expect(merge).toThrow(Rewritten);
-    } else {
-      expect(merge()).toEqual({ [name]: after === 'Noce ' ? now : after });
-    }
-  },
-);
+  { what: 'the other user has deleted the text', after: 'Rovere', now: null, isRewritten: true },
+])('refuses to replace what another user has written: $what', ({ after, now, isRewritten }) => {
+  expect(conflictsOf({ title: 'Noce ' }, { title: after }, { title: now })).toEqual(
+    isRewritten ? [{ path: ['title'], theirs: now }] : { title: after === 'Noce ' ? now : after },
+  );
+});
+
+it('merges texts by language, and names only those that both users have changed', () => {
+  const texts = (title: string, variant: string) => ({
+    texts: { it: { title, variant }, en: { title: 'Oak' } },
+  });
+  const before = texts('Noce', '');
+  expect(conflictsOf(before, texts('Rovere', ''), texts('Noce', 'Massello'))).toEqual(
+    texts('Rovere', 'Massello'),
+  );
+  expect(conflictsOf(before, texts('Rovere', 'Massello'), texts('Faggio', 'Massello'))).toEqual([
+    { path: ['texts', 'it', 'title'], theirs: 'Faggio' },
+  ]);
+});
+
+it('treats fields that only make sense together as one value', () => {
+  const time = (hh: string, mm: string, barcode = '') => ({ hh, mm, barcode });
+  const units = [['hh', 'mm']];
+  expect(conflictsOf(time('8', '0'), time('8', '15'), time('6', '30'), units)).toEqual([
+    { path: ['hh'], theirs: '6' },
+    { path: ['mm'], theirs: '30' },
+  ]);
+  expect(conflictsOf(time('8', '0'), time('8', '0', '4711'), time('6', '30'), units)).toEqual(
+    time('6', '30', '4711'),
+  );
+});

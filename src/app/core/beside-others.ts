@@ -1,77 +1,98 @@
 import type { Identified } from './merged';
 
-/** Names of the fields in which people write long texts. */
-const LONG_TEXTS: readonly PropertyKey[] = [
-  'bio',
-  'comment',
-  'content',
-  'descr',
-  'description',
-  'ingredients',
-  'note',
-  'reference',
-  'summary',
-  'technical_features',
-];
+/** A value that the user and somebody else have changed at the same time, in different ways. */
+export interface Conflict {
+  /** Name of the field. In a field with several texts, the names that lead to the text follow, such as "it", "title". */
+  readonly path: readonly string[];
+  /** The value that the other person has saved. */
+  readonly theirs: unknown;
+}
 
-/**
- * Thrown instead of replacing a long text that another user has changed at the same time. The user has to decide which
- * version stays.
- */
+/** Thrown instead of replacing what somebody else has just changed. The user has to decide whose version stays. */
 export class Rewritten extends Error {
-  constructor(
-    /** The texts of the other user. */
-    readonly texts: readonly string[],
-    /** The fields that contain them. If the user saves again, these are the fields to start from. */
-    readonly fields: object,
-  ) {
-    super('Another user has changed the same text');
+  constructor(readonly conflicts: readonly Conflict[]) {
+    super('Somebody else has changed the same values');
   }
 }
 
 /**
  * Merges the user's changes (from `before` to `after`) into `now`, the latest version from the service. A user who
  * corrects the title doesn't undo another user's changes to the text. Throws `Rewritten` if both have changed the same
- * long text.
+ * value. Lists are merged member by member, and records value by value.
+ *
+ * Each of the `units` names fields that only make sense together, such as a start and its end. They are treated as one
+ * value.
  */
-export function besideOthers<Words extends object>(before: Words, after: Words, now: Words): Words {
-  checkLongTexts(before, after, now);
-  const names = Object.keys(after) as (keyof Words)[];
-  const words = Object.fromEntries(names.map((name) => [name, now[name]])) as Words;
-  return { ...words, ...changesIn(before, after) };
-}
-
-/** Throws `Rewritten` if the user and somebody else have changed the same long text in different ways. */
-export function checkLongTexts<Words extends object>(before: Words, after: Words, now: Words): void {
-  const names = (Object.keys(after) as (keyof Words)[]).filter(
-    (name) =>
-      LONG_TEXTS.includes(name) &&
-      new Set([before, after, now].map((words) => writtenText(words[name]))).size === 3,
+export function besideOthers<Words extends object>(
+  before: Words,
+  after: Words,
+  now: Words,
+  units: readonly (readonly (keyof Words)[])[] = [],
+): Words {
+  const conflicts: Conflict[] = [];
+  const names = Object.keys(after) as (keyof Words & string)[];
+  const merged = Object.fromEntries(
+    names.map((name) => {
+      const unit = units.find((unit) => unit.includes(name));
+      if (!unit) {
+        return [name, mergedValue([name], before[name], after[name], now[name], conflicts)];
+      }
+      const [first, own, latest] = [before, after, now].map((words) => unit.map((each) => words[each]));
+      const isOwn = !isUnchanged(first, own);
+      if (isOwn && !isSameUnit(latest, first) && !isSameUnit(latest, own)) {
+        conflicts.push({ path: [name], theirs: now[name] });
+      }
+      return [name, (isOwn ? after : now)[name]];
+    }),
   );
-  if (names.length > 0) {
-    throw new Rewritten(
-      names.map((name) => String(now[name] ?? '')),
-      Object.fromEntries(names.map((name) => [name, now[name]])),
-    );
+  if (conflicts.length > 0) {
+    throw new Rewritten(conflicts);
   }
+  return merged as Words;
 }
 
-/** A text without the differences that saving it can make. */
-export const writtenText = (text: unknown): string =>
-  String(text ?? '')
-    .replaceAll('\r\n', '\n')
-    .trim();
+function mergedValue(
+  path: readonly string[],
+  before: unknown,
+  after: unknown,
+  now: unknown,
+  conflicts: Conflict[],
+): unknown {
+  if (isUnchanged(before, after)) {
+    return now;
+  }
+  if (isSame(now, before) || isSame(now, after)) {
+    return after;
+  }
+  if (Array.isArray(after) && Array.isArray(now)) {
+    return membersBesideOthers((before ?? []) as Identified[], after, now);
+  }
+  if (isRecord(after) && isRecord(now)) {
+    const names = Object.keys({ ...now, ...after });
+    const merge = (name: string) =>
+      mergedValue(
+        [...path, name],
+        isRecord(before) ? before[name] : undefined,
+        after[name],
+        now[name],
+        conflicts,
+      );
+    return Object.fromEntries(names.map((name) => [name, merge(name)]));
+  }
+  conflicts.push({ path, theirs: now });
+  return after;
+}
 
 /** Merges the user's additions and removals (from `before` to `after`) into `now`, the latest list from the service. */
-export function membersBesideOthers<Member extends Identified>(
+export function membersBesideOthers<Member extends Identified | string>(
   before: readonly Member[],
   after: readonly Member[],
   now: readonly Member[],
 ): Member[] {
-  const [idsBefore, idsAfter, idsNow] = [before, after, now].map((list) => new Set(list.map(({ id }) => id)));
+  const [idsBefore, idsAfter, idsNow] = [before, after, now].map((list) => new Set(list.map(idOf)));
   return [
-    ...now.filter(({ id }) => idsAfter.has(id) || !idsBefore.has(id)),
-    ...after.filter(({ id }) => !idsBefore.has(id) && !idsNow.has(id)),
+    ...now.filter((member) => idsAfter.has(idOf(member)) || !idsBefore.has(idOf(member))),
+    ...after.filter((member) => !idsBefore.has(idOf(member)) && !idsNow.has(idOf(member))),
   ];
 }
 
@@ -87,13 +108,48 @@ export const membersAsBefore = <Member extends Identified>(
 /** Fields of `after` that differ from `before`, or `undefined` if none does. */
 export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> | undefined {
   const names = Object.keys(after) as (keyof Words)[];
-  const changed = names.filter((name) => !isSame(after[name], before[name]));
+  const changed = names.filter((name) => !isUnchanged(before[name], after[name]));
   return changed.length > 0
     ? (Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Words>)
     : undefined;
 }
 
 /** Compares arrays and plain objects by their content. */
-const isSame = (one: unknown, other: unknown): boolean =>
-  one === other ||
-  ((Array.isArray(one) || one?.constructor === Object) && JSON.stringify(one) === JSON.stringify(other));
+const isUnchanged = (before: unknown, after: unknown): boolean =>
+  before === after ||
+  ((Array.isArray(before) || isRecord(before)) && JSON.stringify(before) === JSON.stringify(after));
+
+/**
+ * Whether two values mean the same to people. The service may trim a text, send a number as text, or leave out what is
+ * empty. The order of a list doesn't count.
+ */
+export function isSame(one: unknown, other: unknown): boolean {
+  if (Array.isArray(one) || Array.isArray(other)) {
+    const [ids, otherIds] = [one, other].map((list) => new Set(((list ?? []) as Identified[]).map(idOf)));
+    return ids.size === otherIds.size && [...ids].every((id) => otherIds.has(id));
+  }
+  if (isRecord(one) || isRecord(other)) {
+    const [values, otherValues] = [one, other].map((value) => (isRecord(value) ? value : {}));
+    return Object.keys({ ...values, ...otherValues }).every((name) =>
+      isSame(values[name], otherValues[name]),
+    );
+  }
+  return writtenText(one) === writtenText(other);
+}
+
+const isSameUnit = (one: readonly unknown[], other: readonly unknown[]): boolean =>
+  one.every((value, index) => isSame(value, other[index]));
+
+/** Temporary part of a file's URL, which is another one in each response. */
+const TOKEN = /^(\S+)\?(t=|X-Amz-)\S+$/;
+
+/** A text without the differences that saving it can make. */
+const writtenText = (text: unknown): string =>
+  String(text ?? '')
+    .replaceAll('\r\n', '\n')
+    .trim()
+    .replace(TOKEN, '$1');
+
+const idOf = (member: Identified | string): unknown => (typeof member === 'object' ? member.id : member);
+
+const isRecord = (value: unknown): value is Record<string, unknown> => value?.constructor === Object;

@@ -1,5 +1,6 @@
 import { besideOthers } from './beside-others';
 import { readTime } from './dates';
+import type { FieldLabels } from './field-labels';
 
 /** The editable fields of a task or an event. Times are in ISO format; missing ones are `''`. */
 export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;
@@ -12,9 +13,25 @@ export const planWords = (title: string, description: string, start: string, end
   end: end && readTime(end).toISOString(),
 });
 
-/** Merges the user's changes to a task or an event with changes that others have saved since it was loaded. */
-export function planBesideOthers(before: PlanWords, after: PlanWords, now: PlanWords): PlanWords {
-  // Take both times from the same version. A start of one user and an end of another may be in the wrong order.
-  const { start, end } = after.start === before.start && after.end === before.end ? now : after;
-  return { ...besideOthers(before, after, now), start, end };
-}
+export const eventLabels: FieldLabels<PlanWords> = {
+  title: 'PHRASE.ADD_TITLE',
+  description: 'NOUNS.DESCRIPTION',
+  start: 'MISC.START',
+  end: 'MISC.END',
+};
+
+export const taskLabels: FieldLabels<PlanWords> = {
+  ...eventLabels,
+  title: 'PHRASE.TASK_NAME',
+  end: 'MISC.TASK_END',
+};
+
+/**
+ * Merges the user's changes to a task or an event with changes that others have saved since it was loaded. Start and end
+ * count as one value: a start of one user and an end of another may be in the wrong order.
+ */
+export const planBesideOthers = <Words extends PlanWords>(
+  before: Words,
+  after: Words,
+  now: PlanWords,
+): Words => besideOthers(before, after, now as Words, [['start', 'end']]);

@@ -5,6 +5,11 @@ import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
 
 /**
+ * Milliseconds to read what somebody else has changed. An impatient second click would replace or delete it unseen.
+ */
+const READING_TIME = 1500;
+
+/**
  * Sends a request that saves or deletes something. While it is running, further calls are ignored. After a failure the
  * form keeps its input, and shows `failure`, for example in a `vn-save-bar`.
  */
@@ -17,6 +22,9 @@ export class Sending {
 
   readonly underWay = this.sending.asReadonly();
   readonly failure = this.lastFailure.asReadonly();
+  private readonly unread = signal(false);
+  /** Whether the failure shows changes by others that nobody can have read yet. Calls are ignored until then. */
+  readonly isUnread = this.unread.asReadonly();
 
   /** `tell` is called with each failure, for forms that have no place to show it. */
   constructor(private readonly tell?: (failure: RequestFailure) => void) {
@@ -28,7 +36,7 @@ export class Sending {
    * is never shown to another user. `abortSignal` is aborted when the component is destroyed.
    */
   async run(send: (abortSignal: AbortSignal) => Promise<unknown>): Promise<boolean> {
-    if (this.sending()) {
+    if (this.sending() || this.isUnread()) {
       return false;
     }
     const sender = this.user()?.id;
@@ -41,6 +49,8 @@ export class Sending {
       const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (this.user()?.id === sender) {
         this.lastFailure.set(shown);
+        this.unread.set(shown.changes !== undefined);
+        setTimeout(() => this.unread.set(false), READING_TIME);
         this.tell?.(shown);
       }
       if (isBug(failure)) {
@@ -55,5 +65,6 @@ export class Sending {
   /** Clears the failure, for example when the form is opened again. */
   forgive(): void {
     this.lastFailure.set(undefined);
+    this.unread.set(false);
   }
 }

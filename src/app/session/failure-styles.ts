@@ -4,6 +4,17 @@ import { Observable, firstValueFrom } from 'rxjs';
 import { SessionOver } from './hold-session';
 import { inUsualForm } from './usual-form';
 
+/** A value that somebody else has changed, so that the user has to decide anew. */
+export interface ChangedValue {
+  /** Label of its field. */
+  readonly label: string;
+  readonly now: unknown;
+  /** The user's own version, if there is one. */
+  readonly own?: unknown;
+  /** Whether the value is the URL of a picture. */
+  readonly isPicture?: boolean;
+}
+
 /** An error response of the service or a network failure, with a text for the user. */
 export interface RequestFailure {
   error: string;
@@ -13,6 +24,8 @@ export interface RequestFailure {
   unanswered?: true;
   /** Set if a new release has replaced code of this page. Trying again only helps after reloading the page. */
   isReplaced?: true;
+  /** Set if the request was not sent, because somebody else has changed these values since the user saw them. */
+  changes?: readonly ChangedValue[];
 }
 
 /** Whether a response body or a caught failure contains an error message. An empty `error` doesn't count. */

@@ -2,14 +2,22 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group, GroupCategory } from '../../contract/groups';
 import { besideOthers } from '../core/beside-others';
-import { Create, CreateOnce, deleteOnce } from '../core/once';
+import type { FieldLabels } from '../core/field-labels';
+import { Create, CreateOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
+import { Seen } from '../core/seen';
 import { Blank, filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { PeopleSynchronizer } from './people-synchronizer';
 
 type GroupWords = Pick<Group, 'name' | 'descr'>;
+
+export const groupLabels: FieldLabels<GroupWords> = {
+  name: 'INSIDE_PAGE.APP_GROUPS.CREATE_PANEL.NAME',
+  descr: 'INSIDE_PAGE.APP_GROUPS.CREATE_PANEL.DESCRIPTION',
+};
 
 const blankWords = { name: '', descr: '', active: '0' } as const;
 
@@ -26,6 +34,8 @@ export const blankGroup: Blank<Group> = {
 @Injectable({ providedIn: 'root' })
 export class GroupSrv {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly seen = inject(Seen);
 
   /** With `active`, returns only the groups that can receive messages. */
   async getGroups(contextId: number, query: { active?: true } = {}): Promise<Group[]> {
@@ -80,10 +90,13 @@ export class GroupSrv {
     return this.change({ action: isActive ? 'set-view' : 'unset-view', objid, groupid });
   }
 
-  async delete(objid: number, groupid: number): Promise<void> {
-    await deleteOnce(
-      () => this.httpHandler.post('group/update', { action: 'delete', objid, groupid }),
-      async () => !(await this.getGroup(objid, groupid)),
+  delete(objid: number, group: Group): Promise<void> {
+    const { id: groupid } = group;
+    const words = ({ name, descr }: Group) => ({ name, descr });
+    const find = () => this.getGroup(objid, groupid);
+    const show = (latest: Group) => this.peopleSynchronizer.broadcast('groupChanged', latest);
+    return this.seen.delete({ item: group, find, words, labels: groupLabels, show }, () =>
+      this.httpHandler.post('group/update', { action: 'delete', objid, groupid }),
     );
   }
 

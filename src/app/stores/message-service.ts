@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group, SharedGroup } from '../../contract/groups';
 import type { Message, Reply, SeenByRecord } from '../../contract/messages';
-import { deleteOnce } from '../core/once';
+import { Seen, SeenItem } from '../core/seen';
 import { fill, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
@@ -91,6 +91,7 @@ function searchType({ content, person }: MessageSearchSelection): string {
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly seen = inject(Seen);
 
   /** Returns the newest message first. */
   get({ id, author, selection, ...rest }: MessageListQuery): Promise<Message[]> {
@@ -130,22 +131,24 @@ export class MessageService {
     await this.httpHandler.put(path`message/${id}`, { content });
   }
 
-  delete({ id, objid }: Message): Promise<void> {
-    return deleteOnce(
-      () => this.requestDelete(id),
-      async () => {
-        // `last_id` is exclusive. With `id` + 1, the first row is this message, unless it was deleted.
-        const [row] = await this.get({ id: objid, last_id: String(Number(id) + 1), per_page: 1 });
-        return row?.id !== id;
-      },
-    );
+  /** Loads the latest version of a message, or `undefined` if it was deleted. */
+  async find({ id, objid }: Message): Promise<Message | undefined> {
+    // `last_id` is exclusive. With `id` + 1, the first row is this message, unless it was deleted.
+    const [row] = await this.get({ id: objid, last_id: String(Number(id) + 1), per_page: 1 });
+    return row?.id === id ? row : undefined;
   }
 
-  deleteReply({ id, replyto }: Reply): Promise<void> {
-    return deleteOnce(
-      () => this.requestDelete(id),
-      async () => !(await this.getReplies(replyto)).some((reply) => reply.id === id),
-    );
+  async findReply({ id, replyto }: Reply): Promise<Reply | undefined> {
+    return (await this.getReplies(replyto)).find((reply) => reply.id === id);
+  }
+
+  /** `show` gets the latest version if the text was changed since the user saw it. Nothing is deleted then. */
+  delete(message: Message, show: (latest: Message) => unknown): Promise<void> {
+    return this.deleteSeen({ item: message, find: () => this.find(message), show });
+  }
+
+  deleteReply(reply: Reply, show: (latest: Reply) => unknown): Promise<void> {
+    return this.deleteSeen({ item: reply, find: () => this.findReply(reply), show });
   }
 
   /** Returns the groups that a message or one of its attachments is shared with. */
@@ -166,7 +169,13 @@ export class MessageService {
     return (await filled(reply, { success: [''] })).success;
   }
 
-  private requestDelete(msgid: string): Promise<unknown> {
-    return this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid });
+  private deleteSeen<Item extends Message | Reply>(
+    seen: Pick<SeenItem<Item, object>, 'item' | 'find' | 'show'>,
+  ): Promise<void> {
+    const words = ({ content }: Item) => ({ content });
+    const msgid = seen.item.id;
+    return this.seen.delete({ ...seen, words, labels: { content: 'MISC.MESSAGE' } }, () =>
+      this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid }),
+    );
   }
 }

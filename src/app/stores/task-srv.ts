@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Bit } from '../../contract/basics';
 import type { Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
+import { changesIn } from '../core/beside-others';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
 import { PlanWords, planBesideOthers, planWords } from '../core/plan-words';
@@ -59,7 +60,11 @@ export class TaskSrv {
         responsible: found.responsible,
         done: found.done,
       };
-      const { description: text, ...words } = { ...now, ...planBesideOthers(before, after, now) };
+      // The service sends 0 for nobody, the form has an empty text.
+      const { assigned_to, responsible } = now;
+      const known = { ...now, assigned_to: assigned_to || '', responsible: responsible || '' };
+      const changes = changesIn<object>(known, planBesideOthers(before, after, known));
+      const { description: text, ...words } = { ...now, ...changes };
       const task = await this.update({ msgid: id, ...words, text });
       const { title, start, end, done, undone, doneby_name } = task;
       // Also tell the lists the status that the service has returned: another user may have changed it since the task

@@ -62,9 +62,9 @@ it.each([
     },
   },
   {
-    what: 'the start, while others move the event, too',
+    what: 'the start, while others change the title',
     change: putOff,
-    others: { ...moved, title: 'Ritiro' },
+    others: { title: 'Ritiro' },
     sent: { title: 'Ritiro', start: '2026-01-16T07:00:00.000Z', end: '2026-01-16T08:00:00.000Z' },
   },
   {
@@ -81,6 +81,12 @@ it.each([
   },
 ])('changes $what', async ({ change, others, event, sent }) => {
   expect(await saved(change, others, event)).toEqual({ action: 'update', msgid: 7, ...asRead, ...sent });
+});
+
+it('asks before it moves an event that somebody else has just moved', async () => {
+  await expect(saved(putOff, moved)).rejects.toMatchObject({
+    conflicts: [{ path: ['start'] }, { path: ['end'] }],
+  });
 });
 
 afterEach(() => vi.unstubAllEnvs());

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { deleteOnce } from '../../core/once';
-import { PlanWords, planBesideOthers, planWords } from '../../core/plan-words';
+import { PlanWords, eventLabels, planBesideOthers, planWords } from '../../core/plan-words';
+import { Seen } from '../../core/seen';
 import { filled } from '../../session/filled';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
@@ -20,6 +20,7 @@ export class EventService {
   private readonly contentLists = inject(ContentLists);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
+  private readonly seen = inject(Seen);
 
   async change(event: PlannerEvent, before: PlanWords, after: PlanWords): Promise<void> {
     const checkSession = holdSession();
@@ -44,9 +45,11 @@ export class EventService {
 
   async delete(event: PlannerEvent): Promise<void> {
     const { id } = event;
-    await deleteOnce(
-      () => this.httpHandler.post(ADDRESS, { action: 'delete-cal', msgid: id }),
-      async () => !(await this.find(event)),
+    const find = () => this.find(event);
+    const show = (latest: PlannerEvent) =>
+      this.contentSynchronizer.broadcast('itemChanged', { ...latest, type: 'planner' });
+    await this.seen.delete({ item: event, find, words: eventWords, labels: eventLabels, show }, () =>
+      this.httpHandler.post(ADDRESS, { action: 'delete-cal', msgid: id }),
     );
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
   }

@@ -13,6 +13,7 @@ import { RouterLink } from '@angular/router';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { appAddress } from '../../core/app-address';
+import { eventLabels } from '../../core/plan-words';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnEventDetails } from '../../ui/attachments/vn-event-details';
@@ -61,6 +62,7 @@ export class VnEvent implements OnInit {
   protected readonly editing = new PlanEditing(EventForm, {
     key: () => `event ${this.event().id}`,
     thing: () => eventWords(this.event()),
+    labels: eventLabels,
     find: async () => {
       const now = await this.eventService.find(this.event());
       return now && eventWords(now);

@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
-import { ContentService, ItemWords, SharedItem } from '../content-service';
+import { ContentService, ItemWords, SharedItem, itemLabels } from '../content-service';
 import { hasFilename } from './item-kinds';
 import { settledWords } from './settled-words';
 import { VnItemWords } from './vn-item-words';
@@ -30,6 +30,7 @@ export class VnItemEdit {
         ? { filename, title: title === filename ? '' : title, description }
         : { title, description },
     name: (words) => this.settled(words).title,
+    labels: itemLabels,
     find: (item) => this.contentService.find(item),
     isGone: (item) => this.contentService.dropIfGone(item),
     change: (before, after) =>

@@ -7,8 +7,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
-import { ContentService, NoteWords, SharedItem } from '../content-service';
-import { plainText } from './plain-text';
+import { ContentService, NoteWords, SharedItem, noteLabels } from '../content-service';
 
 /** Dialog for editing a note that has been sent. */
 @Component({
@@ -29,9 +28,9 @@ export class VnNotesEdit {
     thing: this.note,
     words: ({ title, content }) => ({ title, content }),
     name: ({ title }) => title,
+    labels: noteLabels,
     find: (note) => this.contentService.find(note),
     isGone: (note) => this.contentService.dropIfGone(note),
     change: (before, after) => this.contentService.rewrite({ ...this.note(), ...before }, after),
-    plain: plainText,
   });
 }

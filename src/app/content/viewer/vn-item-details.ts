@@ -18,7 +18,7 @@ import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import type { ItemWords } from '../content-service';
+import { ItemWords, itemLabels } from '../content-service';
 import { VnItemWords } from '../items/vn-item-words';
 import { Viewing } from './viewing';
 
@@ -47,6 +47,7 @@ export class VnItemDetails implements OnInit {
     thing: () => this.viewing.current()!,
     words: ({ title, description }) => ({ title, description }),
     name: ({ title }) => title,
+    labels: itemLabels,
     change: (before, after) => this.viewing.describe(before, after),
     leave: () => this.edit(false),
   });

@@ -2,8 +2,10 @@ import { Injectable, inject } from '@angular/core';
 
 import { besideOthers } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { Create, CreateOnce, createAnewFor, deleteOnce } from '../../core/once';
+import type { FieldLabels } from '../../core/field-labels';
+import { Create, CreateOnce, createAnewFor } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
+import { Seen } from '../../core/seen';
 import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { BoxesService } from '../../stores/boxes-service';
@@ -31,6 +33,14 @@ interface ContextHome {
   organization_id?: number;
 }
 
+export const boxLabels: FieldLabels<BoxDraft> = {
+  name: 'INSIDE_PAGE.APP_MYPLACES.CREATE_PANEL.NAME',
+  descr: 'INSIDE_PAGE.APP_MYPLACES.CREATE_PANEL.DESCRIPTION',
+  image: { label: 'NOUNS.IMAGE', isPicture: true },
+  icon: false,
+  home: false,
+};
+
 const QUOTA_REACHED = 600;
 const NEWEST = { ...FIRST_CHOICE, page: 1 };
 
@@ -43,6 +53,7 @@ export class BoxWriting {
   private readonly plcSynchronizer = inject(PlcSynchronizer);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
+  private readonly seen = inject(Seen);
 
   /**
    * Call this when a form opens. The returned function creates a box in its `home`. After a lost response it can be
@@ -90,7 +101,9 @@ export class BoxWriting {
     const checkSession = holdSession();
     const now = await this.find(box);
     checkSession();
-    const { name, descr, image, icon } = besideOthers(wordsOf(before), wordsOf(after), wordsOf(now));
+    const { name, descr, image, icon } = besideOthers(wordsOf(before), wordsOf(after), wordsOf(now), [
+      ['image', 'icon'],
+    ]);
     const ofOxel = placetype === 'place' ? { cell_image: icon } : {};
     const saved = await this.watchQuota(
       this.scenarioSrv.update(id, { name, descr, image, organization_id, ...ofOxel }),
@@ -111,7 +124,14 @@ export class BoxWriting {
 
   async remove(box: BoxRow): Promise<void> {
     const { id, placetype } = box;
-    await deleteOnce(
+    await this.seen.delete(
+      {
+        item: box,
+        words: textsOf,
+        labels: boxLabels,
+        find: () => this.find(box),
+        show: (latest) => this.boxesSynchronizer.broadcast('boxChanged', { id, ...textsOf(latest) }),
+      },
       () => (placetype === 'place' ? this.plcsExplSrv : this.scenarioSrv).deleteRequest(id),
       () => this.isGone(box),
     );
@@ -154,6 +174,8 @@ export const wordsOf = ({ name = '', descr = '', image = '', icon = '' }: Partia
   image,
   icon,
 });
+
+const textsOf = ({ name, descr }: BoxRow) => ({ name: decoded(name), descr: decoded(descr) });
 
 const hasWords =
   (words: Pick<BoxWords, 'name' | 'descr'>) =>

@@ -25,7 +25,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
-import { BoxDraft, BoxWriting, wordsOf } from './box-writing';
+import { BoxDraft, BoxWriting, boxLabels, wordsOf } from './box-writing';
 import { asksForHome, isAcademyCluster, needsOrganization } from './oxel-home';
 import { TemplateChoice } from './template-choice';
 import { VnOxelHome } from './vn-oxel-home';
@@ -98,6 +98,7 @@ export class VnBoxEditor {
     thing: this.box,
     words: wordsOf,
     name: ({ name }) => name,
+    labels: boxLabels,
     find: (box) => this.boxWriting.find(box),
     change: (before, after, box) => this.boxWriting.change(box, before, after),
     create: () => this.boxWriting.creation(),

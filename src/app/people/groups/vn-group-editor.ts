@@ -4,7 +4,7 @@ import type { Group, GroupCategory } from '../../../contract/groups';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { GroupSrv } from '../../stores/group-srv';
+import { GroupSrv, groupLabels } from '../../stores/group-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
@@ -44,6 +44,7 @@ export class VnGroupEditor {
       return { name, descr, category };
     },
     name: ({ name }) => name,
+    labels: { ...groupLabels, category: false },
     find: ({ id }) => this.groupSrv.getGroup(this.contextId(), id),
     change: async (before, { name, descr }, group) => {
       const known = { ...before, id: group.id };

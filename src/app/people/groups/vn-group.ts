@@ -147,7 +147,8 @@ export class VnGroup {
   }
 
   protected async delete(): Promise<void> {
-    const { id, name } = this.group();
+    const group = this.group();
+    const { id, name } = group;
     let leaving!: ExcludedWithGroup;
     const prepare = async () => (leaving = await this.exclusion.withGroup(id, this.contextId()));
     if (!(await this.preparing.run(prepare))) {
@@ -160,7 +161,7 @@ export class VnGroup {
       question: `${leaving.warning} ${start} ${name} ${end}`.trim(),
       run: async () => {
         const checkSession = holdSession();
-        await this.groupSrv.delete(this.contextId(), id);
+        await this.groupSrv.delete(this.contextId(), group);
         checkSession();
         try {
           await leaving.letGo();

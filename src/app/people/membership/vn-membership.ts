@@ -42,6 +42,8 @@ export class VnMembership implements OnInit {
     thing: () => ({ changes: [] }),
     words: (none) => none,
     name: () => this.membership().name,
+    // Two users can't change the same membership in different ways.
+    labels: { changes: false },
     change: (_, { changes }) => this.replace(changes),
   });
   private readonly changes = computed(() => this.editing.words().changes);

@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { OxelBio } from '../../../contract/people';
 import { besideOthers } from '../../core/beside-others';
-import { deleteOnce } from '../../core/once';
+import type { FieldLabels } from '../../core/field-labels';
+import { Seen } from '../../core/seen';
 import type { RequestFailure } from '../../session/failure-styles';
 import { fill, filled } from '../../session/filled';
 import { holdSession } from '../../session/hold-session';
@@ -11,6 +12,8 @@ import { path } from '../../session/path';
 import { Translations } from '../../startup/translations';
 
 export const BIOS_PER_PAGE = 3;
+
+export const bioLabels: FieldLabels<OxelBio> = { user_oxel_title: 'NOUNS.TITLE', bio: 'MISC.BIO' };
 
 /** A bio in the list of all bios of a person. */
 export interface ListedBio {
@@ -24,6 +27,7 @@ export interface ListedBio {
 @Injectable({ providedIn: 'root' })
 export class BioSrv {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly seen = inject(Seen);
   private readonly translations = inject(Translations);
 
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
@@ -57,16 +61,16 @@ export class BioSrv {
     return { user_oxel_title, bio };
   }
 
-  deleteOxelBio(contextId: number, uid: string): Promise<void> {
-    return deleteOnce(
-      async () => {
-        const address = path`oxel/bio/${contextId}/${uid}`;
-        const { msg } = await this.httpHandler.deleteItem<{ msg?: string }>(address);
-        if (!msg) {
-          throw { error: this.translations.get('MISC.BIO_NOT_DELETED') } satisfies RequestFailure;
-        }
-      },
-      async () => (await this.getOxelBio(contextId, uid)) === false,
-    );
+  /** Deletes a bio that the user has seen as `bio`. */
+  deleteOxelBio(contextId: number, uid: string, bio: OxelBio): Promise<void> {
+    const find = async () => (await this.getOxelBio(contextId, uid)) || undefined;
+    const words = ({ user_oxel_title, bio }: OxelBio) => ({ user_oxel_title, bio });
+    return this.seen.delete({ item: bio, find, words, labels: bioLabels }, async () => {
+      const address = path`oxel/bio/${contextId}/${uid}`;
+      const { msg } = await this.httpHandler.deleteItem<{ msg?: string }>(address);
+      if (!msg) {
+        throw { error: this.translations.get('MISC.BIO_NOT_DELETED') } satisfies RequestFailure;
+      }
+    });
   }
 }

@@ -23,7 +23,7 @@ import { VnField } from '../../ui/forms/vn-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnLoading } from '../../ui/vn-loading';
-import { BioSrv } from './bio-srv';
+import { BioSrv, bioLabels } from './bio-srv';
 
 /** Recommended maximum number of characters in a bio. The form marks a longer one, but saves it as well. */
 const LONGEST = 2000;
@@ -59,6 +59,7 @@ export class VnEditBio implements OnInit {
     thing: () => wordsOf(this.record.answer()?.bio),
     words: (words) => words,
     name: ({ user_oxel_title }) => user_oxel_title.trim(),
+    labels: bioLabels,
     change: async (before, after) => {
       const words = { ...after, user_oxel_title: after.user_oxel_title.trim() };
       const saved = await this.bioSrv.saveOxelBio(this.contextId(), this.uid(), before, words);
@@ -80,7 +81,7 @@ export class VnEditBio implements OnInit {
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     const remove = async () => {
-      await this.bioSrv.deleteOxelBio(this.contextId(), this.uid());
+      await this.bioSrv.deleteOxelBio(this.contextId(), this.uid(), this.editing.before());
       this.tell()?.('');
     };
     if (await this.deleting.run(remove)) {

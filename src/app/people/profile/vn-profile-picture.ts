@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, output, viewChild } from '@angular/core';
 
+import { besideOthers } from '../../core/beside-others';
 import { Auth } from '../../session/auth';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -37,8 +38,11 @@ export class VnProfilePicture {
     thing: () => ({ image: this.auth.user()?.image ?? '' }),
     words: (picture) => picture,
     name: () => this.translations.get('PHRASE.LABEL_19'),
-    change: async (_, { image }) => {
+    labels: { image: { label: 'PHRASE.LABEL_19', isPicture: true } },
+    find: () => this.find(),
+    change: async (before, after) => {
       const { id, uid } = this.auth.user()!;
+      const { image } = besideOthers(before, after, await this.find());
       this.auth.changePicture(id, await this.profileService.savePicture(uid, image));
     },
     isBusy: () => this.uploader()?.file() !== undefined,
@@ -47,4 +51,10 @@ export class VnProfilePicture {
     const { link } = await this.pictureSrv.store('userProfile', picture, abortSignal, tell);
     this.editing.write({ image: link });
   };
+
+  /** Loads the current picture, which the user may have changed on another device. */
+  private async find(): Promise<{ image: string }> {
+    const { image } = await this.profileService.getPerson(this.auth.user()!.uid);
+    return { image };
+  }
 }

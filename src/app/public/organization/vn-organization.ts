@@ -61,6 +61,8 @@ export class VnOrganization implements OnInit {
     thing: () => undefined,
     words: () => noWords,
     name: ({ title }) => title.trim(),
+    // Nobody else can change a new organization.
+    labels: { title: false, email: false, username: false, isAccepted: false },
     create: () => (words) => this.send(words),
     // `send` never returns an organization with another title than the user's last one.
     change: () => Promise.resolve(),

@@ -1,6 +1,5 @@
 import type { Language } from '../../../contract/basics';
 import type { TextByLanguage } from '../../../contract/store';
-import { Rewritten, besideOthers } from '../../core/beside-others';
 import type { TextKey } from '../../startup/translations';
 
 /** Languages in which the texts of a course or product can be written. */
@@ -32,26 +31,3 @@ export const textsBy = <Texts>(
   textsIn: (language: Language) => Texts,
 ): LanguageTexts<Texts> =>
   Object.fromEntries(languages.map((language) => [language, textsIn(language)])) as Record<Language, Texts>;
-
-/**
- * Applies the user's changes to the stored `texts` of a form, field by field. All other texts keep what somebody else
- * has saved meanwhile. `none` has the empty texts of a new language.
- */
-export const textsBesideOthers = <Texts extends object>(
-  before: LanguageTexts<Texts>,
-  after: LanguageTexts<Texts>,
-  stored: LanguageTexts<Texts>,
-  none: Texts,
-): LanguageTexts<Texts> =>
-  textsBy(Object.keys({ ...stored, ...after }) as Language[], (language) => {
-    const [from, to, now] = [before, after, stored].map((texts) => texts[language] ?? none);
-    try {
-      return besideOthers(from, to, now);
-    } catch (failure) {
-      throw failure instanceof Rewritten
-        ? new Rewritten(failure.texts, {
-            texts: { ...before, [language]: { ...from, ...failure.fields } },
-          })
-        : failure;
-    }
-  });

@@ -2,7 +2,7 @@ import type { Language } from '../../../contract/basics';
 import type { ConfigurableProduct } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
 import { toDefinedFields } from '../../session/filled';
-import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy, textsToSend } from './language-texts';
+import { LanguageTexts, contentLanguages, textsBy, textsToSend } from './language-texts';
 
 type Texts<Text extends string> = Readonly<Record<Text, string>>;
 
@@ -48,14 +48,12 @@ export function offerBesideOthers<Text extends string, Words extends OfferWords<
   before: Words,
   after: Words,
   stored: Words,
-  none: Texts<Text>,
 ): Words {
   const words = besideOthers(before, after, stored);
   return {
     ...words,
     // Keep the languages that the user has selected, even if somebody else has removed one meanwhile.
     languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
-    texts: textsBesideOthers(before.texts, after.texts, stored.texts, none),
   };
 }
 

@@ -109,6 +109,11 @@ describe('orders in a table', () => {
     await settle();
     return request.request.body;
   };
+  /** Answers both requests that give the order another state. The first one finds changes by others. */
+  const process = async (body: object) => {
+    await answer('v2/store/order/8/processing-history', []);
+    return answer('v2/store/process-order/8', body);
+  };
 
   beforeEach(async () => {
     Object.assign(HTMLDialogElement.prototype, { showModal: vi.fn(), close: vi.fn() });
@@ -139,7 +144,7 @@ describe('orders in a table', () => {
     const save = document.querySelector<HTMLElement>('vn-status-dialog [type=submit]')!;
     save.click();
     save.click();
-    expect(await answer('v2/store/process-order/8', {})).toEqual({
+    expect(await process({})).toEqual({
       cluster_id: 4,
       action: 'IN_TRANSIT',
       status_comment: 'Il gallo saluta',
@@ -172,13 +177,30 @@ describe('orders in a table', () => {
     expect(buttons()).toEqual([false, false]);
     await write('Da rifare');
     await press('SAVE_BTN');
-    await answer('v2/store/process-order/8', { error: 'Troppo tardi' });
+    await process({ error: 'Troppo tardi' });
     expect(text('vn-save-bar [role=alert]')).toBe('Troppo tardi');
     expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.CREATED');
     expect(document.querySelector('textarea')!.value).toBe('Da rifare');
     expect(text('vn-order-status')).toContain('ORDER_STATUS.READY_FOR_TRANSIT');
     await press('PHRASE.LABEL_188');
     expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.READY_FOR_TRANSIT');
+  });
+
+  it('show the state that somebody else has just chosen, before it can be replaced', async () => {
+    await press('VERBS.MODIFY', 'vn-order-status');
+    await answer('order-processing/available-status', states);
+    await choose('IN_TRANSIT');
+    await press('SAVE_BTN');
+    vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true });
+    const cancelled = { status_id: 1, status: 'CREATED', created_on: '2026-03-05 07:20:00', comment: '' };
+    await answer('v2/store/order/8/processing-history', [cancelled]);
+    expect(text('vn-save-bar [role=alert]')).toBe('MISC.CHANGED_SINCE');
+    expect(text('vn-status-dialog .present')).toBe('ORDER_STATUS.CREATED');
+    expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.IN_TRANSIT');
+    vi.advanceTimersByTime(1500);
+    await press('SAVE_BTN');
+    expect(await process({})).toMatchObject({ action: 'IN_TRANSIT' });
+    vi.useRealTimers();
   });
 
   it('keep the dialog open if another state was selected during the request', async () => {
@@ -188,11 +210,11 @@ describe('orders in a table', () => {
     await write('Il gallo saluta');
     await press('SAVE_BTN');
     await choose('CREATED');
-    await answer('v2/store/process-order/8', {});
+    await process({});
     expect(text('vn-status-dialog .present')).toBe('ORDER_STATUS.IN_TRANSIT');
     expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.CREATED');
     await press('SAVE_BTN');
-    expect(await answer('v2/store/process-order/8', {})).toEqual({ cluster_id: 4, action: 'CREATED' });
+    expect(await process({})).toEqual({ cluster_id: 4, action: 'CREATED' });
     expect(document.querySelector('vn-status-dialog')).toBeNull();
   });
 

@@ -18,10 +18,13 @@ import type {
   AvailableStatus,
   ItemProcessingStatus,
   Order,
+  OrderHistoryEntry,
   OrderItem,
   OrderProcessingStatus,
 } from '../../../contract/orders';
+import { readTime } from '../../core/dates';
 import { Loading } from '../../core/loading';
+import { Seen } from '../../core/seen';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { LastingWords } from '../../ui/dialogs/lasting-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
@@ -67,6 +70,7 @@ type Processed = Pick<Order | OrderItem, 'id' | 'status_id' | 'status_name' | 's
 })
 export class VnStatusDialog implements OnInit {
   private readonly orderSrv = inject(OrderSrv);
+  private readonly seen = inject(Seen);
   private readonly orderSynchronizer = inject(OrderSynchronizer);
   private readonly choices = viewChild.required<ElementRef<HTMLElement>>('choices');
 
@@ -178,6 +182,7 @@ export class VnStatusDialog implements OnInit {
       orderSynchronizer.updateItem(item.order_id, id, { status_id, status_name, status_comment });
     } else {
       const status_name = name as OrderProcessingStatus;
+      await this.checkOrder(id);
       await orderSrv.updateOrderStatus(FOOD_SHOP, id, status_name, status_comment);
       orderSynchronizer.updateOrder(id, 'status_id', status_id);
       orderSynchronizer.updateOrder(id, 'status_name', status_name);
@@ -185,5 +190,22 @@ export class VnStatusDialog implements OnInit {
     }
     this.present.set({ id, status_id, status_name: name, status_comment });
     this.comment.set('');
+  }
+
+  /** Throws if somebody else has just given the order another state, and shows that state. */
+  private checkOrder(id: number): Promise<void> {
+    return this.seen.check<Processed, Pick<Processed, 'status_name'>>({
+      item: this.present(),
+      find: async () => {
+        const history = await this.orderSrv.getOrderHistory(id);
+        const timeOf = ({ created_on }: OrderHistoryEntry) => readTime(created_on).getTime();
+        const last = [...history].sort((one, other) => timeOf(one) - timeOf(other)).at(-1);
+        return (
+          last && { id, status_id: last.status_id, status_name: last.status, status_comment: last.comment }
+        );
+      },
+      words: ({ status_name }) => ({ status_name }),
+      show: (latest) => this.present.set(latest),
+    });
   }
 }

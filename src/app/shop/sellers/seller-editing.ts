@@ -6,6 +6,7 @@ import { fullName } from '../../core/full-name';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { Editing } from '../../ui/forms/editing';
+import { sellerLabels, sellerUnits } from './seller-labels';
 import { newSeller, readSeller, writeSeller } from './seller-record';
 import type { SellerWords } from './seller-words';
 import { ServiceProviderService } from './service-provider-service';
@@ -36,12 +37,13 @@ export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
       thing: seller,
       words: (seller) => (seller ? readSeller(seller) : newSeller(fullName(user()!))),
       name: ({ title }) => title,
+      labels: sellerLabels,
       isBusy,
       outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
       change: async (before, after, { id }) => {
         const stored = readSeller(await service.getProvider(id));
         const { info } = await service.update(id, {
-          ...writeSeller(besideOthers(before, after, stored)),
+          ...writeSeller(besideOthers(before, after, stored, sellerUnits)),
           id,
         });
         saved.set({ id, info, isNew: false });

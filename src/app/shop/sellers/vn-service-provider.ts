@@ -21,7 +21,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
 import { askBeforeLeaving } from '../../ui/dialogs/ask-before-leaving';
-import { VnOthersTexts } from '../../ui/forms/vn-others-texts';
+import { VnChangedValues } from '../../ui/forms/vn-changed-values';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
@@ -48,10 +48,10 @@ import { forgetWayBack, wayBackWith } from './way-back';
   imports: [
     CapitalPipe,
     TranslatePipe,
+    VnChangedValues,
     VnIdentityDocument,
     VnLoading,
     VnOrganizationDetails,
-    VnOthersTexts,
     VnSaveBar,
     VnSellerAddress,
     VnSellerBirth,

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, afterNextRender, input, output, vie
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
+import { VnChangedValues } from '../forms/vn-changed-values';
 import { VnSaveBar } from '../forms/vn-save-bar';
 import { VnHoldFocus } from './vn-hold-focus';
 
@@ -12,10 +13,13 @@ import { VnHoldFocus } from './vn-hold-focus';
  */
 @Component({
   selector: 'vn-delete-question',
-  imports: [TranslatePipe, VnSaveBar],
+  imports: [TranslatePipe, VnChangedValues, VnSaveBar],
   template: `
     <form (submit)="$event.preventDefault(); confirmed.emit()">
       <p><ng-content /></p>
+      @if (deleting().failure()?.changes; as changes) {
+        <vn-changed-values [changes]="changes" />
+      }
       <vn-save-bar
         [destructive]="!isHarmless()"
         [sending]="deleting()"

@@ -9,9 +9,10 @@ import {
   untracked,
 } from '@angular/core';
 
-import { Rewritten, changesIn, writtenText } from '../../core/beside-others';
+import { Conflict, Rewritten, changesIn, isSame } from '../../core/beside-others';
+import { FieldLabels, changedValue } from '../../core/field-labels';
 import type { Create } from '../../core/once';
-import { RequestFailure, isRefusal } from '../../session/failure-styles';
+import { ChangedValue, RequestFailure, isRefusal } from '../../session/failure-styles';
 import { TextKey, Translations } from '../../startup/translations';
 import { LastingWords } from '../dialogs/lasting-words';
 import { ToasterService } from '../toaster-service';
@@ -35,6 +36,8 @@ export interface Edited<Values extends object, Thing> {
   words: (thing: Thing) => Values;
   /** Name of the record in toasts, such as "Saved: Spring trip". */
   name: (words: Values) => string;
+  /** Labels of the fields. If somebody else has changed the same field, the user is shown both versions by its label. */
+  labels: FieldLabels<Values> | (() => FieldLabels<Values>);
   /** Text of the toast after saving. By default, it is "Saved" with the name of the record. */
   notice?: (isNew: boolean) => TextKey;
   /** Reloads the record when the form opens, since other users may have changed it. */
@@ -70,8 +73,6 @@ export interface Edited<Values extends object, Thing> {
   leave?: (isSaved: boolean) => void;
   /** Texts that replace the form while it is sent and afterwards, until the user closes them. */
   outcome?: Outcome;
-  /** Converts a long text into plain text, if it isn't plain. */
-  plain?: (text: string) => string;
 }
 
 interface Kept<Values> {
@@ -137,9 +138,6 @@ export class Editing<Values extends object, Thing = Values> {
   private readonly gone = signal(false);
   /** Whether other users have deleted the record. The form can't be saved then, but its text can still be copied. */
   readonly isGone = this.gone.asReadonly();
-  private readonly others = signal<readonly string[]>([]);
-  /** Long texts that other users have saved while this one was changing them. Saving again replaces them. */
-  readonly othersTexts = this.others.asReadonly();
   private readonly isSaved = signal(false);
   private readonly isSent = signal(false);
   /** Texts that replace the form once it was sent. */
@@ -182,7 +180,6 @@ export class Editing<Values extends object, Thing = Values> {
     this.saving.forgive();
     this.isSaved.set(false);
     this.isSent.set(false);
-    this.others.set([]);
     this.start.set(this.startWith(this.edited.thing()));
   }
 
@@ -193,13 +190,12 @@ export class Editing<Values extends object, Thing = Values> {
   async save(): Promise<boolean> {
     const words = { ...this.words(), ...this.edited.beside?.() };
     const [before, isNew] = [this.before(), !this.thing()];
-    if (this.isGone() || this.edited.isComplete?.() === false) {
+    if (this.isGone() || this.saving.isUnread() || this.edited.isComplete?.() === false) {
       return false;
     }
     const notice = this.edited.notice && this.translations.get(this.edited.notice(isNew));
     let isDone = true;
     this.isSent.set(true);
-    this.others.set([]);
     const send = async () => {
       isDone = (await this.send(before, words)) !== false;
       return isDone && notice;
@@ -239,18 +235,32 @@ export class Editing<Values extends object, Thing = Values> {
         this.tried = !isRefusal(failure) || failure.unanswered ? words : this.tried;
         throw failure;
       }
-      const latest = { ...before, ...failure.fields };
-      const own = textsIn(this.tried);
-      if (failure.texts.every((text) => text && own.includes(writtenText(text)))) {
-        // The text isn't another user's: an earlier attempt has saved it, but its response was lost.
+      const { conflicts } = failure;
+      const latest = conflicts.reduce((words, { path, theirs }) => withValue(words, path, theirs), before);
+      const others = conflicts.filter(({ path, theirs }) => !this.isTried(path, theirs));
+      if (others.length === 0) {
         return this.change(latest, words, thing);
       }
       this.before.set(latest);
       // Show the form again, instead of the outcome.
       this.isSent.set(false);
-      this.others.set(failure.texts.map((text) => this.edited.plain?.(text) ?? text));
-      throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
+      throw {
+        error: this.translations.get('MISC.REWRITTEN'),
+        changes: others.flatMap((conflict) => this.compare(conflict, words)),
+      } satisfies RequestFailure;
     }
+  }
+
+  /** Whether a value isn't another user's: an earlier attempt has saved it, but its response was lost. */
+  private isTried(path: readonly string[], value: unknown): boolean {
+    return this.tried !== undefined && isSame(valueAt(this.tried, path), value);
+  }
+
+  private compare({ path, theirs }: Conflict, words: Values): ChangedValue[] {
+    const own = valueAt(words, path);
+    const { labels } = this.edited;
+    const known = typeof labels === 'function' ? labels() : labels;
+    return isSame(own, theirs) ? [] : changedValue(path, { now: theirs, own }, known, this.translations);
   }
 
   private async create(words: Values, ownCreation: Creation<Values, NonNullable<Thing>>): Promise<unknown> {
@@ -292,9 +302,11 @@ export class Editing<Values extends object, Thing = Values> {
   }
 }
 
-/** Returns all texts in the values of a form, including those in nested objects and lists. */
-function textsIn(values: unknown): string[] {
-  return values !== null && typeof values === 'object'
-    ? Object.values(values).flatMap(textsIn)
-    : [writtenText(values)];
+/** Returns a value inside the fields of a form. `path` has the name of its field, and names inside that field. */
+const valueAt = (words: unknown, path: readonly string[]): unknown =>
+  path.reduce((value, name) => (value as Record<string, unknown> | undefined)?.[name], words);
+
+function withValue<Words>(words: Words, [name, ...inner]: readonly string[], value: unknown): Words {
+  const known = (words as Record<string, unknown>)[name];
+  return { ...words, [name]: inner.length > 0 ? withValue(known ?? {}, inner, value) : value };
 }

@@ -44,6 +44,7 @@ class VnCourse {
     key: () => 'course',
     words: (course) => ({ title: course?.title ?? '' }),
     name: ({ title }) => title,
+    labels: { title: 'NOUNS.TITLE' },
     find,
     change: (_, { title }, course) => change(course.id, title),
     create: begin,
@@ -107,13 +108,20 @@ it.each([
   change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
   await press('Salva');
   await write('Gru a torre girevole');
-  change.mockRejectedValueOnce(new Rewritten([text], { title: text }));
+  change.mockRejectedValueOnce(new Rewritten([{ path: ['title'], theirs: text }]));
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   await press('Salva');
   expect(close).toHaveBeenCalledTimes(isAsked ? 0 : 1);
-  expect(page().querySelector('section')?.textContent.includes(text)).toBe(isAsked || undefined);
+  const versions = [...page().querySelectorAll('section p')].map(({ textContent }) => textContent);
+  expect(versions).toEqual(isAsked ? [text, 'Gru a torre girevole'] : []);
   if (isAsked) {
+    // An impatient second click doesn't count: nobody can have read the other text yet.
+    await press('Salva');
+    expect(change).toHaveBeenCalledTimes(2);
+    vi.advanceTimersByTime(1500);
     await press('Salva');
   }
+  vi.useRealTimers();
   await vi.waitFor(() => expect(close).toHaveBeenCalled());
   expect(change).toHaveBeenCalledTimes(3);
 });

@@ -14,8 +14,8 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../dialogs/vn-dialog';
 import { VnUnsaved } from '../dialogs/vn-unsaved';
 import type { Editing } from './editing';
+import { VnChangedValues } from './vn-changed-values';
 import { VnForm } from './vn-form';
-import { VnOthersTexts } from './vn-others-texts';
 import { VnOutcome } from './vn-outcome';
 import { VnSaveBar } from './vn-save-bar';
 
@@ -25,7 +25,7 @@ import { VnSaveBar } from './vn-save-bar';
  */
 @Component({
   selector: 'form[vnEditing]',
-  imports: [TranslatePipe, VnOthersTexts, VnOutcome, VnSaveBar, VnUnsaved],
+  imports: [TranslatePipe, VnChangedValues, VnOutcome, VnSaveBar, VnUnsaved],
   template: `
     @let editing = vnEditing();
     <ng-container [vnUnsaved]="editing.unsaved" />
@@ -41,8 +41,8 @@ import { VnSaveBar } from './vn-save-bar';
         <p class="gone" role="alert">{{ 'MISC.GONE' | translate }}</p>
       }
       <ng-content />
-      @if (editing.othersTexts().length > 0) {
-        <vn-others-texts [texts]="editing.othersTexts()" />
+      @if (editing.saving.failure()?.changes; as changes) {
+        <vn-changed-values [changes]="changes" />
       }
       @if (editing.isGone()) {
         <button type="button" class="vn-button" (click)="dialog.dismiss('cross')">

@@ -4,13 +4,14 @@ import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnHoldFocus } from '../dialogs/vn-hold-focus';
 import type { Outcome } from './editing';
+import { VnChangedValues } from './vn-changed-values';
 
 let outcomes = 0;
 
 /** Replaces a submitted form: shows the progress and then the result, until the user closes it. */
 @Component({
   selector: 'vn-outcome',
-  imports: [TranslatePipe],
+  imports: [TranslatePipe, VnChangedValues],
   template: `
     @let failure = sending().failure();
     @let isUnderWay = sending().underWay();
@@ -20,6 +21,9 @@ let outcomes = 0;
     <!-- One element for all states: screen readers announce changes in a live region, but not always a new region. -->
     @let statusText = (isUnderWay ? words().underWay : words().done) | translate;
     <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? statusText }}</p>
+    @if (failure?.changes; as changes) {
+      <vn-changed-values [changes]="changes" />
+    }
     @if (!isUnderWay) {
       <button type="button" class="vn-button" [class.quiet]="failure" (click)="read.emit()">
         {{ 'VERBS.CLOSE' | translate }}
@@ -29,7 +33,14 @@ let outcomes = 0;
           {{ 'MISC.GO_BACK' | translate }}
         </button>
         @if (canRetry()) {
-          <button type="button" class="vn-button" (click)="retry()">{{ 'MISC.RETRY' | translate }}</button>
+          <button
+            type="button"
+            class="vn-button"
+            [attr.aria-disabled]="sending().isUnread() || null"
+            (click)="retry()"
+          >
+            {{ 'MISC.RETRY' | translate }}
+          </button>
         }
       }
     }

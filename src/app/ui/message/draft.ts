@@ -1,35 +1,87 @@
-import { signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
 
+import { isSame } from '../../core/beside-others';
 import { Sending } from '../../core/sending';
+import type { RequestFailure } from '../../session/failure-styles';
+import { holdSession } from '../../session/hold-session';
+import { Translations } from '../../startup/translations';
+
+export interface DraftOptions {
+  /** Text at the beginning: that of an edited message, or an empty one. */
+  readonly start: string;
+  readonly request: (text: string) => Promise<void>;
+  /**
+   * Loads the latest text of an edited message, which its author may have changed on another device. Resolves to
+   * `undefined` if the message was deleted.
+   */
+  readonly find?: () => Promise<string | undefined>;
+}
 
 /** Text that the user is writing, and the state of sending it. */
 export class Draft {
-  readonly text;
+  private readonly translations = inject(Translations);
+  private readonly start = signal('');
+  /** Texts that were sent without a response. The service may have saved one of them. */
+  private readonly tried: string[] = [];
+
+  readonly text = signal('');
   readonly sending = new Sending();
 
   constructor(
-    private readonly start: string,
-    /** Whether an empty text can be sent: an edited message can consist of its attachments alone. */
-    private readonly mayBeEmpty: boolean,
-    private readonly request: (text: string) => Promise<void>,
+    private readonly options: DraftOptions,
     /** Discards the draft with its text. */
     readonly close: () => void,
   ) {
-    this.text = signal(start);
+    this.begin(options.start);
+    void this.readAnew();
+  }
+
+  /** Whether this is a new reply, instead of a changed message or reply. */
+  get isReply(): boolean {
+    return !this.options.find;
   }
 
   isChanged(): boolean {
-    return this.text() !== this.start;
+    return this.text() !== this.start();
   }
 
+  /** An edited message may be empty, since it can consist of its attachments alone. */
   isReady(): boolean {
-    return this.mayBeEmpty || this.text().trim() !== '';
+    return !this.isReply || this.text().trim() !== '';
   }
 
   /** Sends the text. The draft stays until the service has accepted it. */
   async send(): Promise<void> {
-    if (this.isReady() && (await this.sending.run(() => this.request(this.text())))) {
+    if (this.isReady() && (await this.sending.run(() => this.save(this.text())))) {
       this.close();
     }
+  }
+
+  private async save(text: string): Promise<void> {
+    const checkSession = holdSession();
+    const now = await this.options.find?.();
+    checkSession();
+    if (now !== undefined && ![this.start(), text, ...this.tried].some((known) => isSame(known, now))) {
+      this.start.set(now);
+      throw {
+        error: this.translations.get('MISC.REWRITTEN'),
+        changes: [{ label: this.translations.get('MISC.MESSAGE'), now, own: text }],
+      } satisfies RequestFailure;
+    }
+    this.tried.push(text);
+    await this.options.request(text);
+  }
+
+  /** Loads the latest text. It is ignored if the user has typed something meanwhile. */
+  private async readAnew(): Promise<void> {
+    const now = await this.options.find?.().catch(() => undefined);
+    if (now !== undefined && !this.isChanged()) {
+      this.begin(now);
+    }
+  }
+
+  private begin(text: string): void {
+    this.start.set(text);
+    this.text.set(text);
   }
 }

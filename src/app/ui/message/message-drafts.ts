@@ -3,7 +3,7 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 import { BoxScope } from '../../core/box-scope';
 import { WritingScope } from '../../session/session-scope';
 import { Leaving } from '../dialogs/leaving';
-import { Draft } from './draft';
+import { Draft, DraftOptions } from './draft';
 
 /** `edit` changes the text of a message or reply, `reply` answers a message. */
 type Kind = 'edit' | 'reply';
@@ -28,16 +28,13 @@ export class MessageDrafts {
   }
 
   /** Returns the existing draft, if any. Otherwise starts a new one. */
-  begin(kind: Kind, id: string, start: string, request: (text: string) => Promise<void>): Draft {
+  begin(kind: Kind, id: string, options: DraftOptions): Draft {
     const existing = this.get(kind, id);
     if (existing) {
       return existing;
     }
     const close = () => this.keep((other) => other !== draft);
-    const draft: Draft = runInInjectionContext(
-      this.injector,
-      () => new Draft(start, kind === 'edit', request, close),
-    );
+    const draft: Draft = runInInjectionContext(this.injector, () => new Draft(options, close));
     this.drafts.update((drafts) => new Map(drafts).set(kind + id, draft));
     return draft;
   }

@@ -12,13 +12,14 @@ import {
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey } from '../../startup/translations';
+import { VnChangedValues } from '../forms/vn-changed-values';
 import { CapitalPipe } from '../text/capital-pipe';
 import { Draft } from './draft';
 
 /** Form to write or edit a message or a reply. */
 @Component({
   selector: 'vn-message-form',
-  imports: [CapitalPipe, TranslatePipe],
+  imports: [CapitalPipe, TranslatePipe, VnChangedValues],
   templateUrl: './vn-message-form.html',
   styleUrl: './vn-message-form.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -55,6 +55,9 @@ async function show(inputs: Partial<Message> = {}, flags: object = {}): Promise<
 const asked = (what: string): Promise<TestRequest> =>
   vi.waitFor(() => service.expectOne(({ url, body }) => url.endsWith(what) || body?.action === what));
 
+/** Answers the request for the latest text of the message, which may have been edited on another device. */
+const lookUp = async (): Promise<void> => (await asked('context/5/messages')).flush([message]);
+
 const text = ({ nativeElement }: ComponentFixture<VnMessage>): string => nativeElement.textContent;
 
 async function press(fixture: ComponentFixture<VnMessage>, name: string): Promise<void> {
@@ -100,9 +103,11 @@ it('keeps the text of an edit that was refused, even when the card is destroyed'
   const first = await show();
   await press(first, 'Options');
   await press(first, 'Edit');
+  await lookUp();
   await write(first, 'Lunch at one?');
   await press(first, 'Save');
   await press(first, 'Save');
+  await lookUp();
   (await asked('message/m1')).flush({ error: 'Too late' });
   await vi.waitFor(() => expect(text(first)).toContain('Too late'));
   first.destroy();
@@ -111,6 +116,7 @@ it('keeps the text of an edit that was refused, even when the card is destroyed'
   const second = await show();
   expect(second.nativeElement.querySelector('textarea').value).toBe('Lunch at one?');
   await press(second, 'Save');
+  await lookUp();
   const request = await asked('message/m1');
   expect(request.request.body).toEqual({ content: 'Lunch at one?' });
   request.flush({ success: true });

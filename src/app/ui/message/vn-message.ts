@@ -106,19 +106,35 @@ export class VnMessage {
   protected begun?: Draft;
 
   protected edit(): void {
-    const { id, content } = this.message();
-    this.begun = this.messageDrafts.begin('edit', id, content, async (text) => {
-      await this.messageService.update(id, text);
-      this.messageSyncService.broadcast('messageChanged', { id, content: text });
+    const message = this.message();
+    const { id } = message;
+    this.begun = this.messageDrafts.begin('edit', id, {
+      start: message.content,
+      find: async () => {
+        const latest = await this.messageService.find(message);
+        if (latest && latest.content !== message.content) {
+          this.show(latest);
+        }
+        return latest?.content;
+      },
+      request: async (text) => {
+        await this.messageService.update(id, text);
+        this.show({ id, content: text });
+      },
     });
   }
 
   protected delete(): void {
     const message = this.message();
     void this.deletion.ask(async () => {
-      await this.messageService.delete(message);
+      await this.messageService.delete(message, (latest) => this.show(latest));
       this.messageSyncService.broadcast('messageDeleted', message);
     });
+  }
+
+  /** Updates the text of this message wherever it is shown. */
+  private show({ id, content }: Pick<Message, 'id' | 'content'>): void {
+    this.messageSyncService.broadcast('messageChanged', { id, content });
   }
 
   /** Emits `left` for links in the card and its replies, except for those that open in another window. */

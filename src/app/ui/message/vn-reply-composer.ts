@@ -53,13 +53,14 @@ export class VnReplyComposer {
         arrived,
       ),
     );
-    return this.messageDrafts.begin('reply', id, '', async (text) => {
+    const request = async (text: string) => {
       const { thing, words } = await creation.run(text);
       if (thing && words !== text) {
         await this.messageService.update(thing.id, text);
       }
       // The live connection reports the reply as well, but may be interrupted.
       this.replySynchronizer.tell(id);
-    });
+    };
+    return this.messageDrafts.begin('reply', id, { start: '', request });
   }
 }

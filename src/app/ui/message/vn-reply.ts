@@ -46,17 +46,32 @@ export class VnReply {
 
   protected edit(): void {
     const reply = this.message();
-    this.opened = this.messageDrafts.begin('edit', reply.id, reply.content, async (text) => {
-      await this.messageService.update(reply.id, text);
-      this.replySynchronizer.changeReply(reply, text);
+    this.opened = this.messageDrafts.begin('edit', reply.id, {
+      start: reply.content,
+      find: async () => {
+        const latest = await this.messageService.findReply(reply);
+        if (latest && latest.content !== reply.content) {
+          this.show(latest);
+        }
+        return latest?.content;
+      },
+      request: async (text) => {
+        await this.messageService.update(reply.id, text);
+        this.show({ ...reply, content: text });
+      },
     });
   }
 
   protected delete(): void {
     const reply = this.message();
     void this.deletion.ask(async () => {
-      await this.messageService.deleteReply(reply);
+      await this.messageService.deleteReply(reply, (latest) => this.show(latest));
       this.replySynchronizer.deleteReply(reply);
     });
+  }
+
+  /** Updates the text of this reply wherever it is shown. */
+  private show(latest: Reply): void {
+    this.replySynchronizer.changeReply(latest, latest.content);
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { mdiPencilOutline } from '@mdi/js';
 
+import { taskLabels } from '../../../core/plan-words';
 import { Auth } from '../../../session/auth';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TaskSrv, taskWords } from '../../../stores/task-srv';
@@ -48,6 +49,7 @@ export class VnEventTaskEdit implements OnInit {
   protected readonly editing = new PlanEditing(TaskForm, {
     key: () => `task ${this.task().id}`,
     thing: () => taskWords(this.task()),
+    labels: taskLabels,
     find: async () => taskWords(await this.taskSrv.find(this.task().id)),
     change: (before, after) => this.taskSrv.change(this.task().id, before, after),
     leave: (isSaved) => (isSaved ? this.dialog.close() : this.isEditing.set(false)),

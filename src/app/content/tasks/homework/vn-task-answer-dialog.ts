@@ -43,6 +43,7 @@ export class VnTaskAnswerDialog {
     thing: this.answer,
     words: checkOf,
     name: () => this.answer().submitted_by,
+    labels: { status: 'PHRASE.HOMEWORK_STATUS', comment: 'PHRASE.SHORT_COMMENT' },
     find: () => this.find()(),
     change: (before, after) => this.save(before, after),
   });

@@ -4,12 +4,13 @@ import type { Member } from '../../../../contract/people';
 import type { Task, TaskDetail, TaskPerson } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { fullName } from '../../../core/full-name';
-import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
+import { PlanWords, taskLabels } from '../../../core/plan-words';
+import { Seen } from '../../../core/seen';
 import { isRefusal } from '../../../session/failure-styles';
 import { HttpHandler } from '../../../session/http-handler';
 import { PeopleSrv } from '../../../stores/people-srv';
-import { TaskSrv } from '../../../stores/task-srv';
+import { TaskSrv, taskWords } from '../../../stores/task-srv';
 import { isGone } from '../../is-gone';
 import type { WholeTaskWords } from './whole-task-form';
 
@@ -19,6 +20,7 @@ export class TaskKeeping {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
   private readonly peopleSrv = inject(PeopleSrv);
+  private readonly seen = inject(Seen);
   private readonly taskSrv = inject(TaskSrv);
 
   /** People to whom a task can be assigned: everybody who can read in its box. */
@@ -47,9 +49,16 @@ export class TaskKeeping {
   }
 
   /** Deletes a task but not the message that brought it. */
-  async delete(task: Pick<Task, 'id' | 'objid'>): Promise<void> {
+  async delete(task: Task): Promise<void> {
     const { id } = task;
-    await deleteOnce(
+    await this.seen.delete<Task, PlanWords>(
+      {
+        item: task,
+        words: taskWords,
+        labels: taskLabels,
+        find: () => this.taskSrv.find(id),
+        show: () => this.contentSynchronizer.broadcast('itemsOutdated', 'task'),
+      },
       () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
       () => this.isGone(task),
     );

@@ -12,6 +12,7 @@ import {
 import type { Member } from '../../../../contract/people';
 import type { Task, TaskDetail } from '../../../../contract/tasks';
 import { Loading } from '../../../core/loading';
+import { taskLabels } from '../../../core/plan-words';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../../ui/forms/vn-control';
@@ -55,6 +56,12 @@ export class VnTaskEdit implements OnInit {
   protected readonly editing = new PlanEditing(WholeTaskForm, {
     key: () => `whole task ${this.task().id}`,
     thing: () => wholeTaskWords(this.task()),
+    labels: {
+      ...taskLabels,
+      assigned_to: 'PHRASE.ASSIGNED_TO',
+      responsible: 'PHRASE.RESPONSIBLE',
+      done: 'MISC.TASK_COMPLETED',
+    },
     find: async () => {
       const task = await this.taskKeeping.find(this.task().id);
       this.known.set(task);

@@ -1,14 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { TaskTemplate } from '../../../../contract/tasks';
-import { Create, CreateOnce, deleteOnce } from '../../../core/once';
+import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
+import { Seen } from '../../../core/seen';
 import { filled } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { TaskTemplates, blankTemplate } from './task-templates';
-import { TemplateWords, joinedWords, wordsOf } from './template-words';
+import { TemplateWords, joinedWords, templateLabels, wordsOf } from './template-words';
 
 const ADDRESS = 'tasktemplates';
 
@@ -16,6 +17,7 @@ const ADDRESS = 'tasktemplates';
 @Injectable({ providedIn: 'root' })
 export class TaskTemplateSrv {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly seen = inject(Seen);
   private readonly taskTemplates = inject(TaskTemplates);
 
   /**
@@ -57,9 +59,10 @@ export class TaskTemplateSrv {
 
   async delete(template: TaskTemplate): Promise<void> {
     const { id } = template;
-    await deleteOnce(
-      () => this.httpHandler.deleteItem(path`${ADDRESS}/${id}`),
-      async () => !(await this.find(template)),
+    const find = () => this.find(template);
+    const show = (latest: TaskTemplate) => this.taskTemplates.change(latest);
+    await this.seen.delete({ item: template, find, words: wordsOf, labels: templateLabels, show }, () =>
+      this.httpHandler.deleteItem(path`${ADDRESS}/${id}`),
     );
     this.taskTemplates.remove(id);
   }

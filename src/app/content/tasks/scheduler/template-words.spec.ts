@@ -1,3 +1,4 @@
+import { Rewritten } from '../../../core/beside-others';
 import { TemplateWords, firstTask, joinedWords, newWords } from './template-words';
 
 const formatted = (time: Date) => time.toLocaleString('sv');
@@ -56,17 +57,13 @@ it('detects an impossible range even without a start date', () => {
   expect(firstTask(planned(['1', '9', '0', '10'], '')).isPossible).toBe(true);
 });
 
-it('keeps changes by others, except in fields that depend on those changed here', () => {
+it('keeps changes by others, unless they concern the same unit of fields', () => {
   const group = { id: 1, name: 'Membri' };
   const before = { ...newWords(), name: 'Furgoni', groups: [group], assigned_to: '2' };
   const after = { ...before, repeat_every: '3', groups: [{ ...group }] };
-  const now = {
-    ...before,
-    name: 'Furgone',
-    repeats: 'WEEKLY',
-    repeat_every: '4',
-    groups: [],
-    assigned_to: '3',
-  };
-  expect(joinedWords(before, after, now)).toEqual({ ...now, repeats: 'DAILY', repeat_every: '3' });
+  const now = { ...before, name: 'Furgone', groups: [], assigned_to: '3' };
+  expect(joinedWords(before, after, now)).toEqual({ ...now, repeat_every: '3' });
+  expect(() => joinedWords(before, after, { ...now, repeats: 'WEEKLY', repeat_every: '4' })).toThrow(
+    Rewritten,
+  );
 });

@@ -1,6 +1,7 @@
 import type { TaskTemplate } from '../../../../contract/tasks';
-import { changesIn, checkLongTexts } from '../../../core/beside-others';
+import { besideOthers } from '../../../core/beside-others';
 import { clockIn, readTime } from '../../../core/dates';
+import type { FieldLabels } from '../../../core/field-labels';
 
 type Field =
   | 'name'
@@ -23,19 +24,30 @@ type Field =
  */
 export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
 
-/**
- * Groups of fields that depend on each other. If the user has changed one field of a group, the whole group is saved as
- * it is in the form.
- */
-const sections: readonly (readonly (keyof TemplateWords)[])[] = [
-  ['name'],
-  ['title'],
-  ['content'],
+/** Fields that only make sense together. All fields of a unit are saved as the same user has written them. */
+const units: readonly (readonly (keyof TemplateWords)[])[] = [
   ['repeats', 'repeat_every'],
   ['start_on', 'timezone'],
   ['task_start_day', 'task_start_hour', 'task_end_day', 'task_end_hour'],
   ['groups', 'assigned_to', 'responsible'],
 ];
+
+export const templateLabels: FieldLabels<TemplateWords> = {
+  name: 'MISC.SCHEDULER_NAME',
+  title: 'MISC.TASK_TITLE',
+  content: 'MISC.TASK_DESCRIPTION',
+  repeats: 'MISC.REPEATS',
+  repeat_every: 'MISC.EVERY',
+  start_on: 'MISC.CREATE_ON',
+  timezone: 'MISC.TIME_ZONE',
+  task_start_day: 'MISC.TASK_STARTS_AFTER',
+  task_start_hour: 'MISC.TIME',
+  task_end_day: 'MISC.TASK_DUE_AFTER',
+  task_end_hour: 'MISC.TIME',
+  groups: 'MISC.SHARE_TASK',
+  assigned_to: 'PHRASE.ASSIGNED_TO',
+  responsible: 'PHRASE.RESPONSIBLE',
+};
 
 /** Defaults of a new template: one task every day, starting now. */
 export const newWords = (): TemplateWords => ({
@@ -56,7 +68,7 @@ export const newWords = (): TemplateWords => ({
 });
 
 export function wordsOf(template: TaskTemplate): TemplateWords {
-  const names = sections.flat();
+  const names = Object.keys(templateLabels) as (keyof TemplateWords)[];
   const texts = Object.fromEntries<unknown>(names.map((name) => [name, String(template[name] ?? '')]));
   return {
     ...(texts as TemplateWords),
@@ -69,15 +81,8 @@ export function wordsOf(template: TaskTemplate): TemplateWords {
  * Merges the user's changes into `now`, the template as the service has it. Other users may have changed it since the
  * form was opened.
  */
-export function joinedWords(before: TemplateWords, after: TemplateWords, now: TemplateWords): TemplateWords {
-  checkLongTexts(before, after, now);
-  const changes = changesIn(before, after) ?? {};
-  const words = sections.flatMap((names) => {
-    const from = names.some((name) => name in changes) ? after : now;
-    return names.map((name) => [name, from[name]]);
-  });
-  return Object.fromEntries(words) as TemplateWords;
-}
+export const joinedWords = (before: TemplateWords, after: TemplateWords, now: TemplateWords): TemplateWords =>
+  besideOthers(before, after, now, units);
 
 /** Returns `start_on` as shown by a clock in the template's time zone, to which its days and hours refer. */
 export const startIn = ({ timezone, start_on }: Pick<TemplateWords, 'timezone' | 'start_on'>): Date =>

@@ -23,7 +23,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { Repeats, formatCount, formatStep, steps } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
-import { TemplateWords, firstTask, newWords, startIn, wordsOf } from './template-words';
+import { TemplateWords, firstTask, newWords, startIn, templateLabels, wordsOf } from './template-words';
 import { VnTemplatePeople } from './vn-template-people';
 import { VnTimeZone } from './vn-time-zone';
 
@@ -66,6 +66,7 @@ export class VnTaskTemplate {
     thing: this.template,
     words: (template) => (template ? wordsOf(template) : this.empty),
     name: ({ name }) => name,
+    labels: templateLabels,
     find: (template) => this.taskTemplateSrv.find(template),
     change: (before, after, template) => this.taskTemplateSrv.change(template, before, after),
     create: () => this.taskTemplateSrv.creation(this.boxId()),

@@ -4,14 +4,22 @@ import { Subject, filter } from 'rxjs';
 
 import type { MachineParam } from '../../../../contract/machines';
 import { AppPlace, AppScope } from '../../../core/app-scope';
-import { Create, CreateOnce, deleteOnce } from '../../../core/once';
+import { besideOthers } from '../../../core/beside-others';
+import type { FieldLabels } from '../../../core/field-labels';
+import { Create, CreateOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
+import { Seen } from '../../../core/seen';
 import { isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamsService } from './machine-params-service';
 
 export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
+
+export const paramLabels: FieldLabels<ParamWords> = {
+  key: 'PARAMETERS.KEY',
+  value: 'PHRASE.LABEL_8053',
+};
 
 /** The name under which users see a parameter. */
 export const paramName = ({ label, key }: MachineParam): string => label || key;
@@ -32,6 +40,7 @@ export interface HeldMachine {
 export class MachineParamWriting {
   private readonly machineParamsService = inject(MachineParamsService);
   private readonly scope = inject(AppScope);
+  private readonly seen = inject(Seen);
 
   /** Emits after each change: the machine, and a function that updates a list of its parameters. */
   private readonly done = new Subject<{ name: string; show: (list: PagedList<MachineParam>) => unknown }>();
@@ -86,15 +95,18 @@ export class MachineParamWriting {
     };
   }
 
-  /** Saves the changed fields, which are in `words`. Changes by other users to the remaining fields are kept. */
-  async change(param: MachineParam, words: Partial<ParamWords>, machine: HeldMachine): Promise<void> {
+  /** Saves what differs between `before` and `after`. Changes by other users are kept. */
+  async change(
+    param: MachineParam,
+    before: ParamWords,
+    after: ParamWords,
+    machine: HeldMachine,
+  ): Promise<void> {
     const { of, place, name } = machine;
     const checkSession = holdSession();
-    // Load the parameter again, so that changes by other users are kept. A machine without a `type` doesn't need this:
-    // the names of its parameters are fixed, so only the value can change, and that is overwritten.
-    const now = of.type ? await this.find(param, machine) : param;
+    const now = (await this.find(param, machine)) ?? param;
     checkSession();
-    const sent = { ...param, ...now, ...words };
+    const sent = { ...param, ...now, ...besideOthers(before, after, now) };
     const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
     // Some machines leave fields out of the response.
     const stored = { ...sent, key: key ?? sent.key, value: value ?? sent.value };
@@ -103,9 +115,12 @@ export class MachineParamWriting {
 
   async delete(param: MachineParam, machine: HeldMachine): Promise<void> {
     const { of, place, name } = machine;
-    await deleteOnce(
-      () => this.machineParamsService.deleteParams(of, param.id, place),
-      async () => !(await this.find(param, machine)),
+    const words = ({ key, value }: MachineParam) => ({ key, value });
+    const find = () => this.find(param, machine);
+    const showLatest = (latest: MachineParam) =>
+      this.done.next({ name, show: (list) => list.change(latest) });
+    await this.seen.delete({ item: param, find, words, labels: paramLabels, show: showLatest }, () =>
+      this.machineParamsService.deleteParams(of, param.id, place),
     );
     const show = (list: PagedList<MachineParam>) => {
       // Remove the row at once: the reload takes a while, and may fail.

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { MachineParam } from '../../../../contract/machines';
-import { changesIn } from '../../../core/beside-others';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
@@ -9,7 +8,13 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { HeldMachine, MachineParamWriting, ParamWords, paramName } from './machine-param-writing';
+import {
+  HeldMachine,
+  MachineParamWriting,
+  ParamWords,
+  paramLabels,
+  paramName,
+} from './machine-param-writing';
 
 /**
  * Dialog that creates or changes a parameter of a machine. If the parameter has a fixed name, only its value can be
@@ -38,13 +43,13 @@ export class VnMachineParam {
     thing: this.param,
     words: (param) => ({ key: param?.key ?? '', value: param?.value ?? '' }),
     name: ({ key }) => this.name() || key,
+    labels: () => ({
+      ...paramLabels,
+      value: this.machine().of.type ? paramLabels.value : 'PARAMETERS.PARAM_VALUE',
+    }),
     find: () => this.machineParamWriting.find(this.param()!, this.machine()),
     change: (before, after, param) =>
-      this.machineParamWriting.change(
-        { ...this.param()!, ...param },
-        changesIn(before, after)!,
-        this.machine(),
-      ),
+      this.machineParamWriting.change({ ...this.param()!, ...param }, before, after, this.machine()),
     create: () => this.machineParamWriting.creation(this.machine()),
     outcome: { underWay: 'PARAMETERS.SAVING', done: 'PARAMETERS.SAVED' },
   });

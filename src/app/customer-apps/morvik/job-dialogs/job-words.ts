@@ -60,6 +60,25 @@ export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
   ...extraWordsOf(extraInfo),
 });
 
+/**
+ * What people have set in a job, as far as lists show it. The duration counts only if somebody has typed it, since it
+ * follows the times otherwise.
+ */
+export function listedWords(job: MorvikJob) {
+  const [start_time, end_time] = [job.start_time_raw || job.start_time, job.end_time].map(instantOf);
+  const { order_key, station_id, user_id, operation_id, duration } = job;
+  const isTyped = String(duration) !== lengthOf({ start_time, end_time });
+  return {
+    start_time,
+    end_time,
+    order_key,
+    station_id,
+    user_id,
+    operation_id,
+    duration: isTyped ? String(duration) : '',
+  };
+}
+
 const instantOf = (text: string | undefined): string => toIsoText(readTime(text ?? ''));
 const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
 
@@ -127,12 +146,16 @@ export function withTime(
 
 /**
  * Merges the user's changes with those of other users. If one user has moved the start and another one the end, the
- * duration is calculated from both, unless the user has typed it.
+ * duration is calculated from both, unless one of them has typed it.
  */
 export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords): JobWords {
-  const words = besideOthers(before, after, now);
   const isMoved = before.start_time !== after.start_time || before.end_time !== after.end_time;
-  return isMoved && after.duration === lengthOf(after) ? { ...words, duration: lengthOf(words) } : words;
+  const isCalculated = isMoved && after.duration === lengthOf(after);
+  const isTheirsTyped = now.duration !== before.duration && now.duration !== lengthOf(now);
+  // Two calculated durations are no conflict, since the times are compared already.
+  const own = isCalculated && !isTheirsTyped ? { ...after, duration: now.duration } : after;
+  const words = besideOthers(before, own, now);
+  return isCalculated ? { ...words, duration: lengthOf(words) } : words;
 }
 
 /** The record to send. The order of its fields matters, since the request is signed. */

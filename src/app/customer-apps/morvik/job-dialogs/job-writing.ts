@@ -1,19 +1,22 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { MorvikJob } from '../../../../contract/morvik';
+import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
 import { clockOf, getDateString, readTime } from '../../../core/dates';
 import { Create, CreateOnceAmong, deleteOnce } from '../../../core/once';
+import { Seen } from '../../../core/seen';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
-import { JobWords, extraList, jobBesideOthers, jobRecord, wordsOf } from './job-words';
+import { jobLabels } from './job-labels';
+import { JobWords, extraList, jobBesideOthers, jobRecord, listedWords, wordsOf } from './job-words';
 
 /** Creates, changes and removes jobs, and notifies the views that show jobs. */
 @Injectable({ providedIn: 'root' })
 export class JobWriting {
   private readonly events = inject(MorvikEvents);
+  private readonly seen = inject(Seen);
 
   /**
    * Returns a function that creates a job. It can be called again after a lost response without creating a second job,
@@ -53,12 +56,24 @@ export class JobWriting {
     this.tell();
   }
 
-  async remove(job: MorvikJob, morvik: MorvikSrv): Promise<void> {
+  /** Removes a job of a list. If the user has also seen its details, pass them as `info`. */
+  async remove(job: MorvikJob, morvik: MorvikSrv, info?: MorvikJobInfo): Promise<void> {
     // The job is gone if the list doesn't contain it and the server refuses to load it. Either alone proves nothing:
     // the job may have been moved to another day, or the server may refuse every request.
     const isGone = async () =>
       !(await loadSimilarJobs(job, morvik)).some(({ id }) => id === job.id) &&
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
+    const find = () => morvik.getJobInfo(job.id);
+    const show = () => this.tell();
+    await (info
+      ? this.seen.check({ item: info, find, words: wordsOf, labels: jobLabels, show })
+      : this.seen.check({
+          item: job,
+          find: async () => (await find()).data,
+          words: listedWords,
+          labels: jobLabels,
+          show,
+        }));
     await deleteOnce(() => morvik.removeJobInfo(job.id), isGone);
     this.tell();
   }

@@ -2,31 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 
 import type { MorvikJobInfo } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import type { TextKey } from '../../../startup/translations';
 import type { Editing } from '../../../ui/forms/editing';
 import { IgnoreMouseWheel } from '../../../ui/forms/ignore-mouse-wheel';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { ExtraName, JobWords, UNCHECKED, writableExtras } from './job-words';
-
-interface Field {
-  readonly name: ExtraName;
-  readonly label: TextKey;
-  readonly shape: 'count' | 'amount' | 'code' | 'text' | 'check';
-}
-
-const FIELDS: readonly Field[] = [
-  { name: 'total', label: 'MORVIK.PHRASE.LABEL_36', shape: 'count' },
-  { name: 'good', label: 'MORVIK.PHRASE.LABEL_37', shape: 'count' },
-  { name: 'comment', label: 'MORVIK.PHRASE.LABEL_38', shape: 'text' },
-  { name: 'classBarcode', label: 'MORVIK.CLASS_BARCODE', shape: 'code' },
-  { name: 'classA', label: 'MORVIK.PHRASE.EXTRA_8', shape: 'count' },
-  { name: 'classB', label: 'MORVIK.PHRASE.EXTRA_9', shape: 'count' },
-  { name: 'classC', label: 'MORVIK.PHRASE.EXTRA_10', shape: 'count' },
-  { name: 'remaining', label: 'MORVIK.PHRASE.LABEL_40', shape: 'amount' },
-  { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
-];
+import { extraFields } from './job-labels';
+import { JobWords, UNCHECKED, writableExtras } from './job-words';
 
 /**
  * Fields for the additional details of a job, such as the number of pieces. Those that can't be edited are left out.
@@ -46,7 +28,7 @@ export class VnJobExtra {
   protected readonly unchecked = UNCHECKED;
   protected readonly fields = computed(() => {
     const writable = writableExtras(this.info());
-    return FIELDS.filter(({ name }) => writable.has(name));
+    return extraFields.filter(({ name }) => writable.has(name));
   });
   /**
    * Maximum number of good pieces, which is the total. Unchanged numbers have no maximum, so that old mistakes don't

@@ -31,6 +31,7 @@ import { formatLength } from '../job-times';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import { JOB_FORMS } from './job-forms';
+import { jobLabels } from './job-labels';
 import { JobTime, JobWords, jobRecord, newWords, withTime, wordsOf } from './job-words';
 import { JobWriting } from './job-writing';
 import { Choice, VnJobChoice } from './vn-job-choice';
@@ -94,6 +95,7 @@ export class VnMorvikJob implements OnInit {
     },
     words: (job) => (job?.info ? wordsOf(job.info) : this.firstWords()),
     name: () => this.name(),
+    labels: () => (this.isMoment() ? { ...jobLabels, end_time: false } : jobLabels),
     notice: (isNew) => (isNew ? 'MORVIK.CREATED' : 'MORVIK.SAVED'),
     change: async (before, after, job) =>
       this.writing.change(await job.id(), before, after, this.form(), this.morvik()),
@@ -171,7 +173,7 @@ export class VnMorvikJob implements OnInit {
   }
 
   protected async remove(job: MorvikJob, dialog: VnDialog<unknown>): Promise<void> {
-    if (await this.removing.run(() => this.writing.remove(job, this.morvik()))) {
+    if (await this.removing.run(() => this.writing.remove(job, this.morvik(), this.record.answer()))) {
       this.toasterService.success(this.translations.get('MORVIK.REMOVED'));
       dialog.close();
     }

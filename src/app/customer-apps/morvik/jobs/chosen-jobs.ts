@@ -1,9 +1,11 @@
 import { computed, inject, signal } from '@angular/core';
 
 import type { MorvikJob } from '../../../../contract/morvik';
+import { Seen } from '../../../core/seen';
 import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
+import { listedWords } from '../job-dialogs/job-words';
 import { Switches } from '../switches';
 
 /** The operation to filter by: `ALL`, or the `operation_id` of an operation of the day. */
@@ -31,6 +33,7 @@ const ALL_OPERATIONS: ChosenOperation = { id: ALL, name: '' };
 /** The jobs of a day, filtered by either status or operation. */
 export class ChosenJobs {
   private readonly morvikSrv = inject(MorvikSrv);
+  private readonly seen = inject(Seen);
   private readonly chosenStatus = signal(ALL);
   private readonly chosenOperation = signal(ALL_OPERATIONS);
   private readonly verified = new Switches(() => this.load());
@@ -75,9 +78,31 @@ export class ChosenJobs {
       id,
       name: `${user_name}, ${operation_name}`,
       wasOn: this.isVerified(job),
-      send: (isOn: boolean) => sendVerified(id, isOn, morvik),
+      send: async (isOn: boolean) => {
+        const info = await morvik.getJobInfo(id);
+        if (isOn) {
+          await this.seen.check({ item: job, find: async () => info.data, words: listedWords });
+        }
+        await sendVerified(info.data, isOn, morvik);
+      },
     };
     void this.verified.turn(change, isVerified);
+  }
+
+  /** Throws if somebody else has changed the jobs on this page since the user saw them, and loads them again. */
+  checkShown(morvik: MorvikSrv): Promise<void> {
+    const shown = this.told()!;
+    const { status, operationId, page } = shown;
+    const [day, { perPage }] = [this.ofDay.day(), this.list.choice()];
+    return this.seen.check({
+      item: shown,
+      find: async () => {
+        const { data: rows = [] } = await morvik.getJobs({ status, day, operationId, page, perPage });
+        return { ...shown, rows };
+      },
+      words: ({ rows }) => Object.fromEntries(rows.map((job) => [job.id, listedWords(job)])),
+      show: () => this.load(),
+    });
   }
 
   /**
@@ -128,12 +153,12 @@ export class ChosenJobs {
 }
 
 /**
- * Marks a job as verified or not verified. The server requires further fields, which are loaded first, so that
+ * Marks a job as verified or not verified. The server requires further fields, so `job` has to be its latest version:
  * corrections by other users are kept.
  */
-async function sendVerified(id: string, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
+async function sendVerified(job: MorvikJob, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
   const { userId: modified_by } = morvik;
-  const { order_key, station_id, user_id, operation_id } = (await morvik.getJobInfo(id)).data;
+  const { id, order_key, station_id, user_id, operation_id } = job;
   const checked = isVerified ? '1' : '0';
   await morvik.updateJobInfo(id, {
     data: { order_key, station_id, user_id, operation_id, checked, modified_by },

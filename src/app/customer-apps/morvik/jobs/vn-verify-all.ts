@@ -48,6 +48,9 @@ export class VnVerifyAll {
       heading: this.translations.get('MORVIK.PHRASE.LABEL_47'),
       question: words.map((word) => this.translations.get(word)).join(name),
       run: async () => {
+        if (isDone) {
+          await jobs.checkShown(morvik);
+        }
         await morvik.markAllDone(isDone, day, id);
         // The response doesn't contain the page of jobs that is shown, so load that page again.
         await jobs.load();

@@ -16,3 +16,5 @@ export const rowsOf = ({ jobs = [] }: MorvikMachineDay = {}): DayRow[] =>
     ...order.data.data.map((job) => ({ id: job.id, job })),
     { id: `sums ${index}`, sums: order.data },
   ]);
+
+export const jobsIn = ({ jobs = [] }: MorvikMachineDay): MorvikJob[] => jobs.flatMap(({ data }) => data.data);

@@ -4,6 +4,7 @@ import { mdiAlert, mdiRobotIndustrialOutline } from '@mdi/js';
 import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
+import { Seen } from '../../../core/seen';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -17,6 +18,7 @@ import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
 import { formatHour } from '../job-times';
+import { listedWords } from '../job-dialogs/job-words';
 import { isEditable } from '../job-rules';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents, onJobsChanged } from '../morvik-events';
@@ -24,7 +26,7 @@ import type { MorvikSrv } from '../morvik-srv';
 import { sendOrLookUp } from '../send-or-look-up';
 import { VnJobNumber } from '../vn-job-number';
 import { VnMorvikState } from '../vn-morvik-state';
-import { DayRow, rowsOf } from './day-row';
+import { DayRow, jobsIn, rowsOf } from './day-row';
 
 /**
  * Dialog with the jobs of a machine on a day, grouped by order. Each can be corrected, and all are verified together.
@@ -50,6 +52,7 @@ export class VnMachineDay implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
   private readonly morvikEvents = inject(MorvikEvents);
+  private readonly seen = inject(Seen);
   private readonly translations = inject(Translations);
 
   readonly machine = input.required<Pick<MorvikJob, 'station_id' | 'station_name'>>();
@@ -99,23 +102,28 @@ export class VnMachineDay implements OnInit {
     if (this.isAsking || this.verifying.underWay() || !this.isCurrent()) {
       return;
     }
-    const ids = this.rows().flatMap(({ job }) => job?.id ?? []);
+    const shown = this.loading.answer()!;
     this.verifying.forgive();
     this.isAsking = true;
     const message = this.translations.get('MORVIK.PHRASE.LABEL_52');
     const isConfirmed = await this.dialogBoxService.showGenericDialog({ title: '', message });
     this.isAsking = false;
     if (isConfirmed) {
-      await this.verifying.run(() => this.verify(ids));
+      await this.verifying.run(() => this.verify(shown));
     }
   }
 
-  private async verify(ids: readonly string[]): Promise<void> {
+  private async verify(shown: MorvikMachineDay): Promise<void> {
+    const ids = jobsIn(shown).map(({ id }) => id);
+    // The jobs can't be changed any more once they are verified, so nobody may verify hours that were corrected unseen.
+    const words = (day: MorvikMachineDay) =>
+      Object.fromEntries(jobsIn(day).map((job) => [job.id, listedWords(job)]));
     const send = () => this.morvik().validateMachineDuration(ids, this.day());
     // Ignore jobs that were added after the request was sent.
     const isVerified = async () =>
-      !rowsOf(await this.find()).some(({ job }) => job?.checked === '0' && ids.includes(job.id));
+      !jobsIn(await this.find()).some(({ id, checked }) => checked === '0' && ids.includes(id));
     try {
+      await this.seen.check({ item: shown, find: () => this.find(), words });
       await sendOrLookUp<unknown>(send, isVerified, 2);
     } catch (failure) {
       // The request may have been refused because the rows shown here are outdated.

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { mdiDeleteOutline, mdiDownload, mdiWaterCheckOutline } from '@mdi/js';
 
 import type { MorvikQualityTest } from '../../../../contract/morvik';
-import { deleteOnce } from '../../../core/once';
+import type { FieldLabels } from '../../../core/field-labels';
+import { Seen } from '../../../core/seen';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
@@ -21,6 +22,18 @@ import { QualityReports, ReportMode } from './quality-reports';
 
 const PAGE_SIZES = [5, 10, 15, 20, 50, 75, 100, 200];
 
+const wordsOf = ({ qrcode, user_name, operation_name }: MorvikQualityTest) => ({
+  qrcode,
+  user_name,
+  operation_name,
+});
+
+const testLabels: FieldLabels<ReturnType<typeof wordsOf>> = {
+  qrcode: 'MORVIK.PHRASE.LABEL_78',
+  user_name: 'MORVIK.PHRASE.LABEL_2',
+  operation_name: 'MORVIK.PHRASE.LABEL_7',
+};
+
 /** The products that were tested for leaks on a day. */
 @Component({
   selector: 'vn-morvik-leak-test',
@@ -34,6 +47,7 @@ export class VnMorvikLeakTest {
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly qualityReports = inject(QualityReports);
   private readonly remove = removing();
+  private readonly seen = inject(Seen);
   private readonly translations = inject(Translations);
 
   protected readonly tests = new DayData((day) => this.morvikSrv.getQualityTestJobs(day));
@@ -51,16 +65,17 @@ export class VnMorvikLeakTest {
     this.reports.save(() => this.qualityReports.save(this.tests.day(), mode));
   }
 
-  protected removeQualityItem({ id, qrcode }: MorvikQualityTest, button: Element): void {
+  protected removeQualityItem(test: MorvikQualityTest, button: Element): void {
+    const { id, qrcode } = test;
     const [morvik, day] = [this.morvikSrv.hold(), this.tests.day()];
     const removal = {
       name: qrcode,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_79'),
       question: `${this.translations.get('MORVIK.PHRASE.LABEL_80')}\n${qrcode}`,
       run: async () => {
-        await deleteOnce(
-          () => morvik.removeJobInfo(id),
-          async () => (await morvik.getQualityTestJobs(day)).every((test) => test.id !== id),
+        const find = async () => (await morvik.getQualityTestJobs(day)).find((other) => other.id === id);
+        await this.seen.delete({ item: test, find, words: wordsOf, labels: testLabels }, () =>
+          morvik.removeJobInfo(id),
         );
         this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
       },

@@ -17,9 +17,10 @@ import {
   mdiPencilOutline,
 } from '@mdi/js';
 
-import type { MorvikUserHours } from '../../../../contract/morvik';
+import type { MorvikUserHours, MorvikUsersHours } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
 import { deleteOnce } from '../../../core/once';
+import { Seen } from '../../../core/seen';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -38,6 +39,7 @@ import { DayData } from '../day-data';
 import { Switches } from '../switches';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikDuration } from '../vn-morvik-duration';
+import { wordsOf } from './hours-words';
 
 interface Alarm {
   readonly icon: string;
@@ -52,6 +54,9 @@ interface HoursDialog {
   morvik: InputSignal<MorvikSrv>;
   closed: OutputEmitterRef<unknown>;
 }
+
+const hoursById = ({ data = [] }: MorvikUsersHours) =>
+  Object.fromEntries(data.map((user) => [user.id, wordsOf(user)]));
 
 /**
  * Working hours of all operators on a day. Users can correct and confirm them, and allow their transfer to the
@@ -80,6 +85,7 @@ export class VnMorvikUsers {
   private readonly morvikEvents = inject(MorvikEvents);
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly confirmed = removing();
+  private readonly seen = inject(Seen);
   private readonly translations = inject(Translations);
 
   private readonly allowed: Switches = new Switches(() => this.hours.load());
@@ -140,18 +146,23 @@ export class VnMorvikUsers {
   protected onAllowedToSynchChange(user: MorvikUserHours, isAllowed: boolean): void {
     const { uId, userName } = user;
     const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
-    const isTakenBack = async () => {
+    const find = async () => {
       const { data = [] } = await morvik.getUsersDuration(day);
-      return !data.find((other) => other.uId === uId)?.allowed_to_synch;
+      return data.find((other) => other.uId === uId);
     };
     const change = {
       id: this.switchOf(user),
       name: userName,
       wasOn: !!this.isAllowed(user),
-      send: (isOn: boolean) =>
-        isOn
-          ? morvik.updateAllowedToSynch(uId, day)
-          : deleteOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack),
+      send: async (isOn: boolean) => {
+        if (isOn) {
+          await this.seen.check({ item: user, find, words: wordsOf });
+          await morvik.updateAllowedToSynch(uId, day);
+        } else {
+          const isTakenBack = async () => !(await find())?.allowed_to_synch;
+          await deleteOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack);
+        }
+      },
     };
     void this.allowed.turn(change, isAllowed);
   }
@@ -164,10 +175,18 @@ export class VnMorvikUsers {
       heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
       question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
       // Reload after a failure as well: a change may have been made although its response was lost.
-      run: () =>
-        morvik.updateAllAllowedToSynch(day).finally(() => {
+      run: async () => {
+        try {
+          await this.seen.check({
+            item: this.hours.reply()!,
+            find: () => morvik.getUsersDuration(day),
+            words: hoursById,
+          });
+          await morvik.updateAllAllowedToSynch(day);
+        } finally {
           this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
-        }),
+        }
+      },
       progress: 'MORVIK.PROCESSING',
       done: 'MISC.SAVED',
     } as const;

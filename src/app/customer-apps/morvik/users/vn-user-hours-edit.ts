@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { MorvikUserHours } from '../../../../contract/morvik';
-import { changesIn } from '../../../core/beside-others';
+import { besideOthers, changesIn } from '../../../core/beside-others';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { formatDay, readTime } from '../../../core/dates';
 import { holdSession } from '../../../session/hold-session';
@@ -15,24 +15,8 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { hoursHeading } from '../hours-heading';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
+import { HoursWords, hoursLabels, wordsOf } from './hours-words';
 import { problemOfHours, problemOfMinutes } from './required-hours';
-
-interface HoursWords {
-  barcode: string;
-  hh: string;
-  mm: string;
-  deleted_user: '0' | '1';
-}
-
-const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): HoursWords => {
-  const { barcode, hh, mm } = workingDurationDetail ?? {};
-  return {
-    barcode: `${barcode ?? ''}`,
-    hh: `${hh ?? ''}`,
-    mm: `${mm ?? ''}`,
-    deleted_user: deleted_user === 1 ? '1' : '0',
-  };
-};
 
 /** Dialog that corrects the working hours of an operator on a day. */
 @Component({
@@ -100,6 +84,7 @@ export class VnUserHoursEdit {
     thing: this.user,
     words: wordsOf,
     name: () => this.user().userName,
+    labels: hoursLabels,
     notice: () => 'MORVIK.SAVED',
     find: () => this.find(),
     change: (before, after) => this.update(before, after),
@@ -128,9 +113,10 @@ export class VnUserHoursEdit {
     const checkSession = holdSession();
     const now = (await this.find()) ?? user;
     checkSession();
-    const { hh, mm, ...others } = changesIn(before, after) ?? {};
-    // Hours and minutes are one time. If one of them was changed, send both.
-    const time = hh === undefined && mm === undefined ? {} : { hh: after.hh, mm: after.mm };
+    // Hours and minutes are one time: 8:00 and 6:30 must not become 8:30. If one of them was changed, send both.
+    const words = besideOthers(before, after, wordsOf(now), [['hh', 'mm']]);
+    const { hh, mm, ...others } = changesIn(wordsOf(now), words) ?? {};
+    const time = hh === undefined && mm === undefined ? {} : { hh: words.hh, mm: words.mm };
     const changes = Object.entries({ ...others, ...time });
     try {
       await morvik.updateUserHoursInfo(user.uId, {

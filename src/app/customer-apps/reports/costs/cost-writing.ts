@@ -2,7 +2,9 @@ import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
 import { besideOthers, changesIn } from '../../../core/beside-others';
-import { Create, CreateOnce, deleteOnce } from '../../../core/once';
+import type { FieldLabels } from '../../../core/field-labels';
+import { Create, CreateOnce } from '../../../core/once';
+import { Seen } from '../../../core/seen';
 import { holdSession } from '../../../session/hold-session';
 import type { CostList } from './cost-list';
 import { ReportCostingService } from './report-costing-service';
@@ -20,12 +22,20 @@ export const wordsOf = ({
   description,
 });
 
+export const costLabels: FieldLabels<CostReportForm> = {
+  article: 'COSTS.ARTICLE_NAME',
+  production_cost_calculated: 'COSTS.CALCULATED',
+  last_price: 'COSTS.LAST_PRICE',
+  description: 'NOUNS.DESCRIPTION',
+};
+
 /**
  * Adds, changes and removes costs. The result is shown in the list where the user has made the change, even if another
  * list is open when the response arrives.
  */
 @Injectable({ providedIn: 'root' })
 export class CostWriting {
+  private readonly seen = inject(Seen);
   private readonly service = inject(ReportCostingService);
 
   /**
@@ -61,9 +71,15 @@ export class CostWriting {
   }
 
   async remove(row: CostReportRow, list: CostList): Promise<void> {
-    await deleteOnce(
+    await this.seen.delete(
+      {
+        item: row,
+        words: wordsOf,
+        labels: costLabels,
+        find: () => list.find(row),
+        show: (latest) => list.change(latest),
+      },
       () => this.service.removeCostReportingRow(row.id, list.place),
-      async () => !(await list.find(row)),
     );
     list.remove(row.id);
     list.catchUp();

@@ -9,7 +9,7 @@ import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import type { CostList } from './cost-list';
-import { CostWriting, wordsOf } from './cost-writing';
+import { CostWriting, costLabels, wordsOf } from './cost-writing';
 
 /** Dialog that adds or changes the costs of an article. */
 @Component({
@@ -58,6 +58,7 @@ export class VnReportCostingEdit {
     thing: this.row,
     words: wordsOf,
     name: ({ article }) => article,
+    labels: costLabels,
     find: (row) => this.list().find(row),
     change: (before, after, row) => this.writing.change(row, before, after, this.list()),
     create: () => this.writing.creation(this.list()),

@@ -41,7 +41,7 @@ export class CourseWriting {
   /** Saves a course without moving it to another context. */
   change(before: CourseWords, after: CourseWords, course: ConfigurableProduct): Promise<void> {
     return this.offerWriting.change(course, this.lists, (stored) => {
-      const words = offerBesideOthers(before, after, courseWords(stored), NO_TEXTS);
+      const words = offerBesideOthers(before, after, courseWords(stored));
       return courseForm({ ...words, acceptedRule: 'no' }, stored.context_id);
     });
   }

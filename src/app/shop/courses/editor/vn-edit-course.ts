@@ -14,6 +14,7 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe, capital } from '../../../ui/text/capital-pipe';
 import { VnAvatar } from '../../../ui/vn-avatar';
+import { offerLabels } from '../../offers/offer-labels';
 import { servicesSynchronizer } from '../../offers/store-lists';
 import { VnCategoryField } from '../../offers/vn-category-field';
 import { VnLanguageTexts } from '../../offers/vn-language-texts';
@@ -73,6 +74,14 @@ export class VnEditCourse {
     thing: () => this.newSeller?.offer,
     words: courseWords,
     name: ({ texts, default_language }) => texts[default_language].title,
+    labels: () => ({
+      ...offerLabels(
+        { title: 'NOUNS.TITLE', summary: 'NOUNS.SUMMARY' },
+        this.lists.providers.answer(),
+        this.translations,
+      ),
+      acceptedRule: false,
+    }),
     create: () => this.courseWriting.create,
     change: (before, after, course) => this.courseWriting.change(before, after, course),
   });

@@ -1,5 +1,6 @@
 import type { ConfigurableProduct } from '../../../../contract/store';
-import { ProductWords, productBesideOthers, productForm, productWords } from './product-words';
+import { offerBesideOthers } from '../../offers/offer-words';
+import { ProductWords, productForm, productWords } from './product-words';
 
 const honey = {
   category_id: 32,
@@ -55,7 +56,7 @@ describe('a product that several people change at once', () => {
     },
   ])('$name', ({ here, others, sent }) => {
     const before = productWords(honey);
-    const words = productBesideOthers(before, { ...before, ...here }, productWords({ ...honey, ...others }));
+    const words = offerBesideOthers(before, { ...before, ...here }, productWords({ ...honey, ...others }));
     expect(productForm(words, 9).product).toMatchObject(sent);
   });
 });

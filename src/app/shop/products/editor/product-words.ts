@@ -1,5 +1,5 @@
 import type { ConfigurableProduct, ProductForm, ProductText } from '../../../../contract/store';
-import { OfferWords, offerBesideOthers, offerFields, offerWords } from '../../offers/offer-words';
+import { OfferWords, offerFields, offerWords } from '../../offers/offer-words';
 
 export interface ProductWords extends OfferWords<keyof ProductText> {
   byCourier: boolean;
@@ -24,12 +24,6 @@ export const productWords = (product?: ConfigurableProduct): ProductWords => ({
   // `allow_any_caps` is 1 if a courier can deliver the product, otherwise 0. The service may send it as a string.
   byCourier: Number(product?.allow_any_caps) > 0,
 });
-
-export const productBesideOthers = (
-  before: ProductWords,
-  after: ProductWords,
-  stored: ProductWords,
-): ProductWords => offerBesideOthers(before, after, stored, NO_TEXTS);
 
 export const productForm = (words: ProductWords, boxId: number, id?: number): ProductForm => ({
   product: {

@@ -6,13 +6,15 @@ import { PRODUCTS, appWith } from '../../../core/apps';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import type { TextKey } from '../../../startup/translations';
+import { TextKey, Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { offerLabels } from '../../offers/offer-labels';
+import { offerBesideOthers } from '../../offers/offer-words';
 import { OfferWriting } from '../../offers/offer-writing';
 import { productSynchronizer } from '../../offers/store-lists';
 import { VnCategoryField } from '../../offers/vn-category-field';
@@ -20,7 +22,7 @@ import { VnLanguageTexts } from '../../offers/vn-language-texts';
 import { VnOfferForm } from '../../offers/vn-offer-form';
 import { VnTextsIn } from '../../offers/vn-texts-in';
 import { takeNewSeller } from '../../sellers/way-back';
-import { ProductWords, productBesideOthers, productForm, productWords } from './product-words';
+import { ProductWords, productForm, productWords } from './product-words';
 
 /** Text fields below the name of the product, the most important ones for buyers first. */
 const details: readonly { name: keyof ProductText; label: TextKey }[] = [
@@ -32,6 +34,11 @@ const details: readonly { name: keyof ProductText; label: TextKey }[] = [
   { name: 'ingredient_origin', label: 'PHRASE.LABEL_703' },
   { name: 'technical_features', label: 'PHRASE.LABEL_706' },
 ];
+
+const textKeys: Partial<Record<keyof ProductText, TextKey>> = {
+  title: 'PHRASE.LABEL_724',
+  ...Object.fromEntries(details.map(({ name, label }) => [name, label])),
+};
 
 /** Dialog that creates or edits a product of the open box. */
 @Component({
@@ -55,6 +62,7 @@ const details: readonly { name: keyof ProductText; label: TextKey }[] = [
 })
 export class VnEditProduct {
   private readonly offerWriting = inject(OfferWriting);
+  private readonly translations = inject(Translations);
   private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
 
   readonly data = input<CreateData>();
@@ -73,10 +81,14 @@ export class VnEditProduct {
     thing: () => this.product() ?? this.newSeller?.offer,
     words: productWords,
     name: ({ texts, default_language }) => texts[default_language].title,
+    labels: () => ({
+      ...offerLabels(textKeys, this.lists.providers.answer(), this.translations),
+      byCourier: 'PHRASE.LABEL_8029',
+    }),
     find: (product) => this.offerWriting.find(product),
     change: (before, after, product) =>
       this.offerWriting.change(product, this.lists, (stored) => {
-        const words = productBesideOthers(before, after, productWords(stored));
+        const words = offerBesideOthers(before, after, productWords(stored));
         return productForm(words, stored.context_id, product.id);
       }),
     create: () => {

@@ -1,4 +1,51 @@
+import type { Certificate } from '../../../../contract/training';
+import { besideOthers } from '../../../core/beside-others';
+import type { FieldLabels } from '../../../core/field-labels';
 import type { CertificateChange, NewCertificates } from '../kmx-certificates-service';
+
+/** Content of the form for documents. An existing document has one person or thing, and one doc type. */
+export type CertificateWords = Required<NewCertificates>;
+
+export function wordsOf(certificate?: Certificate): CertificateWords {
+  if (!certificate) {
+    return { employees: [], courses: [], issued_on: '', note: '' };
+  }
+  const { employee_id, employee_first_name, employee_last_name, course_id, course_title } = certificate;
+  const { issued_on, note } = certificate;
+  return {
+    employees: [{ id: employee_id, first_name: employee_first_name, last_name: employee_last_name }],
+    courses: [{ id: course_id, title: course_title }],
+    issued_on,
+    note: note ?? '',
+  };
+}
+
+export const certificateLabels: FieldLabels<CertificateWords> = {
+  employees: 'TRAINING.EMPLOYEE',
+  courses: 'TRAINING.CHOOSE_DOC_TYPE',
+  issued_on: 'TRAINING.ISSUE_DATE',
+  note: 'INSIDE_PAGE.MESSAGES.NOTES',
+};
+
+export const fileOf = ({ url }: Certificate) => ({ url });
+
+export const fileLabels: FieldLabels<ReturnType<typeof fileOf>> = {
+  url: { label: 'NOUNS.FILENAME', textOf: nameOfFile },
+};
+
+/** The URL of a file ends in its name. A link to another site is shown as it is. */
+export function nameOfFile(url: string): string {
+  const name = /^https?:/.test(url) ? '' : url.split('/').at(-1);
+  try {
+    return decodeURIComponent(name || url);
+  } catch {
+    return url;
+  }
+}
+
+/** Throws `Rewritten` if the user and somebody else have changed the same field of an existing document. */
+export const checkCertificate = (before: CertificateWords, after: CertificateWords, now: Certificate): void =>
+  void besideOthers(before, after, wordsOf(now), [['employees'], ['courses']]);
 
 /** Returns the changed fields of a document in the format of the service. */
 export function changesOf(before: NewCertificates, after: NewCertificates): CertificateChange[] {

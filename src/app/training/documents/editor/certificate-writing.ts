@@ -1,16 +1,27 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate } from '../../../../contract/training';
-import { checkLongTexts } from '../../../core/beside-others';
-import { Create, deleteOnce } from '../../../core/once';
+import type { FieldLabels } from '../../../core/field-labels';
+import type { Create } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
+import { Seen, SeenItem } from '../../../core/seen';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
+import { documentName } from '../document-name';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import type { DocumentFilters } from '../list/document-filters';
+import {
+  CertificateWords,
+  certificateLabels,
+  changesOf,
+  checkCertificate,
+  fileLabels,
+  fileOf,
+  nameOfFile,
+  wordsOf,
+} from './certificate-changes';
 import { CertificateCreation } from './certificate-creation';
-import { changesOf } from './certificate-changes';
 
 const PER_PAGE = 200;
 
@@ -20,6 +31,7 @@ export class CertificateWriting {
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
+  private readonly seen = inject(Seen);
 
   /**
    * Call this once, when a form opens. The returned function creates documents and returns one of them. A retry creates
@@ -46,17 +58,18 @@ export class CertificateWriting {
     };
   }
 
+  /** Saves what differs between `before` and `after`. Changes by other users are kept. */
   async change(
     certificate: Certificate,
-    before: NewCertificates,
-    after: NewCertificates,
+    before: CertificateWords,
+    after: CertificateWords,
     category: number,
   ): Promise<void> {
-    if (after.note !== before.note) {
-      const checkSession = holdSession();
-      const { note } = (await this.find(certificate, category)) ?? before;
-      checkSession();
-      checkLongTexts(before, after, { ...before, note });
+    const checkSession = holdSession();
+    const now = await this.find(certificate, category);
+    checkSession();
+    if (now) {
+      checkCertificate(before, after, now);
     }
     await this.send(certificate, before, after, category);
   }
@@ -74,38 +87,72 @@ export class CertificateWriting {
 
   async delete(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
-    const scope = this.scope.hold();
-    await deleteOnce(
-      () => this.kmxCertificatesService.deleteCertificate(id, category),
-      async () => !(await this.find(certificate, category, scope)),
-    );
+    const words = (one: Certificate) => ({ ...wordsOf(one), ...fileOf(one) });
+    const seen = this.seenAs(certificate, category, words, { ...certificateLabels, ...fileLabels });
+    await this.seen.delete(seen, () => this.kmxCertificatesService.deleteCertificate(id, category));
     this.kmxCertificatesSynchService.broadcast('deleted', { id });
   }
 
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
-    const scope = this.scope.hold();
+    const seen = this.seenAs(certificate, category, fileOf, fileLabels);
     // URL of the document's second file, which takes the place of the deleted one. Empty if there was only one file.
     let url = '';
-    await deleteOnce(
+    await this.seen.delete(
+      seen,
       async () => ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),
-      async () => !(await this.find(certificate, category, scope))?.url,
+      async () => !(await seen.find())?.url,
     );
     const noFile = { upload_type: '', forge_urn: '', forge_status: '' };
     this.kmxCertificatesSynchService.broadcast('changed', { id, url, ...noFile });
   }
 
+  /** Throws if somebody else has changed a file that the user is about to replace. */
+  checkFiles(certificates: readonly Certificate[], category: number): Promise<void> {
+    const scope = this.scope.hold();
+    const isAsked = ({ id }: Certificate) => certificates.some((one) => one.id === id);
+    return this.seen.check<readonly Certificate[], Record<string, string>>({
+      item: certificates,
+      find: async () => {
+        const people = new Set(certificates.map(({ employee_id }) => employee_id));
+        return (await this.list(category, scope, { eid: [...people].join() })).filter(isAsked);
+      },
+      words: (all) => Object.fromEntries(all.map(({ id, url }) => [id, url])),
+      labels: Object.fromEntries(
+        certificates.map((one) => [one.id, { label: () => documentName(one), textOf: nameOfFile }]),
+      ),
+      show: (latest) => latest.forEach((one) => this.kmxCertificatesSynchService.broadcast('changed', one)),
+    });
+  }
+
   /**
    * Returns a document in its latest version, or `undefined` if it was deleted. The service has no lookup by id, so
-   * this loads all documents of the same person.
+   * this loads all documents of the same person. If somebody has moved the document to another person, it loads all.
    */
   async find(
     { id, employee_id }: Certificate,
     category: number,
     scope = this.scope.hold(),
   ): Promise<Certificate | undefined> {
-    const all = await this.list(category, scope, { eid: String(employee_id) });
-    return all.find((certificate) => certificate.id === id);
+    const findAmong = async (filters: DocumentFilters) =>
+      (await this.list(category, scope, filters)).find((certificate) => certificate.id === id);
+    return (await findAmong({ eid: String(employee_id) })) ?? findAmong({});
+  }
+
+  private seenAs<Words extends object>(
+    item: Certificate,
+    category: number,
+    words: (certificate: Certificate) => Words,
+    labels: FieldLabels<Words>,
+  ): SeenItem<Certificate, Words> {
+    const scope = this.scope.hold();
+    return {
+      item,
+      words,
+      labels,
+      find: () => this.find(item, category, scope),
+      show: (latest) => this.kmxCertificatesSynchService.broadcast('changed', latest),
+    };
   }
 
   private async list(

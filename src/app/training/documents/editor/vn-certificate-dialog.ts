@@ -17,15 +17,14 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { pickableItem } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
-import type { NewCertificates } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
+import { CertificateWords, certificateLabels, wordsOf } from './certificate-changes';
 import { CertificateWriting } from './certificate-writing';
 
-type Words = Required<NewCertificates>;
-type Item = Words['employees'][number];
+type Item = CertificateWords['employees'][number];
 
 /** Creates documents, even of several types for many people at once, or edits one document. */
 @Component({
@@ -57,12 +56,13 @@ export class VnCertificateDialog {
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly category = dialogCategory(this.certificate);
 
-  protected readonly editing = new Editing<Words, Certificate | undefined>({
+  protected readonly editing = new Editing<CertificateWords, Certificate | undefined>({
     key: (certificate) =>
       certificate ? `certificate ${certificate.id}` : `certificates of category ${this.category()?.id}`,
     thing: this.certificate,
     words: wordsOf,
     name: ({ courses }) => courses.map(({ title }) => title).join(', '),
+    labels: () => ({ ...certificateLabels, employees: this.labels().items, issued_on: this.labels().day }),
     find: (certificate) => this.certificateWriting.find(certificate, this.category()!.id),
     change: (before, after, certificate) =>
       this.certificateWriting.change(certificate, before, after, this.category()!.id),
@@ -96,25 +96,11 @@ export class VnCertificateDialog {
     this.editing.write({ employees: membersAsBefore(this.editing.before().employees, picked) });
   }
 
-  protected chooseCourses(picked: Words['courses']): void {
+  protected chooseCourses(picked: CertificateWords['courses']): void {
     this.editing.write({ courses: membersAsBefore(this.editing.before().courses, picked) });
   }
 
   protected chooseDay(day: Date | undefined): void {
     this.editing.write({ issued_on: day ? getDateString(day) : '' });
   }
-}
-
-function wordsOf(certificate?: Certificate): Words {
-  if (!certificate) {
-    return { employees: [], courses: [], issued_on: '', note: '' };
-  }
-  const { employee_id, employee_first_name, employee_last_name, course_id, course_title } = certificate;
-  const { issued_on, note } = certificate;
-  return {
-    employees: [{ id: employee_id, first_name: employee_first_name, last_name: employee_last_name }],
-    courses: [{ id: course_id, title: course_title }],
-    issued_on,
-    note: note ?? '',
-  };
 }

@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 
 import type { DocCategory, RegistryType } from '../../../../contract/training';
-import { membersBesideOthers } from '../../../core/beside-others';
-import type { Identified } from '../../../core/merged';
+import { besideOthers } from '../../../core/beside-others';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
 import { filled, toDefinedFields } from '../../../session/filled';
@@ -97,7 +96,8 @@ export abstract class Traits {
     const checkSession = holdSession();
     const latest = (await this.findIn(scope, trait)) ?? trait;
     checkSession();
-    const changed = { ...latest, ...wordsBesideOthers(before, after, latest) };
+    // A list that the service hasn't sent stays absent: an empty one would remove all members.
+    const changed = { ...latest, ...besideOthers(before, after, latest) };
     const saved = await this.save(changed, scope);
     this.news.broadcast('changed', {
       ...toDefinedFields(changed),
@@ -113,31 +113,4 @@ export abstract class Traits {
   private scopeOf(category: DocCategory): TraitScope {
     return { ...this.scope.hold(), category };
   }
-}
-
-function wordsBesideOthers(
-  before: TraitWords,
-  after: TraitWords,
-  now: Partial<TraitWords>,
-): Partial<TraitWords> {
-  const { title, courses, exclude_courses, employees } = after;
-  return {
-    title: title === before.title ? now.title : title,
-    courses: listBesideOthers(before.courses, courses, now.courses),
-    exclude_courses: listBesideOthers(before.exclude_courses, exclude_courses, now.exclude_courses),
-    employees: employees && listBesideOthers(before.employees, employees, now.employees),
-  };
-}
-
-/**
- * Applies the user's changes to `now`, the latest list of the service. If the service has sent no list, the result is
- * `undefined` instead of an empty list, which would remove all members.
- */
-function listBesideOthers<Member extends Identified>(
-  before: readonly Member[] = [],
-  after: readonly Member[],
-  now?: readonly Member[],
-): Member[] | undefined {
-  const members = membersBesideOthers(before, after, now ?? []);
-  return now || members.length > 0 ? members : undefined;
 }

@@ -51,6 +51,12 @@ export class VnTraitDialog {
       employees: this.traits().namesPeople ? (trait?.employees ?? []) : undefined,
     }),
     name: ({ title }) => title,
+    labels: () => ({
+      title: this.traits().texts.title,
+      courses: 'TRAINING.DOC_TYPE',
+      exclude_courses: 'TRAINING.EXCLUDE_DOC_TYPE',
+      employees: this.people(),
+    }),
     find: (trait) => this.traits().find(trait, this.category()!),
     change: (before, after, trait) => this.traits().change(trait, before, after, this.category()!),
     create: () => this.traits().creation(this.category()!),

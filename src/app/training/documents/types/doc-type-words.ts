@@ -1,4 +1,5 @@
 import type { DocType } from '../../../../contract/training';
+import type { FieldLabels } from '../../../core/field-labels';
 import type { DocTypeChange } from '../kmx-courses-service';
 
 type TextField = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
@@ -20,6 +21,18 @@ const NEW_DOC_TYPE = {
 };
 
 const NUMBERS: readonly string[] = ['expires_in', 'target_percentage', 'required_by_law'];
+
+export const docTypeLabels: FieldLabels<DocTypeWords> = {
+  title: 'TRAINING.TYPE_TITLE',
+  expires_in: 'TRAINING.EXPIRES_IN',
+  type: 'TRAINING.DOC_TYPE',
+  parents: 'TRAINING.UPDATES',
+  target_percentage: 'TRAINING.TARGET_PERCENTAGE',
+  target_area: 'TRAINING.TARGET_AREA',
+  reference: 'TRAINING.REFERENCE',
+  note: 'INSIDE_PAGE.MESSAGES.NOTES',
+  required_by_law: 'TRAINING.IS_MANDATORY',
+};
 
 export function wordsOf(docType?: DocType): DocTypeWords {
   if (!docType) {

@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
-import { checkLongTexts, membersBesideOthers } from '../../../core/beside-others';
-import { Create, CreateOnce, deleteOnce } from '../../../core/once';
+import { besideOthers } from '../../../core/beside-others';
+import { Create, CreateOnce } from '../../../core/once';
+import { Seen } from '../../../core/seen';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
-import { DocTypeWords, changesOf, docTypeOf, wordsOf } from './doc-type-words';
+import { DocTypeWords, changesOf, docTypeLabels, docTypeOf, wordsOf } from './doc-type-words';
 
 /** Creates, changes and deletes doc types, and notifies the lists that show them. */
 @Injectable({ providedIn: 'root' })
@@ -15,6 +16,7 @@ export class DocTypeWriting {
   private readonly docTypeNews = inject(DocTypeNews);
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly scope = inject(TrainingScope);
+  private readonly seen = inject(Seen);
 
   /** Call this once, when a form opens. The returned function creates a doc type. A retry creates no duplicate. */
   creation(category: number): Create<DocTypeWords, DocType> {
@@ -36,19 +38,12 @@ export class DocTypeWriting {
   async change(docType: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
     const { id } = docType;
     const scope = this.scope.hold();
-    let { parents } = after;
-    if ((['parents', 'note', 'reference'] as const).some((name) => after[name] !== before[name])) {
-      const checkSession = holdSession();
-      const found = await this.find(docType, category, scope);
-      checkSession();
-      const latest = found ? wordsOf(found) : before;
-      checkLongTexts(before, after, latest);
-      if (parents !== before.parents) {
-        // The service replaces the whole list of `parents`, so keep what other users have added or removed.
-        parents = membersBesideOthers(before.parents, parents, latest.parents);
-      }
-    }
-    const changes = changesOf(before, { ...after, parents });
+    const checkSession = holdSession();
+    const found = await this.find(docType, category, scope);
+    checkSession();
+    // The service replaces the whole list of `parents`, so keep what other users have added or removed.
+    const { parents } = besideOthers(before, after, found ? wordsOf(found) : before);
+    const changes = changesOf(before, after.parents === before.parents ? after : { ...after, parents });
     const saved = await this.kmxCoursesService.editCourse(id, changes, category, scope);
     this.docTypeNews.broadcast('changed', { ...saved, id });
   }
@@ -56,9 +51,10 @@ export class DocTypeWriting {
   async delete(docType: DocType, category: number): Promise<void> {
     const { id } = docType;
     const scope = this.scope.hold();
-    await deleteOnce(
-      () => this.kmxCoursesService.deleteCourse(id, category),
-      async () => !(await this.find(docType, category, scope)),
+    const find = () => this.find(docType, category, scope);
+    const show = (latest: DocType) => this.docTypeNews.broadcast('changed', latest);
+    await this.seen.delete({ item: docType, find, words: wordsOf, labels: docTypeLabels, show }, () =>
+      this.kmxCoursesService.deleteCourse(id, category),
     );
     this.docTypeNews.broadcast('deleted', { id });
   }

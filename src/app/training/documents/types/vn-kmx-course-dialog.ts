@@ -5,7 +5,7 @@ import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import type { TextKey } from '../../../startup/translations';
+import { TextKey, Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
 import { IgnoreMouseWheel } from '../../../ui/forms/ignore-mouse-wheel';
@@ -19,7 +19,7 @@ import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
-import { DocTypeWords, wordsOf } from './doc-type-words';
+import { DocTypeWords, docTypeLabels, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
 
 /**
@@ -53,6 +53,7 @@ const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
 export class VnKmxCourseDialog {
   private readonly docTypeWriting = inject(DocTypeWriting);
   private readonly scope = inject(TrainingScope);
+  private readonly translations = inject(Translations);
 
   readonly data = input<CreateData>();
   /** The doc type to edit. If missing, the dialog creates a new one. */
@@ -67,6 +68,11 @@ export class VnKmxCourseDialog {
     thing: this.course,
     words: wordsOf,
     name: ({ title }) => title,
+    labels: () => ({
+      ...docTypeLabels,
+      type: () =>
+        `${this.translations.get('PHRASE.LABEL_8044')}/${this.translations.get('PHRASE.LABEL_8045')}`,
+    }),
     find: (course) => this.docTypeWriting.find(course, this.category()!.id),
     change: (before, after, course) => this.docTypeWriting.change(course, before, after, this.category()!.id),
     create: () => this.docTypeWriting.creation(this.category()!.id),

@@ -12,9 +12,11 @@ import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { Attachable, FileAttaching } from './file-attaching';
 
-const certificates = [57, 58, 59].map((id) => ({ id }) as Certificate);
+const certificates = [57, 58, 59].map((id) => ({ id, employee_id: 4, url: '' }) as Certificate);
 const scan = new File(['scan'], 'report (copy)#final.pdf');
 
+const scope = { context_id: 345, app_uid: 'app' };
+const get = vi.fn();
 const put = vi.fn<(key: string) => Promise<string>>();
 const postChange = vi.fn<(url: string, body: object) => Promise<unknown>>();
 let broadcasts: object[];
@@ -22,6 +24,7 @@ let category: WritableSignal<{ id: number }>;
 
 beforeEach(() => {
   vi.spyOn(Date, 'now').mockReturnValue(60_999);
+  get.mockReset().mockResolvedValue({ items: certificates });
   put.mockReset().mockResolvedValue('tag');
   postChange.mockReset().mockResolvedValue({ url: 'new', upload_type: 'UPLOADED' });
   broadcasts = [];
@@ -29,10 +32,10 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Auth, useValue: { user: signal({ id: 12 }) } },
-      { provide: HttpHandler, useValue: { postChange, patiently: { postChange } } },
+      { provide: HttpHandler, useValue: { get, postChange, patiently: { postChange } } },
       { provide: KmxCoursesSynchService, useValue: { category } },
       { provide: ObjectStorage, useValue: { ownFolder: async () => 'me', put } },
-      { provide: TrainingScope, useValue: { context_id: 345, app_uid: 'app' } },
+      { provide: TrainingScope, useValue: { ...scope, hold: () => scope } },
     ],
   });
   TestBed.inject(KmxCertificatesSynchService)

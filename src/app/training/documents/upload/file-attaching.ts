@@ -11,6 +11,7 @@ import { Auth } from '../../../session/auth';
 import { holdSession } from '../../../session/hold-session';
 import { LastingWords } from '../../../ui/dialogs/lasting-words';
 import { TrainingScope } from '../../training-scope';
+import { CertificateWriting } from '../editor/certificate-writing';
 import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -42,6 +43,7 @@ export const CLOSE_UNATTACHED_QUESTION = {
 export class FileAttaching {
   /** Id of the category in which the dialog was opened. The page behind it may switch to another one. */
   private readonly category = inject(KmxCoursesSynchService).category()!.id;
+  private readonly certificateWriting = inject(CertificateWriting);
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
@@ -52,6 +54,9 @@ export class FileAttaching {
   /** Resolves when the user has answered whether to cancel the upload. */
   private asked: Promise<unknown> = Promise.resolve();
   private readonly isStopped = signal(false);
+
+  /** Whether the documents were checked. If the response gets lost, they may have the new file already. */
+  private isChecked = false;
 
   readonly chosen = signal<Attachable | undefined>(undefined);
   /** Text in the field for a link. */
@@ -130,6 +135,7 @@ export class FileAttaching {
   }
 
   private choose(chosen: Attachable): void {
+    this.isChecked = false;
     this.chosen.set(chosen);
     this.upload.set('device' in chosen ? this.prepare(chosen.device) : undefined);
   }
@@ -182,6 +188,7 @@ export class FileAttaching {
   }
 
   private async change(file: CertificateFile): Promise<void> {
+    await this.checkFiles();
     const [{ id }] = this.certificates();
     const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category);
     // For a file that the box already has, the response may lack `upload_type`. Use the value from the request then.
@@ -193,6 +200,7 @@ export class FileAttaching {
   }
 
   private async changeAll(file: { file_path: string; file_name: string }): Promise<void> {
+    await this.checkFiles();
     const certificates = this.certificates();
     const replies = await this.kmxCertificatesService.updateCertificateFiles(
       certificates,
@@ -204,6 +212,16 @@ export class FileAttaching {
         this.tell({ id, url: replies[place].url, upload_type: '' });
       }
     });
+  }
+
+  /** Throws if somebody else has just attached a file, which this one would replace. */
+  private async checkFiles(): Promise<void> {
+    if (!this.isChecked) {
+      const checkSession = holdSession();
+      await this.certificateWriting.checkFiles(this.certificates(), this.category);
+      checkSession();
+      this.isChecked = true;
+    }
   }
 
   /** Updates the document in all lists. Clears its 3D model, which was made from the previous file. */

@@ -4,6 +4,7 @@ import type {
   NewEmployee,
   NewEmployeeSchema,
 } from '../../../../contract/training';
+import type { FieldLabels } from '../../../core/field-labels';
 
 /**
  * Values in the form for a person or thing: the fields by `key`, the status, and each contract as '1' or ''. The record
@@ -33,6 +34,10 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
     ['status', item?.status ?? 'ACTIVE'],
   ]);
 }
+
+/** Labels of the fields. The others are ticks, which two users can't change in different ways. */
+export const labelsOf = ({ users }: NewEmployeeSchema): FieldLabels<ItemWords> =>
+  Object.fromEntries(users.map(({ key, placeholder }) => [key, () => placeholder]));
 
 /** Converts the form into a person or thing, without status and contracts. */
 export const itemOf = ({ users }: NewEmployeeSchema, words: ItemWords): WrittenItem =>

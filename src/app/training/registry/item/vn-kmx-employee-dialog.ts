@@ -10,7 +10,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { TrainingScope } from '../../training-scope';
 import { DescribedField, VnDescribedFields } from '../fields/vn-described-fields';
 import { itemName } from '../item-name';
-import { ItemWords, WrittenItem, contractKey, itemOf, wordsOf } from './item-words';
+import { ItemWords, WrittenItem, contractKey, itemOf, labelsOf, wordsOf } from './item-words';
 import { ItemWriting } from './item-writing';
 
 /** Creates or edits a person or thing in a registry. The service defines the fields. */
@@ -35,6 +35,7 @@ export class VnKmxEmployeeDialog {
     thing: this.item,
     words: (item) => wordsOf(this.schema(), item),
     name: (words) => itemName(itemOf(this.schema(), words)),
+    labels: () => labelsOf(this.schema()),
     notice: (isNew) => (isNew ? 'PHRASE.CREATED_NEW_EMPLOYEE_MSG' : 'PHRASE.UPDATED_EMPLOYEE_MSG'),
     find: (item) => this.itemWriting.find(item),
     change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after),

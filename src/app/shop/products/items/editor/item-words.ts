@@ -1,9 +1,12 @@
 import type { Language } from '../../../../../contract/basics';
 import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
 import { besideOthers } from '../../../../core/beside-others';
+import type { FieldLabels } from '../../../../core/field-labels';
 import { toDefinedFields } from '../../../../session/filled';
+import type { TextKey, Translations } from '../../../../startup/translations';
 import { readDecimal, writeDecimal } from '../../../../ui/text/decimal';
-import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy } from '../../../offers/language-texts';
+import { LanguageTexts, contentLanguages, textsBy } from '../../../offers/language-texts';
+import { textLabels } from '../../../offers/offer-labels';
 import type { Package } from './fees';
 
 /** Values of the item form. Numbers are kept as the user types them. */
@@ -56,10 +59,33 @@ export const packageOf = (words: Readonly<Record<keyof Package, string>>): Packa
   package_weight: readDecimal(words.package_weight) ?? 0,
 });
 
-export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: ItemWords): ItemWords => ({
-  ...besideOthers(before, after, stored),
-  texts: textsBesideOthers(before.texts, after.texts, stored.texts, NO_TEXTS),
+export const sizes: readonly { name: keyof Package; label: TextKey }[] = [
+  { name: 'length', label: 'MISC.PACKAGE_LENGTH' },
+  { name: 'width', label: 'MISC.PACKAGE_WIDTH' },
+  { name: 'height', label: 'MISC.PACKAGE_HEIGHT' },
+  { name: 'package_weight', label: 'MISC.PACKAGE_WEIGHT' },
+];
+
+export const itemLabels = (translations: Translations): FieldLabels<ItemWords> => ({
+  ...(Object.fromEntries(sizes.map(({ name, label }) => [name, label])) as Record<keyof Package, TextKey>),
+  texts: textLabels({ title: 'NOUNS.NAME', description: 'NOUNS.DESCRIPTION' }, translations),
+  price: { label: () => `${translations.get('PHRASE.LABEL_731')}, ${CURRENCY}` },
+  total_qty: 'PHRASE.LABEL_712',
+  weight: 'PHRASE.LABEL_710',
+  weight_unit: 'MISC.UNIT',
+  configurable_id: false,
+  group_name: false,
+  marketing_fee: false,
+  logistics_fee: false,
 });
+
+/** Merges the user's changes with those of others. The fees are no one's change: saving calculates them again. */
+export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: ItemWords): ItemWords => {
+  const { marketing_fee, logistics_fee } = after;
+  return besideOthers(before, after, { ...stored, marketing_fee, logistics_fee }, [
+    ['weight', 'weight_unit'],
+  ]);
+};
 
 /**
  * Returns the languages of a product, including its default language. The texts of its items are in the same languages.

@@ -32,7 +32,7 @@ import { VnLoading } from '../../../../ui/vn-loading';
 import { mayOfferHere } from '../../../offers/may-offer';
 import { ListedItem, itemName } from '../../../offers/store-lists';
 import { offerTitle } from '../../../offers/vn-offer-card';
-import { ItemWords, itemWords } from './item-words';
+import { ItemWords, itemLabels, itemWords } from './item-words';
 import { ItemWriting } from './item-writing';
 import { VnSimpleProductForm } from './vn-simple-product-form';
 
@@ -82,6 +82,7 @@ export class VnEditProductItem implements OnInit {
     words: (item) => itemWords(item, this.translations.lang()),
     name: ({ texts, configurable_id }) =>
       texts[this.writing.productWith(configurable_id)?.default_language ?? 'it'].title,
+    labels: () => itemLabels(this.translations),
     find: (item) => this.writing.find(item),
     create: () => this.writing.creation(),
     change: (before, after, item) => this.writing.change(before, after, item),

@@ -4,7 +4,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { ConfigurableProduct, WeightUnit, weightUnits } from '../../../../../contract/store';
 import { OutsideStates } from '../../../../session/outside-states';
 import { TranslatePipe } from '../../../../startup/translate-pipe';
-import type { TextKey } from '../../../../startup/translations';
 import type { Editing } from '../../../../ui/forms/editing';
 import { IgnoreMouseWheel } from '../../../../ui/forms/ignore-mouse-wheel';
 import { VnControl } from '../../../../ui/forms/vn-control';
@@ -16,19 +15,12 @@ import { VnLoading } from '../../../../ui/vn-loading';
 import { ListedItem, productSynchronizer } from '../../../offers/store-lists';
 import { VnLanguageTexts } from '../../../offers/vn-language-texts';
 import { VnTextsIn } from '../../../offers/vn-texts-in';
-import { Package, calculateLogisticFee, calculateMarketingFee } from './fees';
-import { ItemWords, languagesOf, packageOf } from './item-words';
+import { calculateLogisticFee, calculateMarketingFee } from './fees';
+import { ItemWords, languagesOf, packageOf, sizes } from './item-words';
 import { ItemWriting } from './item-writing';
 import { VnFee } from './vn-fee';
 
 const LEAST_PRICE = 0.1;
-
-const sizes: readonly { name: keyof Package; label: TextKey }[] = [
-  { name: 'length', label: 'MISC.PACKAGE_LENGTH' },
-  { name: 'width', label: 'MISC.PACKAGE_WIDTH' },
-  { name: 'height', label: 'MISC.PACKAGE_HEIGHT' },
-  { name: 'package_weight', label: 'MISC.PACKAGE_WEIGHT' },
-];
 
 /** Form fields of an item: name, size, quantity, package, price, and the fees that the shop keeps. */
 @Component({

@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+
+import type { Certificate } from '../src/contract/training';
+import { Caller, test } from './callers';
+import { Category } from './category';
+import { WORKSHOP, addJob, jobsOn } from './deeds/morvik';
+import { verifyAll } from './deeds/morvik-stations';
+import { chooseFromMenu, okButton, saveButton } from './deeds/steps';
+import { factoryDays } from './factory-days';
+import { dialog, enter, expect } from './fixtures';
+import { row, rows } from './training';
+
+const { today } = factoryDays;
+const changed = 'modificati poco fa';
+
+/** Moves the end of the only job of today, as a colleague does in another browser. */
+async function correctHours(anna: Caller): Promise<void> {
+  const [job] = await jobsOn(anna, WORKSHOP, today);
+  const { id, order_key, station_id, user_id, operation_id } = job;
+  const data = {
+    start_time: `${today} 08:00:00`,
+    end_time: `${today} 14:00:00`,
+    order_key,
+    station_id,
+    user_id,
+    operation_id,
+    checked: 0,
+    modified_by: anna.user.id,
+    duration: 21_600,
+  };
+  expect(await anna.askMorvik(WORKSHOP, 'POST', `job/${id}`, { data, extra: [] })).not.toHaveProperty(
+    'error',
+  );
+}
+
+const verified = async (anna: Caller) => {
+  const { data = [] } = await anna.askMorvik(WORKSHOP, 'GET', `list/verified/${today}`);
+  return data.length;
+};
+
+test("nobody verifies a machine's day with hours that were corrected unseen", async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800421');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  await row(page, 'Pressa').getByRole('button', { name: 'Pressa' }).click();
+  await expect(row(dialog(page), 'Reale: 1:00:00')).toBeVisible();
+  await correctHours(anna);
+
+  await verifyAll(page).click();
+  await okButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText(changed);
+  await expect(row(dialog(page), 'Reale: 6:00:00')).toBeVisible();
+  expect(await verified(anna)).toBe(0);
+
+  await verifyAll(page).click();
+  await okButton(page).click();
+  await expect(verifyAll(page)).toHaveCount(0);
+  expect(await verified(anna)).toBe(1);
+});
+
+test('a job whose hours were corrected unseen shows them before it can be verified', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800421');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-jobs`);
+  const job = row(page, '800421');
+  await expect(job).toContainText('08:00 - 09:00');
+  await correctHours(anna);
+
+  await job.getByRole('switch').click();
+  await expect(page.locator('vn-toasts')).toContainText(changed);
+  await expect(job).toContainText('08:00 - 14:00');
+  await expect(job.getByRole('switch')).not.toBeChecked();
+  expect(await verified(anna)).toBe(0);
+  await job.getByRole('switch').click();
+  await expect.poll(() => verified(anna)).toBe(1);
+});
+
+/** Id of the box "Sicurezza sul lavoro". */
+const SAFETY = 103;
+/** Filter for a month without documents at first. */
+const LONG_AGO = 'created_after=1999-01-01&created_before=1999-01-31';
+const nameOf = (page: Page, file: string) => dialog(page).getByText(`http://a.example/${file}`);
+
+/** Creates a document, and returns a function that attaches a link to it, as a colleague does in another browser. */
+async function prepareDocument(anna: Caller) {
+  const category = await Category.open('Dispositivi di protezione', anna, SAFETY);
+  const [known, other] = await category.list<Certificate>('certificates');
+  const { id } = await category.give({ id: known.course_id }, { id: known.employee_id }, '1999-01-05');
+  const attach = (file: string) => {
+    const link = {
+      file_path: `http://a.example/${file}`,
+      file_name: 'N/A',
+      type: 'single',
+      is_url_attachment: true,
+    };
+    return category.ask('POST', `certificates/${id}/file`, link);
+  };
+  const find = async () => (await category.list<Certificate>('certificates')).find((one) => one.id === id)!;
+  const change = (fields: object[]) => category.ask('PATCH', `certificates/${id}`, fields as never);
+  return { attach, change, find, other };
+}
+
+test("nobody deletes or replaces a colleague's new file of a training document", async ({
+  page,
+  signedIn,
+}) => {
+  const { attach, find } = await prepareDocument(await signedIn('anna'));
+  await attach('primo.pdf');
+  await enter(page, 'anna', `context/${SAFETY}/certificate-bi?${LONG_AGO}`);
+  await expect(rows(page).getByRole('link')).toHaveCount(1);
+
+  await chooseFromMenu(page, 'tbody tr', '1999', 'Elimina file');
+  await attach('secondo.pdf');
+  const remove = dialog(page).getByRole('button', { name: 'Elimina', exact: true });
+  await remove.click();
+  await expect(dialog(page).getByRole('alert')).toContainText(changed);
+  await expect(nameOf(page, 'secondo.pdf')).toBeVisible();
+  expect((await find()).url).toContain('secondo.pdf');
+  await dialog(page).getByRole('button', { name: 'Annulla' }).click();
+
+  await chooseFromMenu(page, 'tbody tr', '1999', 'Carica documento');
+  await attach('terzo.pdf');
+  await dialog(page).getByRole('button', { name: 'Allega un link' }).click();
+  await dialog(page).getByRole('textbox', { name: 'Link' }).fill('http://a.example/quarto.pdf');
+  await saveButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText(changed);
+  await expect(nameOf(page, 'terzo.pdf')).toBeVisible();
+  expect((await find()).url).toContain('terzo.pdf');
+  await dialog(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect.poll(async () => (await find()).url).toContain('quarto.pdf');
+});
+
+test('a training document is found even after a colleague has moved it to another person', async ({
+  page,
+  signedIn,
+}) => {
+  const { change, find, other } = await prepareDocument(await signedIn('anna'));
+  await enter(page, 'anna', `context/${SAFETY}/certificate-bi?${LONG_AGO}`);
+  await chooseFromMenu(page, 'tbody tr', '1999', 'Modifica');
+  const note = dialog(page).getByLabel('Nota');
+  await note.fill('Scade presto');
+  await change([
+    { field: 'employee_id', value: other.employee_id },
+    { field: 'note', value: 'Rinnovato' },
+  ]);
+  await saveButton(page).click();
+  await expect(dialog(page).locator('vn-changed-values')).toContainText('Rinnovato');
+  await saveButton(page).click();
+  await expect(dialog(page).getByText('Documento salvato.')).toBeVisible();
+  expect(await find()).toMatchObject({ note: 'Scade presto', employee_id: other.employee_id });
+});

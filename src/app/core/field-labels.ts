@@ -1,0 +1,47 @@
+import type { ChangedValue } from '../session/failure-styles';
+import type { TextKey, Translations } from '../startup/translations';
+
+/** A field whose values need more than a label to be displayed. */
+interface LabelledField {
+  readonly label: TextKey | (() => string);
+  /** Whether its values are URLs of pictures. */
+  readonly isPicture?: true;
+  /** Converts a value into the text that the page displays. */
+  readonly textOf?: (value: string) => string;
+}
+
+/**
+ * How a question names a field that somebody else has changed. A function gets the names inside a field with several
+ * texts, such as "it", "title". `false` leaves a field out, if another one says the same.
+ */
+type FieldLabel = TextKey | LabelledField | ((...inner: string[]) => string) | false;
+
+/** Labels of all fields of a form, the same as in the form. */
+export type FieldLabels<Values> = { readonly [Name in keyof Values]-?: FieldLabel };
+
+/**
+ * Describes a changed value to the user. Returns nothing for a field that is left out. `path` has the name of the field,
+ * and the names inside it.
+ */
+export function changedValue<Values extends object>(
+  [name, ...inner]: readonly string[],
+  values: Pick<ChangedValue, 'now' | 'own'>,
+  labels: FieldLabels<Values>,
+  translations: Translations,
+): ChangedValue[] {
+  const field = labels[name as keyof Values];
+  if (!field) {
+    return [];
+  }
+  if (typeof field === 'function') {
+    return [{ label: field(...inner), ...values }];
+  }
+  const {
+    label,
+    isPicture,
+    textOf = (value: unknown) => value,
+  } = typeof field === 'string' ? ({ label: field } as LabelledField) : field;
+  const shown = Object.entries(values).map(([version, value]) => [version, textOf(value as string)]);
+  const text = typeof label === 'string' ? translations.get(label) : label();
+  return [{ label: text, isPicture, ...(Object.fromEntries(shown) as typeof values) }];
+}

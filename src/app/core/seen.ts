@@ -1,0 +1,84 @@
+import { Injectable, inject } from '@angular/core';
+
+import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { holdSession } from '../session/hold-session';
+import { Translations } from '../startup/translations';
+import { isSame } from './beside-others';
+import { FieldLabels, changedValue } from './field-labels';
+import { deleteOnce } from './once';
+
+/** An item that the user wants to delete or confirm. */
+export interface SeenItem<Item extends object, Words extends object> {
+  /** The item as the page shows it. */
+  readonly item: Item;
+  /** Loads its latest version. Resolves to `undefined` if it no longer exists. */
+  readonly find: () => Promise<Item | undefined>;
+  /** What people have written, chosen or attached in the item, but nothing that is counted or calculated. */
+  readonly words: (item: Item) => Words;
+  /** Labels to show the changed values with the failure. Absent if the page itself shows them, by `show` or a reload. */
+  readonly labels?: FieldLabels<Words>;
+  /** Called with the latest version if somebody else has changed it, to update the lists that still show the old one. */
+  readonly show?: (latest: Item) => unknown;
+}
+
+/**
+ * Deletes and confirms items only as the user has seen them. If somebody else has changed an item meanwhile, nothing is
+ * sent: the failure shows its latest version, and the user has to decide again.
+ */
+@Injectable({ providedIn: 'root' })
+export class Seen {
+  private readonly translations = inject(Translations);
+  /** Latest versions that were shown in a failure, by the item that the page still shows. */
+  private readonly shown = new WeakMap<object, object>();
+
+  /**
+   * Deletes an item. `isGone` tells whether it no longer exists, if `find` can't tell that: a deletion that somebody
+   * else has made before, or whose response got lost, is no failure.
+   */
+  async delete<Item extends object, Words extends object>(
+    seen: SeenItem<Item, Words>,
+    remove: () => Promise<unknown>,
+    isGone = async () => !(await seen.find()),
+  ): Promise<void> {
+    await this.check(seen);
+    await deleteOnce(remove, isGone);
+  }
+
+  /** Throws a `RequestFailure` if somebody else has changed the item since the user saw it. */
+  async check<Item extends object, Words extends object>({
+    item,
+    find,
+    words,
+    labels,
+    show,
+  }: SeenItem<Item, Words>): Promise<void> {
+    const checkSession = holdSession();
+    const found = await find().catch((failure: unknown) => {
+      // The service also refuses to load what was deleted. What the user wants to do will show the reason.
+      if (isRefusal(failure) && !failure.unanswered) {
+        return undefined;
+      }
+      throw failure;
+    });
+    checkSession();
+    if (!found) {
+      return;
+    }
+    const [known, now] = [this.shown.get(item) ?? words(item), words(found)] as Record<string, unknown>[];
+    const changed = Object.keys({ ...known, ...now }).filter(
+      (name) => known[name] !== undefined && !isSame(known[name], now[name]),
+    );
+    if (changed.length > 0) {
+      if (labels) {
+        this.shown.set(item, now);
+      }
+      show?.(found);
+      throw {
+        error: this.translations.get('MISC.CHANGED_SINCE'),
+        changes: labels
+          ? changed.flatMap((name) => changedValue([name], { now: now[name] }, labels, this.translations))
+          : [],
+      } satisfies RequestFailure;
+    }
+  }
+}

@@ -1,0 +1,35 @@
+import type { FieldLabels } from '../../../core/field-labels';
+import type { TextKey } from '../../../startup/translations';
+import type { ExtraName, JobWords } from './job-words';
+
+interface ExtraField {
+  readonly name: ExtraName;
+  readonly label: TextKey;
+  readonly shape: 'count' | 'amount' | 'code' | 'text' | 'check';
+}
+
+/** Fields for the additional details of a job. The number of bad pieces has none, since it is calculated. */
+export const extraFields: readonly ExtraField[] = [
+  { name: 'total', label: 'MORVIK.PHRASE.LABEL_36', shape: 'count' },
+  { name: 'good', label: 'MORVIK.PHRASE.LABEL_37', shape: 'count' },
+  { name: 'comment', label: 'MORVIK.PHRASE.LABEL_38', shape: 'text' },
+  { name: 'classBarcode', label: 'MORVIK.CLASS_BARCODE', shape: 'code' },
+  { name: 'classA', label: 'MORVIK.PHRASE.EXTRA_8', shape: 'count' },
+  { name: 'classB', label: 'MORVIK.PHRASE.EXTRA_9', shape: 'count' },
+  { name: 'classC', label: 'MORVIK.PHRASE.EXTRA_10', shape: 'count' },
+  { name: 'remaining', label: 'MORVIK.PHRASE.LABEL_40', shape: 'amount' },
+  { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
+];
+
+export const jobLabels: FieldLabels<JobWords> = {
+  ...(Object.fromEntries(extraFields.map(({ name, label }) => [name, label])) as Record<ExtraName, TextKey>),
+  bad: false,
+  start_time: 'MORVIK.PHRASE.LABEL_32',
+  end_time: 'MORVIK.PHRASE.LABEL_33',
+  order_key: 'MORVIK.PHRASE.LABEL_34',
+  station_id: 'MORVIK.PHRASE.LABEL_6',
+  user_id: 'MORVIK.PHRASE.LABEL_2',
+  operation_id: 'MORVIK.PHRASE.LABEL_7',
+  checked: 'MORVIK.PHRASE.LABEL_50',
+  duration: 'MORVIK.PHRASE.LABEL_11',
+};

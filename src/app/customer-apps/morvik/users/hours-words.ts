@@ -1,0 +1,27 @@
+import type { MorvikUserHours } from '../../../../contract/morvik';
+import type { FieldLabels } from '../../../core/field-labels';
+
+/** The required working time of an operator on a day, and whether the operator still works there. */
+export interface HoursWords {
+  barcode: string;
+  hh: string;
+  mm: string;
+  deleted_user: '0' | '1';
+}
+
+export const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): HoursWords => {
+  const { barcode, hh, mm } = workingDurationDetail ?? {};
+  return {
+    barcode: `${barcode ?? ''}`,
+    hh: `${hh ?? ''}`,
+    mm: `${mm ?? ''}`,
+    deleted_user: deleted_user === 1 ? '1' : '0',
+  };
+};
+
+export const hoursLabels: FieldLabels<HoursWords> = {
+  barcode: 'MORVIK.PHRASE.LABEL_34',
+  hh: 'MORVIK.HOURS',
+  mm: 'MORVIK.MINUTES',
+  deleted_user: 'MORVIK.PHRASE.LABEL_18',
+};

@@ -1,0 +1,125 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  inject,
+  input,
+} from '@angular/core';
+
+import { formatDay, formatDayTime, readTime } from '../../core/dates';
+import type { ChangedValue } from '../../session/failure-styles';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { CapitalPipe } from '../text/capital-pipe';
+
+const DAY = /^\d{4}-\d\d-\d\d$/;
+const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
+
+/**
+ * Values that somebody else has changed meanwhile, as the page displays them. In a form, the user's own values follow,
+ * so that both can be compared before one of them is saved.
+ */
+@Component({
+  selector: 'vn-changed-values',
+  imports: [CapitalPipe, TranslatePipe],
+  template: `
+    @for (change of changes(); track $index) {
+      <section>
+        <h3>{{ change.label | capital }}</h3>
+        @for (version of versionsOf(change); track $index) {
+          @if ('own' in change) {
+            <h4>{{ ($first ? 'MISC.SAVED_ELSEWHERE' : 'MISC.OWN_VERSION') | translate }}</h4>
+          }
+          @if (change.isPicture && version) {
+            <img alt="" [src]="version" />
+          } @else {
+            <p>{{ textOf(change, version) || ('MISC.EMPTY' | translate) }}</p>
+          }
+        }
+      </section>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 0.5rem;
+    }
+
+    section {
+      // Stay above the buttons, which stick to the bottom of a long form.
+      scroll-margin-bottom: 6rem;
+      padding: 0.75rem 1rem;
+      border-radius: var(--mat-sys-corner-medium);
+      background: var(--mat-sys-surface-container);
+    }
+
+    h3 {
+      margin: 0;
+      font: var(--mat-sys-title-small);
+    }
+
+    h4 {
+      margin: 0.5rem 0 0;
+      font: var(--mat-sys-label-medium);
+      color: var(--mat-sys-on-surface-variant);
+    }
+
+    p {
+      margin: 0;
+      max-height: 12rem;
+      overflow: auto;
+      font: var(--mat-sys-body-medium);
+      white-space: pre-wrap;
+      overflow-wrap: break-word;
+    }
+
+    img {
+      height: 4rem;
+      border-radius: var(--mat-sys-corner-small);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnChangedValues {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly lang = inject(Translations).lang;
+
+  readonly changes = input.required<readonly ChangedValue[]>();
+
+  constructor() {
+    // In a long form, the values may be below the visible area.
+    afterNextRender(() => this.host.firstElementChild?.scrollIntoView({ block: 'nearest' }));
+  }
+
+  protected readonly versionsOf = (change: ChangedValue): unknown[] =>
+    'own' in change ? [change.now, change.own] : [change.now];
+
+  protected textOf({ label }: ChangedValue, value: unknown): string {
+    if (Array.isArray(value)) {
+      return value.map((member) => this.textOf({ label, now: member }, member)).join(', ');
+    }
+    if (typeof value === 'object' && value !== null) {
+      const { name, title, first_name, last_name } = value as Record<string, string | undefined>;
+      return name ?? title ?? [last_name, first_name].filter(Boolean).join(' ');
+    }
+    const text = String(value ?? '');
+    if (DAY.test(text) || INSTANT.test(text)) {
+      return (DAY.test(text) ? formatDay : formatDayTime)(readTime(text), this.lang());
+    }
+    return this.optionOf(label, text) ?? text;
+  }
+
+  /** Returns the text of an option, if the form has a list of options with this label. */
+  private optionOf(label: string, value: string): string | undefined {
+    const labels = [...(this.host.closest('form')?.querySelectorAll('label') ?? [])];
+    const control = labels.find(({ textContent }) => plain(textContent) === plain(label))?.control;
+    return control instanceof HTMLSelectElement
+      ? [...control.options].find((option) => option.value === value)?.text
+      : undefined;
+  }
+}
+
+/** A label without its capitals, and without the asterisk of a required field. */
+const plain = (label: string): string => label.replace('*', '').trim().toLowerCase();
