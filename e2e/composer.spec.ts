@@ -3,7 +3,7 @@ import { Locator, Page } from '@playwright/test';
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { composer, sentMessages, messageText } from './composing';
-import { enter, expect, follow, hold, signIn, signOut } from './fixtures';
+import { enter, expect, follow, hold, signIn, signOutAndLose } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
@@ -409,7 +409,7 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
   await expect(choice(page, 'Nel contesto')).toContainText('Commesse');
   await expect(choice(page, 'Ai gruppi')).toContainText('Scegli Gruppi');
   await close(page);
-  await signOut(page);
+  await signOutAndLose(page);
   await expect(page.getByLabel(/password/i)).toBeVisible();
   expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
 });

@@ -296,6 +296,12 @@ export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
   await (await openUserMenu(page)).getByRole('link', { name: 'Esci' }).click();
 }
 
+/** Signs out although there are unsent texts, which the client asks about. */
+export async function signOutAndLose(page: Pick<Page, 'getByRole'>): Promise<void> {
+  await signOut(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Esci' }).click();
+}
+
 export const dialog = (page: Page): Locator => page.getByRole('dialog');
 
 /**

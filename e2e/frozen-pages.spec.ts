@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { test } from './callers';
 import { messageText } from './composing';
-import { expect, signIn, signOut } from './fixtures';
+import { expect, signIn, signOut, signOutAndLose } from './fixtures';
 
 test.use({
   launchOptions: {
@@ -41,11 +41,11 @@ function watchReturn(): void {
 
 for (const { meanwhile, act, next } of [
   { meanwhile: 'she read her settings', act: async () => undefined },
-  { meanwhile: 'she signed out', act: signOut, next: loginPage },
+  { meanwhile: 'she signed out', act: signOutAndLose, next: loginPage },
   {
     meanwhile: 'Bruno signed in',
     act: async (page: Page) => {
-      await signOut(page);
+      await signOutAndLose(page);
       await expect(loginPage(page)).toBeVisible();
       await signIn(page, 'bruno');
     },

@@ -9,6 +9,7 @@ import { TenantChoice } from './session/tenant-choice';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 import { Leaving } from './ui/dialogs/leaving';
+import { UnsentWords } from './ui/dialogs/unsent-words';
 
 /** Runs before every navigation, even if only a parameter changes. */
 export const routeGuard: CanActivateFn = async (route) => {
@@ -19,7 +20,9 @@ export const routeGuard: CanActivateFn = async (route) => {
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
   const isSamePage = mayStay && inject(StateRouter).isSamePage();
   if (!isSamePage) {
-    if (mayStay && !(await inject(Leaving).isAllowed(isSigningOut))) {
+    const [leaving, unsentWords] = [inject(Leaving), inject(UnsentWords)];
+    const mayLeave = () => leaving.isAllowed(isSigningOut);
+    if (mayStay && !(await (isSigningOut ? unsentWords.giveUp(mayLeave) : mayLeave()))) {
       return false;
     }
     injector.get(DialogBoxService).hideDialogBox();

@@ -28,6 +28,7 @@ import { Auth } from '../../session/auth';
 import { OutsideStates } from '../../session/outside-states';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { DraftKeeper } from '../../messages/composer/draft-keeper';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -110,6 +111,8 @@ export class VnUserMenu {
   };
 
   constructor() {
+    // "Log out" has to know whether a draft is stored, even if the composer was never opened.
+    inject(DraftKeeper);
     const peopleSrv = inject(PeopleSrv);
     followBox((objid) => {
       // Clear the role in the former box while the new one is loading.

@@ -4,6 +4,8 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { CreateData } from '../../core/create-data';
 import { Auth } from '../../session/auth';
+import type { RequestFailure } from '../../session/failure-styles';
+import { Translations } from '../../startup/translations';
 import { tabOfApp } from './attachment-kinds';
 import { AttachmentSlot } from './attachment-slot';
 import { Delivery } from './delivery';
@@ -16,11 +18,16 @@ export class Composition {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly draftKeeper = inject(DraftKeeper);
   private readonly recipients = inject(Recipients);
+  private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
   private readonly user = inject(Auth).user;
   private readonly writer = this.user()?.id;
   private readonly waiting = signal(true);
+  private readonly id = Math.random().toString(36).slice(2);
+  /** Id and content of the draft that was restored. Once its text has changed, it counts as a message of its own. */
+  private restored?: { readonly id: string; readonly content: string };
+  private isWarned = false;
   private isSent = false;
   private isLeft = false;
 
@@ -41,7 +48,9 @@ export class Composition {
   readonly isReady = computed(() => this.message() !== '' && this.slot.isReady());
 
   constructor() {
+    this.draftKeeper.store = () => this.keep();
     inject(DestroyRef).onDestroy(() => {
+      this.draftKeeper.store = undefined;
       this.keep();
       this.isLeft = true;
       this.slot.end();
@@ -64,6 +73,7 @@ export class Composition {
     } else if (draft && draft.recipients.from === this.openBox()?.objid) {
       this.recipients.resume(draft.recipients);
     }
+    this.restored = draft?.id ? { id: draft.id, content: draft.content ?? '' } : undefined;
     this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
     this.sendEmail.set(draft?.sendEmail === true);
@@ -90,6 +100,7 @@ export class Composition {
       return;
     }
     this.draftKeeper.keep({
+      id: this.isRestored() ? this.restored!.id : this.id,
       content: this.message() || undefined,
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
@@ -103,6 +114,7 @@ export class Composition {
   }
 
   async send(): Promise<void> {
+    this.checkOtherTabs();
     const message = {
       objid: this.recipients.destination().context!.id,
       to: this.recipients.groups().map((group) => ({ ...group, selected: true as const })),
@@ -114,8 +126,22 @@ export class Composition {
     const delivery = this.delivery.send(message, this.slot.latest(), () => this.keep());
     const { id } = await this.draftKeeper.follow(delivery);
     this.isSent = true;
+    this.draftKeeper.markSent(this.id, ...(this.restored ? [this.restored.id] : []));
     if (message.extracontent) {
       this.contentSynchronizer.broadcast('itemsAdded', { family: message.extracontent, message: id });
+    }
+  }
+
+  private isRestored(): boolean {
+    return this.restored?.content === this.message();
+  }
+
+  /** Throws once if another tab has sent this message meanwhile. The user may want to send it again all the same. */
+  private checkOtherTabs(): void {
+    const isSentElsewhere = this.draftKeeper.isSent(this.isRestored() ? this.restored!.id : this.id);
+    if (isSentElsewhere && !this.isWarned) {
+      this.isWarned = true;
+      throw { error: this.translations.get('MISC.SENT_ELSEWHERE') } satisfies RequestFailure;
     }
   }
 }

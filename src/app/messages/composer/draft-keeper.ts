@@ -3,11 +3,14 @@ import { Injectable, inject } from '@angular/core';
 import type { Doubt } from '../../core/once';
 import { SessionScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
+import { UnsentWords } from '../../ui/dialogs/unsent-words';
 import type { KeptAttachment } from './attachment-slot';
 import type { Destination } from './recipients';
 
 /** A message that was written but not sent. */
 export interface MessageDraft extends Partial<KeptAttachment> {
+  /** Identifies the message in all tabs: the browser copies the draft when the user duplicates a tab. */
+  id?: string;
   content?: string;
   sendEmail: true | '';
   /**
@@ -19,6 +22,9 @@ export interface MessageDraft extends Partial<KeptAttachment> {
 }
 
 const KEY = 'newdraft';
+/** Ids of messages that were sent from any tab, the last ones only. */
+const SENT = 'sentDrafts';
+const MOST_SENT = 50;
 
 /** Stores one unsent message per browser tab. It is deleted when the user signs out or another user signs in. */
 @Injectable({ providedIn: 'root' })
@@ -28,13 +34,31 @@ export class DraftKeeper {
    * back as the draft.
    */
   underWay?: Promise<void>;
+  /** Stores the text of the composer, if that is open. */
+  store?: () => void;
 
   constructor() {
     inject(SessionScope).join(() => (this.underWay = undefined));
+    inject(UnsentWords).add(() => {
+      this.store?.();
+      const draft = this.underWay ? undefined : this.read();
+      return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content }] : [];
+    });
   }
 
+  /** Returns the stored draft, unless another tab has sent it. */
   read(): MessageDraft | undefined {
-    return readStored<MessageDraft>(KEY, { recipients: { groups: [] } }, sessionStorage);
+    const draft = readStored<MessageDraft>(KEY, { recipients: { groups: [] } }, sessionStorage);
+    return draft && this.isSent(draft.id) ? undefined : draft;
+  }
+
+  /** Whether a message was sent, perhaps from another tab. */
+  isSent(id = ''): boolean {
+    return this.sent().includes(id);
+  }
+
+  markSent(...ids: readonly string[]): void {
+    localStorage.setItem(SENT, JSON.stringify([...this.sent(), ...ids].slice(-MOST_SENT)));
   }
 
   /** Replaces the stored draft. A draft with neither text nor attachment removes it. */
@@ -44,6 +68,10 @@ export class DraftKeeper {
     } else {
       sessionStorage.removeItem(KEY);
     }
+  }
+
+  private sent(): readonly string[] {
+    return readStored<string[]>(SENT, ['']) ?? [];
   }
 
   /** Waits for the `delivery` of the stored draft, and removes the draft once the message has arrived. */

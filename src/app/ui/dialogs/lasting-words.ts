@@ -65,6 +65,10 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
     super(() => (this.failed && this.sentFrom) ?? written.form(), unsaved, {
       isSent,
       question: written.question,
+      name: () => {
+        const words = written.words();
+        return words && written.name(words);
+      },
     });
   }
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { WritingScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
+import { UnsentWords } from './unsent-words';
 
 const storageKey = (form: string) => `words of ${form}`;
 
@@ -15,6 +16,9 @@ export class TakenWords {
 
   constructor() {
     inject(WritingScope).join(() => this.kept.clear());
+    inject(UnsentWords).add(() =>
+      [...this.kept.values()].some((all) => all.length > 0) ? [{ kind: 'MISC.UNSAVED_TITLE' }] : [],
+    );
   }
 
   /** `outliveReload` also writes the input to the browser's session storage. Only for input without secrets. */

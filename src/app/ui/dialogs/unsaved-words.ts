@@ -3,6 +3,7 @@ import { DestroyRef, Injector, effect, inject } from '@angular/core';
 import { DialogBoxService, Discarding } from './dialog-box-service';
 import { Leaving } from './leaving';
 import { TakenWords } from './taken-words';
+import { UnsentWords } from './unsent-words';
 
 /**
  * Protects the unsaved input of a form. In a dialog, `vnUnsaved` on the form asks the user before the input is
@@ -13,18 +14,31 @@ export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly injector = inject(Injector);
   private readonly takenWords = inject(TakenWords);
+  private readonly unsentWords = inject(UnsentWords);
   private kept?: { form: string; words: Words };
 
   /**
    * `form` identifies the form. `words` returns `undefined` while there is nothing to save. As long as `isSent` returns
-   * `true`, the form closes without a question. `question` replaces the texts of the usual question.
+   * `true`, the form closes without a question. `question` replaces the texts of the usual question, and `name` names the
+   * input in the question before signing out.
    */
   constructor(
     private readonly form: () => string,
     private readonly words: () => Words | undefined,
-    private readonly around: { isSent?: () => boolean; question?: Discarding } = {},
+    private readonly around: {
+      isSent?: () => boolean;
+      question?: Discarding;
+      name?: () => string | undefined;
+    } = {},
   ) {
-    inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
+    const destroyRef = inject(DestroyRef);
+    destroyRef.onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
+    destroyRef.onDestroy(
+      this.unsentWords.add(() => {
+        const isLost = this.words() && !this.around.isSent?.();
+        return isLost ? [{ kind: 'MISC.UNSAVED_TITLE', name: this.around.name?.() }] : [];
+      }),
+    );
   }
 
   /**
@@ -33,7 +47,7 @@ export class UnsavedWords<Words extends object> {
    */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
     const { isSent, question } = this.around;
-    if (!this.words() || isSent?.()) {
+    if (!this.words() || isSent?.() || this.unsentWords.isGivenUp) {
       return true;
     }
     const settled = new AbortController();

@@ -3,6 +3,7 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 import { BoxScope } from '../../core/box-scope';
 import { WritingScope } from '../../session/session-scope';
 import { Leaving } from '../dialogs/leaving';
+import { UnsentWords } from '../dialogs/unsent-words';
 import { Draft, DraftOptions } from './draft';
 
 /** `edit` changes the text of a message or reply, `reply` answers a message. */
@@ -19,7 +20,14 @@ export class MessageDrafts {
 
   constructor() {
     inject(BoxScope).join(() => this.keep((draft) => draft.isChanged()));
-    inject(Leaving).hold(() => [...this.drafts().values()].some((draft) => draft.isChanged()));
+    const changed = () => [...this.drafts().values()].filter((draft) => draft.isChanged());
+    inject(Leaving).hold(() => changed().length > 0);
+    inject(UnsentWords).add(() =>
+      changed().map(({ isReply, text }) => ({
+        kind: isReply ? 'PHRASE.REPLY' : 'MISC.EDITED_MESSAGE',
+        name: text(),
+      })),
+    );
     inject(WritingScope).join(() => this.drafts.set(new Map()));
   }
 

@@ -15,13 +15,17 @@ export class TruncatePipe implements PipeTransform {
     const requested = Number.parseInt(String(length || 10), 10);
     const limit =
       !force && requested > NARROW_LIMIT && this.windowWidth.value() < 600 ? NARROW_LIMIT : requested;
-    if (!(whole.length > limit)) {
-      return whole;
-    }
-    // Don't cut an emoji in half.
-    const start = whole.slice(0, /[\uDC00-\uDFFF]/.test(whole[limit]) ? limit + 1 : limit);
-    return start + (limit === 1 ? '.' : '...');
+    return truncated(whole, limit);
   }
+}
+
+export function truncated(whole: string, limit: number): string {
+  if (!(whole.length > limit)) {
+    return whole;
+  }
+  // Don't cut an emoji in half.
+  const start = whole.slice(0, /[\uDC00-\uDFFF]/.test(whole[limit]) ? limit + 1 : limit);
+  return start + (limit === 1 ? '.' : '...');
 }
 
 /** Returns the maximum length of a title for a window of the given width in pixels. */
