@@ -8,6 +8,8 @@ interface LabelledField {
   readonly isPicture?: true;
   /** Converts a value into the text that the page displays. */
   readonly textOf?: (value: string) => string;
+  /** Texts for the values of a choice. */
+  readonly options?: Readonly<Record<string, TextKey>>;
 }
 
 /**
@@ -36,12 +38,12 @@ export function changedValue<Values extends object>(
   if (typeof field === 'function') {
     return [{ label: field(...inner), ...values }];
   }
-  const {
-    label,
-    isPicture,
-    textOf = (value: unknown) => value,
-  } = typeof field === 'string' ? ({ label: field } as LabelledField) : field;
-  const shown = Object.entries(values).map(([version, value]) => [version, textOf(value as string)]);
+  const { label, isPicture, textOf, options }: LabelledField =
+    typeof field === 'string' ? { label: field } : field;
+  const shown = Object.entries(values).map(([version, value]) => {
+    const option = options?.[String(value)];
+    return [version, option ? translations.get(option) : textOf ? textOf(value as string) : value];
+  });
   const text = typeof label === 'string' ? translations.get(label) : label();
   return [{ label: text, isPicture, ...(Object.fromEntries(shown) as typeof values) }];
 }

@@ -24,9 +24,11 @@ export class Composition {
   private readonly user = inject(Auth).user;
   private readonly writer = this.user()?.id;
   private readonly waiting = signal(true);
-  private readonly id = Math.random().toString(36).slice(2);
-  /** Id and content of the draft that was restored. Once its text has changed, it counts as a message of its own. */
-  private restored?: { readonly id: string; readonly content: string };
+  /**
+   * Ids of the drafts of this message, by their text. Other tabs may have a copy of each: a changed text gets another id,
+   * so that it isn't lost when the copy is sent.
+   */
+  private readonly ids = new Map<string, string>();
   private isWarned = false;
   private isSent = false;
   private isLeft = false;
@@ -73,7 +75,9 @@ export class Composition {
     } else if (draft && draft.recipients.from === this.openBox()?.objid) {
       this.recipients.resume(draft.recipients);
     }
-    this.restored = draft?.id ? { id: draft.id, content: draft.content ?? '' } : undefined;
+    if (draft?.id) {
+      this.ids.set(draft.content ?? '', draft.id);
+    }
     this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
     this.sendEmail.set(draft?.sendEmail === true);
@@ -100,7 +104,7 @@ export class Composition {
       return;
     }
     this.draftKeeper.keep({
-      id: this.isRestored() ? this.restored!.id : this.id,
+      id: this.id(),
       content: this.message() || undefined,
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
@@ -126,19 +130,22 @@ export class Composition {
     const delivery = this.delivery.send(message, this.slot.latest(), () => this.keep());
     const { id } = await this.draftKeeper.follow(delivery);
     this.isSent = true;
-    this.draftKeeper.markSent(this.id, ...(this.restored ? [this.restored.id] : []));
+    this.draftKeeper.markSent(...this.ids.values());
     if (message.extracontent) {
       this.contentSynchronizer.broadcast('itemsAdded', { family: message.extracontent, message: id });
     }
   }
 
-  private isRestored(): boolean {
-    return this.restored?.content === this.message();
+  private id(): string {
+    const text = this.message();
+    const id = this.ids.get(text) ?? Math.random().toString(36).slice(2);
+    this.ids.set(text, id);
+    return id;
   }
 
   /** Throws once if another tab has sent this message meanwhile. The user may want to send it again all the same. */
   private checkOtherTabs(): void {
-    const isSentElsewhere = this.draftKeeper.isSent(this.isRestored() ? this.restored!.id : this.id);
+    const isSentElsewhere = [...this.ids.values()].some((id) => this.draftKeeper.isSent(id));
     if (isSentElsewhere && !this.isWarned) {
       this.isWarned = true;
       throw { error: this.translations.get('MISC.SENT_ELSEWHERE') } satisfies RequestFailure;

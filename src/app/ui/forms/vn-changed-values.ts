@@ -84,7 +84,7 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
 })
 export class VnChangedValues {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly lang = inject(Translations).lang;
+  private readonly translations = inject(Translations);
 
   readonly changes = input.required<readonly ChangedValue[]>();
 
@@ -104,16 +104,20 @@ export class VnChangedValues {
       const { name, title, first_name, last_name } = value as Record<string, string | undefined>;
       return name ?? title ?? [last_name, first_name].filter(Boolean).join(' ');
     }
+    if (typeof value === 'boolean') {
+      return this.translations.get(value ? 'PHRASE.LABEL_8030' : 'PHRASE.LABEL_8031');
+    }
     const text = String(value ?? '');
     if (DAY.test(text) || INSTANT.test(text)) {
-      return (DAY.test(text) ? formatDay : formatDayTime)(readTime(text), this.lang());
+      return (DAY.test(text) ? formatDay : formatDayTime)(readTime(text), this.translations.lang());
     }
     return this.optionOf(label, text) ?? text;
   }
 
-  /** Returns the text of an option, if the form has a list of options with this label. */
+  /** Returns the text of an option, if the dialog or the page has a list of options with this label. */
   private optionOf(label: string, value: string): string | undefined {
-    const labels = [...(this.host.closest('form')?.querySelectorAll('label') ?? [])];
+    const form = this.host.closest('dialog') ?? this.host.closest('form');
+    const labels = [...(form?.querySelectorAll('label') ?? [])];
     const control = labels.find(({ textContent }) => plain(textContent) === plain(label))?.control;
     return control instanceof HTMLSelectElement
       ? [...control.options].find((option) => option.value === value)?.text

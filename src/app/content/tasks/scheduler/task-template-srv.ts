@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { TaskTemplate } from '../../../../contract/tasks';
+import { fullName } from '../../../core/full-name';
 import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
 import { Seen } from '../../../core/seen';
@@ -8,6 +9,8 @@ import { filled } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
+import { Translations } from '../../../startup/translations';
+import { formatStep } from './rhythm';
 import { TaskTemplates, blankTemplate } from './task-templates';
 import { TemplateWords, joinedWords, templateLabels, wordsOf } from './template-words';
 
@@ -17,6 +20,7 @@ const ADDRESS = 'tasktemplates';
 @Injectable({ providedIn: 'root' })
 export class TaskTemplateSrv {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly lang = inject(Translations).lang;
   private readonly seen = inject(Seen);
   private readonly taskTemplates = inject(TaskTemplates);
 
@@ -61,7 +65,13 @@ export class TaskTemplateSrv {
     const { id } = template;
     const find = () => this.find(template);
     const show = (latest: TaskTemplate) => this.taskTemplates.change(latest);
-    await this.seen.delete({ item: template, find, words: wordsOf, labels: templateLabels, show }, () =>
+    const words = (one: TaskTemplate) => ({
+      ...wordsOf(one),
+      repeat_every: formatStep(one.repeats, one.repeat_every, this.lang()),
+      assigned_to: fullName(one.assigned_to_detail),
+      responsible: fullName(one.responsible_detail),
+    });
+    await this.seen.delete({ item: template, find, words, labels: templateLabels, show }, () =>
       this.httpHandler.deleteItem(path`${ADDRESS}/${id}`),
     );
     this.taskTemplates.remove(id);

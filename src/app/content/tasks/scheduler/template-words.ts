@@ -36,7 +36,15 @@ export const templateLabels: FieldLabels<TemplateWords> = {
   name: 'MISC.SCHEDULER_NAME',
   title: 'MISC.TASK_TITLE',
   content: 'MISC.TASK_DESCRIPTION',
-  repeats: 'MISC.REPEATS',
+  repeats: {
+    label: 'MISC.REPEATS',
+    options: {
+      DAILY: 'MISC.DAILY',
+      WEEKDAYS: 'MISC.ON_WEEKDAY',
+      WEEKLY: 'MISC.WEEKLY',
+      MONTHLY: 'MISC.MONTHLY',
+    },
+  },
   repeat_every: 'MISC.EVERY',
   start_on: 'MISC.CREATE_ON',
   timezone: 'MISC.TIME_ZONE',

@@ -61,21 +61,20 @@ export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
 });
 
 /**
- * What people have set in a job, as far as lists show it. The duration counts only if somebody has typed it, since it
- * follows the times otherwise.
+ * What people have set in a job, as far as lists show it: names instead of ids. The duration counts only if somebody has
+ * typed it, since it follows the times otherwise.
  */
 export function listedWords(job: MorvikJob) {
   const [start_time, end_time] = [job.start_time_raw || job.start_time, job.end_time].map(instantOf);
-  const { order_key, station_id, user_id, operation_id, duration } = job;
-  const isTyped = String(duration) !== lengthOf({ start_time, end_time });
+  const isTyped = String(job.duration) !== lengthOf({ start_time, end_time });
   return {
     start_time,
     end_time,
-    order_key,
-    station_id,
-    user_id,
-    operation_id,
-    duration: isTyped ? String(duration) : '',
+    order_key: job.order_key,
+    station_id: job.station_name,
+    user_id: job.user_name,
+    operation_id: job.operation_name,
+    duration: isTyped ? String(job.duration) : '',
   };
 }
 

@@ -65,8 +65,9 @@ export class JobWriting {
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
     const find = () => morvik.getJobInfo(job.id);
     const show = () => this.tell();
+    const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
     await (info
-      ? this.seen.check({ item: info, find, words: wordsOf, labels: jobLabels, show })
+      ? this.seen.check({ item: info, find, words, labels: jobLabels, show })
       : this.seen.check({
           item: job,
           find: async () => (await find()).data,

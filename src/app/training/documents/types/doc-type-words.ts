@@ -1,5 +1,6 @@
 import type { DocType } from '../../../../contract/training';
 import type { FieldLabels } from '../../../core/field-labels';
+import type { TextKey } from '../../../startup/translations';
 import type { DocTypeChange } from '../kmx-courses-service';
 
 type TextField = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
@@ -22,16 +23,33 @@ const NEW_DOC_TYPE = {
 
 const NUMBERS: readonly string[] = ['expires_in', 'target_percentage', 'required_by_law'];
 
+/**
+ * Options of the field "Target Area", each a group of people. The target percentage is the share of this group that
+ * should have the document.
+ */
+export const AREAS: Readonly<Record<DocType['target_area'], TextKey>> = {
+  AREA: 'TRAINING.TARGET_AREA_AREA',
+  COMPANY: 'TRAINING.TARGET_AREA_COMPANY',
+  ROLE: 'TRAINING.TARGET_AREA_ROLE',
+  SHOP: 'TRAINING.TARGET_AREA_SHOP',
+};
+
 export const docTypeLabels: FieldLabels<DocTypeWords> = {
   title: 'TRAINING.TYPE_TITLE',
   expires_in: 'TRAINING.EXPIRES_IN',
-  type: 'TRAINING.DOC_TYPE',
+  type: {
+    label: 'TRAINING.DOC_TYPE',
+    options: { 'PRIMO CORSO': 'PHRASE.LABEL_8044', AGGIORNAMENTO: 'PHRASE.LABEL_8045' },
+  },
   parents: 'TRAINING.UPDATES',
   target_percentage: 'TRAINING.TARGET_PERCENTAGE',
-  target_area: 'TRAINING.TARGET_AREA',
+  target_area: { label: 'TRAINING.TARGET_AREA', options: AREAS },
   reference: 'TRAINING.REFERENCE',
   note: 'INSIDE_PAGE.MESSAGES.NOTES',
-  required_by_law: 'TRAINING.IS_MANDATORY',
+  required_by_law: {
+    label: 'TRAINING.IS_MANDATORY',
+    options: { 1: 'PHRASE.LABEL_8030', 0: 'PHRASE.LABEL_8031' },
+  },
 };
 
 export function wordsOf(docType?: DocType): DocTypeWords {

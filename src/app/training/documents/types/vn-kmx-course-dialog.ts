@@ -5,7 +5,7 @@ import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { TextKey, Translations } from '../../../startup/translations';
+import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
 import { IgnoreMouseWheel } from '../../../ui/forms/ignore-mouse-wheel';
@@ -19,19 +19,8 @@ import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
-import { DocTypeWords, docTypeLabels, wordsOf } from './doc-type-words';
+import { AREAS, DocTypeWords, docTypeLabels, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
-
-/**
- * Options of the field "Target Area", each a group of people. The target percentage is the share of this group that
- * should have the document.
- */
-const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
-  { value: 'AREA', label: 'TRAINING.TARGET_AREA_AREA' },
-  { value: 'COMPANY', label: 'TRAINING.TARGET_AREA_COMPANY' },
-  { value: 'ROLE', label: 'TRAINING.TARGET_AREA_ROLE' },
-  { value: 'SHOP', label: 'TRAINING.TARGET_AREA_SHOP' },
-];
 
 /** Creates a doc type, or changes one. */
 @Component({
@@ -93,7 +82,7 @@ export class VnKmxCourseDialog {
       .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
   );
 
-  protected readonly areas = AREAS;
+  protected readonly areas = Object.entries(AREAS);
   protected readonly docType = pickableDocType;
 
   constructor() {
