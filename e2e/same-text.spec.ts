@@ -22,6 +22,7 @@ const plain = (label: string): string => label.replace(/( \(.*\)|, EUR)? ?\*?$/,
  * labels of the changed fields.
  */
 async function changeAll(form: Locator, person: 1 | 2): Promise<string[]> {
+  await form.waitFor();
   const labels: string[] = [];
   const fields = form.locator(
     'input:not([type=checkbox], [type=file]), textarea, select, [contenteditable=true]',
