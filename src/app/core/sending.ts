@@ -19,10 +19,10 @@ export class Sending {
   private readonly left = new AbortController();
   private readonly sending = signal(false);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
+  private readonly unread = signal(false);
 
   readonly underWay = this.sending.asReadonly();
   readonly failure = this.lastFailure.asReadonly();
-  private readonly unread = signal(false);
   /** Whether the failure shows changes by others that nobody can have read yet. Calls are ignored until then. */
   readonly isUnread = this.unread.asReadonly();
 
@@ -50,7 +50,7 @@ export class Sending {
       if (this.user()?.id === sender) {
         this.lastFailure.set(shown);
         this.unread.set(shown.changes !== undefined);
-        setTimeout(() => this.unread.set(false), READING_TIME);
+        setTimeout(() => this.failure() === shown && this.unread.set(false), READING_TIME);
         this.tell?.(shown);
       }
       if (isBug(failure)) {
