@@ -78,6 +78,23 @@ test('a job whose hours were corrected unseen shows them before it can be verifi
   await expect.poll(() => verified(anna)).toBe(1);
 });
 
+test('a job that was added unseen is not verified with all others', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800421');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-jobs`);
+  await expect(row(page, '800421')).toBeVisible();
+  await page.getByRole('checkbox', { name: 'Verifica tutte' }).click();
+  await addJob(anna, WORKSHOP, '800422');
+
+  const confirm = dialog(page).getByRole('button', { name: 'Sì' });
+  await confirm.click();
+  await expect(dialog(page).getByRole('alert')).toContainText(changed);
+  await expect(page.getByText('800422')).toBeVisible();
+  expect(await verified(anna)).toBe(0);
+  await confirm.click();
+  await expect.poll(() => verified(anna)).toBe(2);
+});
+
 /** Id of the box "Sicurezza sul lavoro". */
 const SAFETY = 103;
 /** Filter for a month without documents at first. */

@@ -100,7 +100,8 @@ export class ChosenJobs {
         const { data: rows = [] } = await morvik.getJobs({ status, day, operationId, page, perPage });
         return { ...shown, rows };
       },
-      words: ({ rows }) => Object.fromEntries(rows.map((job) => [job.id, listedWords(job)])),
+      // One value for all jobs, so that a new one counts as a change: it would be verified as well.
+      words: ({ rows }) => ({ jobs: Object.fromEntries(rows.map((job) => [job.id, listedWords(job)])) }),
       show: () => this.load(),
     });
   }

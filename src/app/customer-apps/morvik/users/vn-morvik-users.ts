@@ -55,8 +55,10 @@ interface HoursDialog {
   closed: OutputEmitterRef<unknown>;
 }
 
-const hoursById = ({ data = [] }: MorvikUsersHours) =>
-  Object.fromEntries(data.map((user) => [user.id, wordsOf(user)]));
+/** The hours of all operators as one value, so that a new operator counts as a change. */
+const hoursOfAll = ({ data = [] }: MorvikUsersHours) => ({
+  hours: Object.fromEntries(data.map((user) => [user.id, wordsOf(user)])),
+});
 
 /**
  * Working hours of all operators on a day. Users can correct and confirm them, and allow their transfer to the
@@ -180,7 +182,7 @@ export class VnMorvikUsers {
           await this.seen.check({
             item: this.hours.reply()!,
             find: () => morvik.getUsersDuration(day),
-            words: hoursById,
+            words: hoursOfAll,
           });
           await morvik.updateAllAllowedToSynch(day);
         } finally {
