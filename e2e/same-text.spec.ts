@@ -30,20 +30,25 @@ async function changeAll(form: Locator, person: 1 | 2): Promise<string[]> {
   for (const field of await fields.filter({ visible: true }).all()) {
     const { label, kind, options } = await field.evaluate((element) => {
       const control = element as HTMLInputElement & Partial<Pick<HTMLSelectElement, 'options'>>;
+      const isDay = element.matches('vn-date-time > .controls > :first-child input');
       const isOther = element.closest('vn-date-time, vn-picker, vn-country-field') || control.disabled;
       const others = [...(control.options ?? [])].filter(({ value }) => value && value !== control.value);
       return {
         label: control.labels?.[0]?.textContent ?? '',
-        kind: isOther
-          ? 'other'
-          : control.type === 'number' || /decimal|numeric/.test(control.inputMode)
-            ? 'number'
-            : control.type,
+        kind: isDay
+          ? 'day'
+          : isOther
+            ? 'other'
+            : control.type === 'number' || /decimal|numeric/.test(control.inputMode)
+              ? 'number'
+              : control.type,
         options: others.map(({ value }) => value),
       };
     });
     if (kind === 'select-one' && options.length > 1) {
       await field.selectOption(options[options.length - person]);
+    } else if (kind === 'day') {
+      await field.fill(`1${person}/01/${new Date().getFullYear() + 1}`);
     } else if (kind === 'number') {
       await field.fill(String(Number((await field.inputValue()).replace(',', '.')) + person));
     } else if (!['other', 'select-one'].includes(kind)) {

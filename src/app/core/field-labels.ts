@@ -1,22 +1,22 @@
 import type { ChangedValue } from '../session/failure-styles';
 import type { TextKey, Translations } from '../startup/translations';
 
+/** Label of a field. A function gets the names inside a field with several texts, such as "it", "title". */
+type Label = TextKey | ((...inner: string[]) => string);
+
 /** A field whose values need more than a label to be displayed. */
 interface LabelledField {
-  readonly label: TextKey | (() => string);
+  readonly label: Label;
   /** Whether its values are URLs of pictures. */
   readonly isPicture?: true;
   /** Converts a value into the text that the page displays. */
   readonly textOf?: (value: string) => string;
-  /** Texts for the values of a choice. */
+  /** Texts for the values of a choice, for questions outside of the form. In the form, its own options are used. */
   readonly options?: Readonly<Record<string, TextKey>>;
 }
 
-/**
- * How a question names a field that somebody else has changed. A function gets the names inside a field with several
- * texts, such as "it", "title". `false` leaves a field out, if another one says the same.
- */
-type FieldLabel = TextKey | LabelledField | ((...inner: string[]) => string) | false;
+/** How a question names a field that somebody else has changed. `false` leaves it out, if another one says the same. */
+type FieldLabel = Label | LabelledField | false;
 
 /** Labels of all fields of a form, the same as in the form. */
 export type FieldLabels<Values> = { readonly [Name in keyof Values]-?: FieldLabel };
@@ -35,15 +35,12 @@ export function changedValue<Values extends object>(
   if (!field) {
     return [];
   }
-  if (typeof field === 'function') {
-    return [{ label: field(...inner), ...values }];
-  }
   const { label, isPicture, textOf, options }: LabelledField =
-    typeof field === 'string' ? { label: field } : field;
+    typeof field === 'object' ? field : { label: field };
   const shown = Object.entries(values).map(([version, value]) => {
     const option = options?.[String(value)];
     return [version, option ? translations.get(option) : textOf ? textOf(value as string) : value];
   });
-  const text = typeof label === 'string' ? translations.get(label) : label();
+  const text = typeof label === 'string' ? translations.get(label) : label(...inner);
   return [{ label: text, isPicture, ...(Object.fromEntries(shown) as typeof values) }];
 }

@@ -65,6 +65,7 @@ export class Seen {
       return;
     }
     const [known, now] = [this.shown.get(item) ?? words(item), words(found)] as Record<string, unknown>[];
+    // Lists leave out some fields of an item. Values that the page doesn't know haven't changed for the user.
     const changed = Object.keys({ ...known, ...now }).filter(
       (name) => known[name] !== undefined && !isSame(known[name], now[name]),
     );

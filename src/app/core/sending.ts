@@ -49,8 +49,10 @@ export class Sending {
       const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (this.user()?.id === sender) {
         this.lastFailure.set(shown);
-        this.unread.set(shown.changes !== undefined);
-        setTimeout(() => this.failure() === shown && this.unread.set(false), READING_TIME);
+        if (shown.changes) {
+          this.unread.set(true);
+          setTimeout(() => this.failure() === shown && this.unread.set(false), READING_TIME);
+        }
         this.tell?.(shown);
       }
       if (isBug(failure)) {

@@ -45,6 +45,11 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: 0.5rem;
+
+      // The page itself may show what has changed.
+      &:empty {
+        display: none;
+      }
     }
 
     section {
@@ -68,7 +73,7 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
 
     p {
       margin: 0;
-      max-height: 12rem;
+      max-height: min(12rem, 20vh);
       overflow: auto;
       font: var(--mat-sys-body-medium);
       white-space: pre-wrap;

@@ -78,6 +78,7 @@ async function press(name: string): Promise<void> {
 }
 
 beforeEach(() => {
+  Element.prototype.scrollIntoView = () => undefined;
   [close, find, change, create].forEach((mock) => mock.mockReset().mockResolvedValue(undefined));
 });
 

@@ -1,7 +1,9 @@
 import { Injectable, Injector, inject, runInInjectionContext, signal } from '@angular/core';
 
+import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { WritingScope } from '../../session/session-scope';
+import { MessageService } from '../../stores/message-service';
 import { Leaving } from '../dialogs/leaving';
 import { UnsentWords } from '../dialogs/unsent-words';
 import { Draft, DraftOptions } from './draft';
@@ -16,6 +18,7 @@ type Kind = 'edit' | 'reply';
 @Injectable({ providedIn: 'root' })
 export class MessageDrafts {
   private readonly injector = inject(Injector);
+  private readonly messageService = inject(MessageService);
   private readonly drafts = signal<ReadonlyMap<string, Draft>>(new Map());
 
   constructor() {
@@ -33,6 +36,32 @@ export class MessageDrafts {
 
   get(kind: Kind, id: string): Draft | undefined {
     return this.drafts().get(kind + id);
+  }
+
+  /**
+   * Starts to edit a message or reply. `find` loads its latest version, and `show` updates its text wherever it is
+   * shown.
+   */
+  edit<Edited extends Message | Reply>(
+    edited: Edited,
+    find: () => Promise<Edited | undefined>,
+    show: (latest: Edited) => void,
+  ): Draft {
+    const { id, content } = edited;
+    return this.begin('edit', id, {
+      start: content,
+      find: async () => {
+        const latest = await find();
+        if (latest && latest.content !== content) {
+          show(latest);
+        }
+        return latest?.content;
+      },
+      request: async (text) => {
+        await this.messageService.update(id, text);
+        show({ ...edited, content: text });
+      },
+    });
   }
 
   /** Returns the existing draft, if any. Otherwise starts a new one. */

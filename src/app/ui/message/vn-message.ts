@@ -105,36 +105,21 @@ export class VnMessage {
   protected readonly areGroupsShown = signal<boolean | undefined>(undefined);
   protected begun?: Draft;
 
+  /** Updates the text of this message wherever it is shown. */
+  private readonly show = ({ id, content }: Message): void =>
+    this.messageSyncService.broadcast('messageChanged', { id, content });
+
   protected edit(): void {
     const message = this.message();
-    const { id } = message;
-    this.begun = this.messageDrafts.begin('edit', id, {
-      start: message.content,
-      find: async () => {
-        const latest = await this.messageService.find(message);
-        if (latest && latest.content !== message.content) {
-          this.show(latest);
-        }
-        return latest?.content;
-      },
-      request: async (text) => {
-        await this.messageService.update(id, text);
-        this.show({ id, content: text });
-      },
-    });
+    this.begun = this.messageDrafts.edit(message, () => this.messageService.find(message), this.show);
   }
 
   protected delete(): void {
     const message = this.message();
     void this.deletion.ask(async () => {
-      await this.messageService.delete(message, (latest) => this.show(latest));
+      await this.messageService.delete(message, this.show);
       this.messageSyncService.broadcast('messageDeleted', message);
     });
-  }
-
-  /** Updates the text of this message wherever it is shown. */
-  private show({ id, content }: Pick<Message, 'id' | 'content'>): void {
-    this.messageSyncService.broadcast('messageChanged', { id, content });
   }
 
   /** Emits `left` for links in the card and its replies, except for those that open in another window. */

@@ -44,34 +44,19 @@ export class VnReply {
   protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
   protected opened?: Draft;
 
+  /** Updates the text of this reply wherever it is shown. */
+  private readonly show = (latest: Reply): void => this.replySynchronizer.changeReply(latest, latest.content);
+
   protected edit(): void {
     const reply = this.message();
-    this.opened = this.messageDrafts.begin('edit', reply.id, {
-      start: reply.content,
-      find: async () => {
-        const latest = await this.messageService.findReply(reply);
-        if (latest && latest.content !== reply.content) {
-          this.show(latest);
-        }
-        return latest?.content;
-      },
-      request: async (text) => {
-        await this.messageService.update(reply.id, text);
-        this.show({ ...reply, content: text });
-      },
-    });
+    this.opened = this.messageDrafts.edit(reply, () => this.messageService.findReply(reply), this.show);
   }
 
   protected delete(): void {
     const reply = this.message();
     void this.deletion.ask(async () => {
-      await this.messageService.deleteReply(reply, (latest) => this.show(latest));
+      await this.messageService.deleteReply(reply, this.show);
       this.replySynchronizer.deleteReply(reply);
     });
-  }
-
-  /** Updates the text of this reply wherever it is shown. */
-  private show(latest: Reply): void {
-    this.replySynchronizer.changeReply(latest, latest.content);
   }
 }

@@ -82,7 +82,7 @@ export class VnKmxCourseDialog {
       .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
   );
 
-  protected readonly areas = Object.entries(AREAS);
+  protected readonly areas = Object.entries(AREAS).map(([value, label]) => ({ value, label }));
   protected readonly docType = pickableDocType;
 
   constructor() {

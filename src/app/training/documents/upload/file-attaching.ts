@@ -217,9 +217,7 @@ export class FileAttaching {
   /** Throws if somebody else has just attached a file, which this one would replace. */
   private async checkFiles(): Promise<void> {
     if (!this.isChecked) {
-      const checkSession = holdSession();
       await this.certificateWriting.checkFiles(this.certificates(), this.category);
-      checkSession();
       this.isChecked = true;
     }
   }
