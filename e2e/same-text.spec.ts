@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import { test } from './callers';
-import { deeds } from './deeds/all';
+import { deeds, deletions } from './deeds/all';
 import type { Deed } from './deeds/deed';
 import { dialog, enter, expect } from './fixtures';
 
@@ -97,30 +97,8 @@ for (const deed of deeds.filter(isEditing)) {
   });
 }
 
-/** Deletions, each with a deed that changes the same record in another browser while the question is open. */
-const deletions = [
-  ['deleting a message', 'editing a message'],
-  ['deleting a reply', 'editing a reply'],
-  ['deleting a note', 'renaming a note'],
-  ['deleting a picture', 'renaming a picture'],
-  ['deleting a document', 'renaming a document'],
-  ['deleting an event', 'renaming an event'],
-  ['deleting a task', 'renaming a task in its details'],
-  ['deleting a task schedule', 'renaming a task schedule'],
-  ['deleting a context', 'renaming a context'],
-  ['deleting an Oxel', 'renaming an Oxel'],
-  ['deleting a group', 'renaming a group'],
-  ['deleting a bio in an Oxel', 'changing the title of a bio in an Oxel'],
-  ['deleting a training document', 'changing the note of a training document'],
-  ['deleting a document type', 'renaming a document type'],
-  ['deleting the costs of an article', 'renaming an article in the costs'],
-  ['deleting a machine parameter', 'renaming a machine parameter'],
-  ['deleting a job', 'changing the barcode of a job'],
-];
-
-for (const [deletion, change] of deletions) {
-  test(`nobody deletes what was changed unseen: ${deletion}`, async ({ page, elsewhere, signedIn }) => {
-    const [deleting, changing] = [deletion, change].map((name) => deeds.find((deed) => deed.name === name)!);
+for (const { deleting, changing } of deletions) {
+  test(`nobody deletes what was changed unseen: ${deleting.name}`, async ({ page, elsewhere, signedIn }) => {
     const anna = await signedIn('anna');
     await deleting.prepare?.(anna, NAME, await signedIn('bruno'));
     await openTo(page, deleting);

@@ -102,10 +102,12 @@ export class ContentService {
         labels: { ...noteLabels, ...itemLabels },
         show: (latest) => this.contentSynchronizer.broadcast('itemChanged', { type, id, ...words(latest) }),
       },
-      () => this.httpHandler.post(address, { action: deletion, msgid: id }),
-      () => this.isGone(item),
+      {
+        remove: () => this.httpHandler.post(address, { action: deletion, msgid: id }),
+        isGone: () => this.isGone(item),
+        drop: () => this.contentSynchronizer.broadcast('itemDeleted', { type, id }),
+      },
     );
-    this.contentSynchronizer.broadcast('itemDeleted', { type, id });
   }
 
   /** Returns all groups of the item's box. `targetin` marks those that can see the item. */

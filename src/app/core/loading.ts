@@ -1,8 +1,11 @@
 import { DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 
 import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
+import { FailedChanges } from './failed-changes';
 
 /** Sends a request to the service. Once `abortSignal` is aborted, the function must not change anything. */
 type SendRequest<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
@@ -33,7 +36,23 @@ export class Loading<Answer> {
     });
   }
 
-  async ask(send: SendRequest<Answer>): Promise<void> {
+  /**
+   * Loads the answer again whenever a change has failed, until the calling component is destroyed. Use it for what a
+   * page shows, if others can change that. `renew` replaces the request.
+   */
+  staysTrue(renew: () => unknown = () => this.ask(this.question!, true)): this {
+    inject(FailedChanges)
+      .heard.pipe(
+        filter(() => this.underWay() || !!this.failure() || this.answer() !== undefined),
+        takeUntilDestroyed(),
+      )
+      .subscribe(renew);
+    return this;
+  }
+
+  /** With `isQuiet`, an existing answer stays as it is if the service doesn't respond. */
+  async ask(send: SendRequest<Answer>, isQuiet = false): Promise<void> {
+    const mayStay = isQuiet && this.answer() !== undefined && !this.failure();
     this.drop();
     this.question = send;
     this.waiting.set(true);
@@ -45,7 +64,7 @@ export class Loading<Answer> {
       }
     } catch (failure) {
       const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      if (!abortSignal.aborted) {
+      if (!abortSignal.aborted && !(mayStay && shown.unanswered)) {
         this.lastFailure.set(shown);
       }
       if (isBug(failure)) {

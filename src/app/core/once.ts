@@ -178,12 +178,13 @@ export function createAnewFor<Words, Made>(
 /**
  * Limits a lookup to five seconds. The user has already waited for the lost response, and the next attempt looks again.
  */
-const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
+export const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
 /**
- * Deletes an item. A failure is ignored if the item is gone: the response got lost, or another user had already deleted
- * it.
+ * Takes something back, such as a permission. A failure is ignored if `isGone` confirms that it no longer exists: the
+ * response got lost, or another user had already taken it back. To delete what might only be hidden from the user, call
+ * `Seen.delete`.
  */
 export async function deleteOnce(
   remove: () => Promise<unknown>,

@@ -118,6 +118,8 @@ interface Shown<Row> {
   readonly choice?: ListChoice;
   /** Whether rows were removed since loading. The service has then moved rows of the next page up to this one. */
   readonly hasGaps?: boolean;
+  /** Whether these are the rows of several pages. */
+  readonly isJoined?: boolean;
 }
 
 /** Maximum number of pages that a growing list loads at once, since a URL may name any page number. */
@@ -147,7 +149,7 @@ export class PagedList<Row extends Identified> {
   /** Changes made to the rows during a request. They are repeated on its answer, which may lack them. */
   private repeated: (() => void)[] = [];
 
-  readonly loading = new Loading<true>();
+  readonly loading = new Loading<true>().staysTrue(() => this.refresh(true));
   /** The latest search, order and filters, even if their rows are still loading or could not be loaded. */
   readonly choice: Signal<ListChoice>;
   /**
@@ -258,9 +260,14 @@ export class PagedList<Row extends Identified> {
     return this.load(Math.floor(before / perPage) + 1);
   }
 
-  /** Reloads the current page after others have changed the list. */
-  refresh(): Promise<void> {
-    return this.loading.underWay() ? this.loading.retry() : this.openPage(this.page());
+  /**
+   * Reloads the current page after others have changed the list. With `isQuiet`, the rows stay as they are if the
+   * service doesn't respond.
+   */
+  refresh(isQuiet = false): Promise<void> {
+    return this.loading.underWay()
+      ? this.loading.retry()
+      : this.load(this.isShown() ? this.page() : 1, { isQuiet });
   }
 
   /**
@@ -286,7 +293,7 @@ export class PagedList<Row extends Identified> {
     if (!this.isShown()) {
       await this.load(1);
     } else if (!this.loading.underWay()) {
-      await this.load(Math.floor(this.items().length / this.choice().perPage) + 1, true);
+      await this.load(Math.floor(this.items().length / this.choice().perPage) + 1, { adding: true });
     }
   }
 
@@ -324,10 +331,11 @@ export class PagedList<Row extends Identified> {
     return !!choice && !!changesIn({ filters: choice.filters ?? {}, of: choice.of }, { filters, of });
   }
 
-  private load(page: number, adding = false): Promise<void> {
+  private load(page: number, { adding = false, isQuiet = false } = {}): Promise<void> {
     const choice = this.wanted();
     const isNext = !adding && !this.grows && this.isShown() && page === this.page() + 1;
     const seen = isNext && this.shown().hasGaps ? this.items() : undefined;
+    const isLong = this.grows || (this.shown().isJoined && this.isShown() && page === this.page());
     this.adding.set(adding);
     if (!adding || this.grows) {
       this.wantedPage.set(page);
@@ -337,7 +345,7 @@ export class PagedList<Row extends Identified> {
       const query = { ...choice, page, isPreview: this.isPreview };
       const asked = seen
         ? this.readOn(query, seen)
-        : this.grows && !adding
+        : isLong && !adding
           ? this.readUpTo(query)
           : this.read(query, adding);
       const answer = await asked.catch((failure) => {
@@ -351,7 +359,7 @@ export class PagedList<Row extends Identified> {
         this.repeated.forEach((repeat) => repeat());
       }
       return true;
-    });
+    }, isQuiet);
   }
 
   private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
@@ -418,7 +426,7 @@ export class PagedList<Row extends Identified> {
     const rows = merged(before, next.rows, (_, row) => row);
     // An empty page is the end, even if the total promised more rows.
     const isEnd = next.rows.length === 0 && next.total !== undefined;
-    return { ...next, rows, total: isEnd ? rows.length : next.total };
+    return { ...next, rows, total: isEnd ? rows.length : next.total, isJoined: true };
   }
 
   private replace(change: (rows: readonly Row[]) => readonly Row[]): void {

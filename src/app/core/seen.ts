@@ -5,7 +5,7 @@ import { holdSession } from '../session/hold-session';
 import { Translations } from '../startup/translations';
 import { isSame } from './beside-others';
 import { FieldLabels, changedValue } from './field-labels';
-import { deleteOnce } from './once';
+import { withinFiveSeconds } from './once';
 
 /** An item that the user wants to delete or confirm. */
 export interface SeenItem<Item extends object, Words extends object> {
@@ -21,6 +21,14 @@ export interface SeenItem<Item extends object, Words extends object> {
   readonly show?: (latest: Item) => unknown;
 }
 
+interface SeenDeletion {
+  readonly remove: () => Promise<unknown>;
+  /** Whether the item no longer exists. Default: whether `find` resolves to `undefined`. */
+  readonly isGone?: () => Promise<boolean>;
+  /** Removes the item from the lists that still show it. */
+  readonly drop?: () => unknown;
+}
+
 /**
  * Deletes and confirms items only as the user has seen them. If somebody else has changed an item meanwhile, nothing is
  * sent: the failure shows its latest version, and the user has to decide again.
@@ -32,16 +40,27 @@ export class Seen {
   private readonly shown = new WeakMap<object, object>();
 
   /**
-   * Deletes an item. `isGone` tells whether it no longer exists, if `find` can't tell that: a deletion that somebody
-   * else has made before, or whose response got lost, is no failure.
+   * Deletes an item. If the response gets lost, but the item is gone, it was deleted. If the service refuses and the item
+   * is gone, somebody else has deleted it before, or no longer shares it with the user. It disappears from the page then
+   * as well, but the failure doesn't claim that the user has deleted it.
    */
   async delete<Item extends object, Words extends object>(
     seen: SeenItem<Item, Words>,
-    remove: () => Promise<unknown>,
-    isGone = async () => !(await seen.find()),
+    { remove, isGone = async () => !(await seen.find()), drop }: SeenDeletion,
   ): Promise<void> {
     await this.check(seen);
-    await deleteOnce(remove, isGone);
+    try {
+      await remove();
+    } catch (failure) {
+      if (!(await withinFiveSeconds(isGone()).catch(() => false))) {
+        throw failure;
+      }
+      if (isRefusal(failure) && !failure.unanswered) {
+        drop?.();
+        throw { error: this.translations.get('MISC.GONE'), isGone: true } satisfies RequestFailure;
+      }
+    }
+    drop?.();
   }
 
   /** Throws a `RequestFailure` if somebody else has changed the item since the user saw it. */

@@ -3,6 +3,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { Auth } from '../session/auth';
 import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
+import { FailedChanges } from './failed-changes';
 
 /**
  * Milliseconds to read what somebody else has changed. An impatient second click would replace or delete it unseen.
@@ -11,9 +12,11 @@ const READING_TIME = 1500;
 
 /**
  * Sends a request that saves or deletes something. While it is running, further calls are ignored. After a failure the
- * form keeps its input, and shows `failure`, for example in a `vn-save-bar`.
+ * form keeps its input, and shows `failure`, for example in a `vn-save-bar`. Lists load their rows again, since the
+ * service may have refused the change because of something that they don't show yet.
  */
 export class Sending {
+  private readonly failedChanges = inject(FailedChanges);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
   private readonly left = new AbortController();
@@ -54,6 +57,7 @@ export class Sending {
           setTimeout(() => this.failure() === shown && this.unread.set(false), READING_TIME);
         }
         this.tell?.(shown);
+        this.failedChanges.tell();
       }
       if (isBug(failure)) {
         throw failure;

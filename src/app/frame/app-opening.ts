@@ -1,4 +1,14 @@
-import { ApplicationRef, DOCUMENT, Injectable, Type, computed, effect, inject, signal } from '@angular/core';
+import {
+  ApplicationRef,
+  DOCUMENT,
+  Injectable,
+  Type,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import type { ActivatedRouteSnapshot } from '@angular/router';
 import { auditTime, filter, firstValueFrom, fromEvent, merge } from 'rxjs';
@@ -9,6 +19,7 @@ import { Appdatasynch } from '../core/appdatasynch';
 import { TASKS } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import { Drawing } from '../core/drawing';
+import { FailedChanges } from '../core/failed-changes';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { OpenBox, noWriting } from '../core/open-box';
@@ -22,6 +33,7 @@ import { BoxRefresh } from '../stores/box-refresh';
 import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { PageCode } from '../ui/dialogs/page-code';
 import { loadPage } from './pages';
 
@@ -66,6 +78,8 @@ export class AppOpening {
    * the loaded data may be outdated.
    */
   private placed?: number;
+  /** Whether the service refuses to load the open box again: it was deleted, or the user was excluded. */
+  private readonly isLost = signal(false);
 
   readonly page = new Loading<AppPage>();
   private readonly isLate = signal(false);
@@ -113,6 +127,16 @@ export class AppOpening {
         });
       }
     });
+    const { isOpen: isDialogOpen } = inject(DialogBoxService);
+    effect(() => {
+      // Dialogs still need the box, and may contain unsaved text.
+      if (this.isLost() && !isDialogOpen()) {
+        untracked(() => this.openAgain());
+      }
+    });
+    inject(FailedChanges).heard.subscribe(
+      async () => (await this.boxRefresh.refresh()) || this.isLost.set(true),
+    );
     inject(SessionScope).join(() => this.leave());
     inject(BoxesSynchronizer)
       .on('contextPlaced')
@@ -158,6 +182,14 @@ export class AppOpening {
     }
   }
 
+  /** Does what reloading the window would do. */
+  private openAgain(): void {
+    if (this.route) {
+      this.place = undefined;
+      this.follow(this.route);
+    }
+  }
+
   private leave(): void {
     this.place = undefined;
     this.route = undefined;
@@ -174,7 +206,8 @@ export class AppOpening {
     this.hasBegun = true;
     this.placed = undefined;
     const former = this.boxSyncService.value();
-    const isOpen = sameId(former?.objid, uid);
+    const isOpen = sameId(former?.objid, uid) && !this.isLost();
+    this.isLost.set(false);
     this.isFormerBox.set(former !== undefined && !isOpen);
     // Removing the old page, updating the box and adding the new page happen in separate frames: all at once would
     // block slow devices.

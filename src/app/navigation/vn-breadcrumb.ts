@@ -30,7 +30,7 @@ const SHOWN_CONTEXTS = 2;
 })
 export class VnBreadcrumb {
   private readonly box = inject(BoxSyncService).value;
-  private readonly ancestors = new Loading<BoxAncestor[]>();
+  private readonly ancestors = new Loading<BoxAncestor[]>().staysTrue();
 
   protected readonly icons = { next: mdiChevronRight, more: mdiDotsHorizontal };
 

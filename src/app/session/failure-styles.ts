@@ -24,6 +24,8 @@ export interface RequestFailure {
   unanswered?: true;
   /** Set if a new release has replaced code of this page. Trying again only helps after reloading the page. */
   isReplaced?: true;
+  /** Set if the item no longer exists, or is no longer shared with the user. Trying again would not help. */
+  isGone?: true;
   /** Set if the request was not sent, because somebody else has changed these values since the user saw them. */
   changes?: readonly ChangedValue[];
 }

@@ -95,8 +95,9 @@ export class GroupSrv {
     const words = ({ name, descr }: Group) => ({ name, descr });
     const find = () => this.getGroup(objid, groupid);
     const show = (latest: Group) => this.peopleSynchronizer.broadcast('groupChanged', latest);
-    return this.seen.delete({ item: group, find, words, labels: groupLabels, show }, () =>
-      this.httpHandler.post('group/update', { action: 'delete', objid, groupid }),
+    return this.seen.delete(
+      { item: group, find, words, labels: groupLabels, show },
+      { remove: () => this.httpHandler.post('group/update', { action: 'delete', objid, groupid }) },
     );
   }
 

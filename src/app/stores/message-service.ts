@@ -142,13 +142,16 @@ export class MessageService {
     return (await this.getReplies(replyto)).find((reply) => reply.id === id);
   }
 
-  /** `show` gets the latest version if the text was changed since the user saw it. Nothing is deleted then. */
-  delete(message: Message, show: (latest: Message) => unknown): Promise<void> {
-    return this.deleteSeen({ item: message, find: () => this.find(message), show });
+  /**
+   * `show` gets the latest version if the text was changed since the user saw it. Nothing is deleted then. `drop` removes
+   * the message from the page.
+   */
+  delete(message: Message, show: (latest: Message) => unknown, drop: () => unknown): Promise<void> {
+    return this.deleteSeen({ item: message, find: () => this.find(message), show }, drop);
   }
 
-  deleteReply(reply: Reply, show: (latest: Reply) => unknown): Promise<void> {
-    return this.deleteSeen({ item: reply, find: () => this.findReply(reply), show });
+  deleteReply(reply: Reply, show: (latest: Reply) => unknown, drop: () => unknown): Promise<void> {
+    return this.deleteSeen({ item: reply, find: () => this.findReply(reply), show }, drop);
   }
 
   /** Returns the groups that a message or one of its attachments is shared with. */
@@ -171,11 +174,11 @@ export class MessageService {
 
   private deleteSeen<Item extends Message | Reply>(
     seen: Pick<SeenItem<Item, object>, 'item' | 'find' | 'show'>,
+    drop: () => unknown,
   ): Promise<void> {
     const words = ({ content }: Item) => ({ content });
     const msgid = seen.item.id;
-    return this.seen.delete({ ...seen, words, labels: { content: 'MISC.MESSAGE' } }, () =>
-      this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid }),
-    );
+    const remove = () => this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid });
+    return this.seen.delete({ ...seen, words, labels: { content: 'MISC.MESSAGE' } }, { remove, drop });
   }
 }

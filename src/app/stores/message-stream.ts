@@ -6,6 +6,7 @@ import type { Attachment } from '../../contract/attachments';
 import type { Message } from '../../contract/messages';
 import { ContentSynchronizer, withChange, without } from '../core/content-synchronizer';
 import { Drawing } from '../core/drawing';
+import { FailedChanges } from '../core/failed-changes';
 import { Loading } from '../core/loading';
 import { MessageSyncService, Written } from '../core/message-sync-service';
 import { isBug } from '../session/failure-styles';
@@ -58,8 +59,14 @@ export class MessageStream {
   readonly loading = new Loading<true>();
   readonly older = new Loading<true>();
   readonly newer = new Loading<true>();
+  private readonly renewing = new Loading<true>();
+  /** Ids of the messages that were deleted or are no longer shared with the user. */
+  private readonly gone = signal<ReadonlySet<string>>(new Set());
 
-  readonly rows = computed(() => this.held().rows);
+  readonly rows = computed(() => {
+    const [{ rows }, gone] = [this.held(), this.gone()];
+    return gone.size > 0 ? rows.filter(({ id }) => !gone.has(id) || this.isHeld(id)) : rows;
+  });
   /** The user's search, if any. */
   readonly selection = computed(() => this.choice()?.selection);
   readonly hasOlder = computed(() => this.held().hasOlder);
@@ -71,7 +78,11 @@ export class MessageStream {
   /** Emits the number of added messages whenever all newer messages have been loaded. */
   readonly caughtUp = new Subject<number>();
 
-  constructor() {
+  /** `isHeld` keeps a message that is gone, because the user is still writing in its card. */
+  constructor(private readonly isHeld: (id: string) => boolean = () => false) {
+    inject(FailedChanges)
+      .heard.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.renew());
     const messageSyncService = inject(MessageSyncService);
     messageSyncService
       .on('messageChanged')
@@ -113,6 +124,8 @@ export class MessageStream {
     this.loading.clear();
     this.older.clear();
     this.newer.clear();
+    this.renewing.clear();
+    this.gone.set(new Set());
     this.hasNews = false;
     this.choice.set(undefined);
     this.held.set(NO_ROWS);
@@ -210,6 +223,32 @@ export class MessageStream {
       // still offline, and again once it is online.
       await this.catchUp();
     }
+  }
+
+  /** Loads the listed messages again, without adding any. */
+  private async renew(): Promise<void> {
+    const rows = this.rows();
+    if (rows.length === 0) {
+      return;
+    }
+    await this.renewing.ask(async (abortSignal) => {
+      // `last_id` is exclusive.
+      const last_id = String(Number(rows[0].id) + 1);
+      const latest = await this.ask({ last_id, per_page: rows.length });
+      const oldest = latest.at(-1)?.nextpage ? Number(latest.at(-1)!.id) : 0;
+      const found = new Map(latest.map((row) => [row.id, row]));
+      if (!abortSignal.aborted) {
+        const missing = rows.filter(({ id }) => !found.has(id) && Number(id) > oldest);
+        this.gone.set(new Set(missing.map(({ id }) => id)));
+        this.replace((existing) =>
+          existing.map((row) => {
+            const { content, attachments } = found.get(row.id) ?? row;
+            return { ...row, content, attachments };
+          }),
+        );
+      }
+      return true;
+    });
   }
 
   private change(ids: ReadonlySet<string>, changes: Partial<Message>): void {

@@ -18,7 +18,7 @@ export class PlcSynchronizer {
   private readonly followers = signal(0);
   private readonly isFollowed = computed(() => this.followers() > 0);
 
-  readonly loading = new Loading<QuotaResources>();
+  readonly loading = new Loading<QuotaResources>().staysTrue(() => this.isFollowed() && this.refresh());
   readonly globalQuota = computed(() => this.loading.answer()?.quota);
   readonly hasPlan = computed(() => {
     const { brand, organizationId } = this.tenantChoice;
@@ -53,7 +53,7 @@ export class PlcSynchronizer {
     inject(DestroyRef).onDestroy(() => this.followers.update((followers) => followers - 1));
   }
 
-  /** Reloads the quota. Also called when the service refuses a request because the quota is reached. */
+  /** Reloads the quota. */
   refresh(): void {
     const organizationId = this.tenantChoice.organizationId();
     const brand = this.tenantChoice.brand();

@@ -48,10 +48,13 @@ export class EventService {
     const find = () => this.find(event);
     const show = (latest: PlannerEvent) =>
       this.contentSynchronizer.broadcast('itemChanged', { ...latest, type: 'planner' });
-    await this.seen.delete({ item: event, find, words: eventWords, labels: eventLabels, show }, () =>
-      this.httpHandler.post(ADDRESS, { action: 'delete-cal', msgid: id }),
+    await this.seen.delete(
+      { item: event, find, words: eventWords, labels: eventLabels, show },
+      {
+        remove: () => this.httpHandler.post(ADDRESS, { action: 'delete-cal', msgid: id }),
+        drop: () => this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id }),
+      },
     );
-    this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
   }
 
   /** Returns whether another user has deleted the event. If so, removes it from all lists. */

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { FailedChanges } from '../../core/failed-changes';
 import { Translations } from '../../startup/translations';
 import { ToasterService } from '../../ui/toaster-service';
 import { Switches } from './switches';
@@ -39,7 +40,8 @@ describe('Switches', () => {
         { provide: Translations, useValue: { get: (key: string) => key } },
       ],
     });
-    switches = TestBed.runInInjectionContext(() => new Switches(reload));
+    switches = TestBed.runInInjectionContext(() => new Switches());
+    TestBed.inject(FailedChanges).heard.subscribe(reload);
   });
 
   it('send one request at a time and end in the state that was chosen last', async () => {
@@ -64,7 +66,7 @@ describe('Switches', () => {
     await done;
     expect(isOn()).toBe(false);
     expect(failed).toHaveBeenCalledExactlyOnceWith('Ada, Taglio', 'Locked');
-    expect(reload).toHaveBeenCalledOnce();
+    await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce());
   });
 
   it.each([

@@ -35,9 +35,6 @@ export class Switches {
   private readonly changes = signal(0);
   private time = 0;
 
-  /** `reload` loads the list again after a failed change. */
-  constructor(private readonly reload: () => unknown) {}
-
   /** Logical clock. Call it before each request for the list, and pass the result to `isOn` as `askedAt`. */
   now(): number {
     return (this.time += 1);
@@ -84,7 +81,6 @@ export class Switches {
       } else if (wanted === sent) {
         this.wish(id, { isOn: stored, doneAt: this.time });
         this.toasterService.failed(name, failure.error);
-        this.reload();
         return;
       } else {
         isCertain &&= !failure.unanswered;

@@ -28,7 +28,7 @@ export class VnWriteToGroups implements OnInit {
 
   readonly box = input.required<OpenBox>();
 
-  protected readonly groups = new Loading<Group[]>();
+  protected readonly groups = new Loading<Group[]>().staysTrue();
   protected readonly mayWrite = computed(() => mayWrite(this.box()) && !!this.groups.answer()?.length);
   protected readonly icon = mdiAccountGroupOutline;
 

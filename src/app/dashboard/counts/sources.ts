@@ -163,7 +163,7 @@ export const sources = {
 } satisfies Record<string, (box: number) => Source>;
 
 function requested(ask: () => Promise<Figures>, changes?: Observable<unknown>): Source {
-  const loading = new Loading<Figures>();
+  const loading = new Loading<Figures>().staysTrue();
   const load = () => void loading.ask(ask);
   changes?.pipe(takeUntilDestroyed()).subscribe(load);
   load();

@@ -6,7 +6,6 @@ import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
-import { isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh, isMemberQuotaReached } from '../../stores/box-refresh';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
@@ -85,26 +84,19 @@ export class Delivery {
   }
 
   /**
-   * Sends the message. Reloads the open box if the service refuses the message, or accepts it but reports that the
-   * plan's limit of members is reached.
+   * Sends the message. Reloads the open box if the service accepts the message, but reports that the plan's limit of
+   * members is reached.
    */
   private async post(message: NewMessage): Promise<Partial<Message>> {
     const writer = this.user()?.id;
-    try {
-      const { sent, remark } = await this.messageService.sendStreamMsg(message);
-      if (remark?.notification && this.user()?.id === writer) {
-        this.toasterService.news(this.translations.get('MISC.MESSAGE'), remark.notification);
-      }
-      if (isMemberQuotaReached(remark)) {
-        void this.boxRefresh.refresh();
-      }
-      return sent;
-    } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered) {
-        void this.boxRefresh.refresh();
-      }
-      throw failure;
+    const { sent, remark } = await this.messageService.sendStreamMsg(message);
+    if (remark?.notification && this.user()?.id === writer) {
+      this.toasterService.news(this.translations.get('MISC.MESSAGE'), remark.notification);
     }
+    if (isMemberQuotaReached(remark)) {
+      void this.boxRefresh.refresh();
+    }
+    return sent;
   }
 
   /**

@@ -47,7 +47,7 @@ export class Recipients {
   });
 
   /** The groups of the context that can receive messages. */
-  readonly offered = new Loading<readonly Group[]>();
+  readonly offered = new Loading<readonly Group[]>().staysTrue();
   /** The chosen groups that still exist, in the order in which they were chosen. */
   readonly groups = computed(() =>
     this.chosen().flatMap((id) => this.offered.answer()?.filter((group) => group.id === id) ?? []),

@@ -10,7 +10,6 @@ import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { PlcSynchronizer } from '../../stores/plc-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { BoxWords, ScenarioSrv } from '../../stores/scenario-srv';
 import { decoded } from './decoded';
@@ -41,7 +40,6 @@ export const boxLabels: FieldLabels<BoxDraft> = {
   home: false,
 };
 
-const QUOTA_REACHED = 600;
 const NEWEST = { ...FIRST_CHOICE, page: 1 };
 
 /** Creates, changes and deletes boxes, and notifies all views that show them. */
@@ -50,7 +48,6 @@ export class BoxWriting {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
   private readonly boxesService = inject(BoxesService);
   private readonly boxSyncService = inject(BoxSyncService);
-  private readonly plcSynchronizer = inject(PlcSynchronizer);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly seen = inject(Seen);
@@ -60,11 +57,10 @@ export class BoxWriting {
    * called again without creating a second one.
    */
   creation(): Create<BoxDraft, BoxRow> {
-    const create = createAnewFor<BoxDraft, BoxRow>(
+    return createAnewFor<BoxDraft, BoxRow>(
       ({ home }) => home,
       ({ home }) => ('parentid' in home! ? this.contextCreation(home) : this.oxelCreation(home!)),
     );
-    return (draft, arrived) => this.watchQuota(create(draft, arrived));
   }
 
   private oxelCreation(home: OxelHome): Create<BoxDraft, BoxRow> {
@@ -105,9 +101,7 @@ export class BoxWriting {
       ['image', 'icon'],
     ]);
     const ofOxel = placetype === 'place' ? { cell_image: icon } : {};
-    const saved = await this.watchQuota(
-      this.scenarioSrv.update(id, { name, descr, image, organization_id, ...ofOxel }),
-    );
+    const saved = await this.scenarioSrv.update(id, { name, descr, image, organization_id, ...ofOxel });
     const changes = {
       name: decoded(saved.name),
       descr: decoded(saved.descr),
@@ -132,10 +126,12 @@ export class BoxWriting {
         find: () => this.find(box),
         show: (latest) => this.boxesSynchronizer.broadcast('boxChanged', { id, ...textsOf(latest) }),
       },
-      () => (placetype === 'place' ? this.plcsExplSrv : this.scenarioSrv).deleteRequest(id),
-      () => this.isGone(box),
+      {
+        remove: () => (placetype === 'place' ? this.plcsExplSrv : this.scenarioSrv).deleteRequest(id),
+        isGone: () => this.isGone(box),
+        drop: () => this.boxesSynchronizer.broadcast('boxDeleted', { id }),
+      },
     );
-    this.boxesSynchronizer.broadcast('boxDeleted', { id });
   }
 
   /**
@@ -150,21 +146,6 @@ export class BoxWriting {
       () => false,
       (failure) => isRefusal(failure) && !failure.unanswered,
     );
-  }
-
-  /**
-   * If the service refuses a request because the quota is used up, the displayed quota is outdated and has to be
-   * reloaded.
-   */
-  private async watchQuota<Reply>(request: Promise<Reply>): Promise<Reply> {
-    try {
-      return await request;
-    } catch (failure) {
-      if (isRefusal(failure) && failure.error_code === QUOTA_REACHED) {
-        this.plcSynchronizer.refresh();
-      }
-      throw failure;
-    }
   }
 }
 

@@ -47,7 +47,7 @@ export class VnPendingInvitations {
   readonly isRow = input(false);
 
   private readonly mayInvite = computed(() => hasCreatePermission(this.box() ?? {}));
-  protected readonly open = new Loading<readonly OpenInvitation[]>();
+  protected readonly open = new Loading<readonly OpenInvitation[]>().staysTrue();
   /**
    * Ids of withdrawn invitations. They are hidden before the list is reloaded: otherwise the focus would return to a
    * card that is about to disappear.

@@ -3,14 +3,12 @@ import { Injectable, inject } from '@angular/core';
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { Streamdatasynch } from '../../core/streamdatasynch';
 import { Auth } from '../../session/auth';
-import { isRefusal } from '../../session/failure-styles';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
+import { BoxRefresh } from '../../stores/box-refresh';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
-import { ScenarioSrv } from '../../stores/scenario-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ADMINISTRATORS } from '../groups/categories';
 import { Exclusion } from './exclusion';
@@ -23,14 +21,13 @@ import { Membership, asChoice } from './membership';
 @Injectable({ providedIn: 'root' })
 export class GroupModalManageService {
   private readonly auth = inject(Auth);
+  private readonly boxRefresh = inject(BoxRefresh);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
   private readonly exclusion = inject(Exclusion);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
-  private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly stateRouter = inject(StateRouter);
-  private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
 
   /** Lets the user choose the groups of a box that a person belongs to. */
@@ -93,13 +90,8 @@ export class GroupModalManageService {
    * taken to the start page.
    */
   private async followOneself(contextId: number): Promise<void> {
-    try {
-      this.streamdatasynch.setMainDetails(contextId, await this.scenarioSrv.getDetails(contextId));
-    } catch (failure) {
-      const isHere = this.openBox()?.objid === contextId;
-      if (isHere && isRefusal(failure) && !failure.unanswered) {
-        await this.stateRouter.go('vontrelApp', {});
-      }
+    if (this.openBox()?.objid === contextId && !(await this.boxRefresh.refresh())) {
+      await this.stateRouter.go('vontrelApp', {});
     }
   }
 

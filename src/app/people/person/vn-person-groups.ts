@@ -36,7 +36,7 @@ export class VnPersonGroups implements OnInit {
   readonly contextId = input.required<number>();
   readonly closed = output<unknown>();
 
-  protected readonly groups = new Loading<Group[]>();
+  protected readonly groups = new Loading<Group[]>().staysTrue();
 
   ngOnInit(): void {
     void this.groups.ask(() => this.peopleSrv.getGroupsOf(this.person().idu, this.contextId()));

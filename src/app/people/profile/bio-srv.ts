@@ -61,16 +61,17 @@ export class BioSrv {
     return { user_oxel_title, bio };
   }
 
-  /** Deletes a bio that the user has seen as `bio`. */
-  deleteOxelBio(contextId: number, uid: string, bio: OxelBio): Promise<void> {
+  /** Deletes a bio that the user has seen as `bio`. `drop` removes it from the page. */
+  deleteOxelBio(contextId: number, uid: string, bio: OxelBio, drop: () => unknown): Promise<void> {
     const find = async () => (await this.getOxelBio(contextId, uid)) || undefined;
     const words = ({ user_oxel_title, bio }: OxelBio) => ({ user_oxel_title, bio });
-    return this.seen.delete({ item: bio, find, words, labels: bioLabels }, async () => {
+    const remove = async () => {
       const address = path`oxel/bio/${contextId}/${uid}`;
       const { msg } = await this.httpHandler.deleteItem<{ msg?: string }>(address);
       if (!msg) {
         throw { error: this.translations.get('MISC.BIO_NOT_DELETED') } satisfies RequestFailure;
       }
-    });
+    };
+    return this.seen.delete({ item: bio, find, words, labels: bioLabels }, { remove, drop });
   }
 }

@@ -80,10 +80,8 @@ export class VnEditBio implements OnInit {
   }
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
-    const remove = async () => {
-      await this.bioSrv.deleteOxelBio(this.contextId(), this.uid(), this.editing.before());
-      this.tell()?.('');
-    };
+    const remove = () =>
+      this.bioSrv.deleteOxelBio(this.contextId(), this.uid(), this.editing.before(), () => this.tell()?.(''));
     if (await this.deleting.run(remove)) {
       this.toasterService.done('MISC.DELETED', this.editing.before().user_oxel_title);
       dialog.close();

@@ -34,7 +34,7 @@ export class KmxCoursesSynchService {
   private readonly openPage = inject(OpenPage);
   private readonly translations = inject(Translations);
 
-  readonly loading = new Loading<DocCategoriesReply>();
+  readonly loading = new Loading<DocCategoriesReply>().staysTrue();
   /**
    * Type of the registry, such as "EMPLOYEE" for people, as set by `learnType`. The response with the categories may
    * lack it.
@@ -91,7 +91,7 @@ export class KmxCoursesSynchService {
   });
   readonly mayCreate = computed(() => !this.noCreating());
 
-  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
+  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>().staysTrue();
   /** Settles when the latest request for doc types has succeeded or failed. */
   docTypesAsked: Promise<void> = Promise.resolve();
   /** Doc types of the open category, for choosing one. While new ones are loading, the previous ones stay available. */

@@ -11,7 +11,7 @@ import {
 
 import { Conflict, Rewritten, changesIn, isSame } from '../../core/beside-others';
 import { FieldLabels, changedValue } from '../../core/field-labels';
-import type { Create } from '../../core/once';
+import { Create, withinFiveSeconds } from '../../core/once';
 import { ChangedValue, RequestFailure, isRefusal } from '../../session/failure-styles';
 import { TextKey, Translations } from '../../startup/translations';
 import { LastingWords } from '../dialogs/lasting-words';
@@ -232,7 +232,11 @@ export class Editing<Values extends object, Thing = Values> {
       return saved;
     } catch (failure) {
       if (!(failure instanceof Rewritten)) {
-        this.tried = !isRefusal(failure) || failure.unanswered ? words : this.tried;
+        if (!isRefusal(failure) || failure.unanswered) {
+          this.tried = words;
+        } else {
+          await withinFiveSeconds(this.lookIfGone(thing));
+        }
         throw failure;
       }
       const { conflicts } = failure;
@@ -285,14 +289,21 @@ export class Editing<Values extends object, Thing = Values> {
   private async readAnew(thing: NonNullable<Thing>): Promise<void> {
     const before = this.before();
     const now = await this.edited.find?.(thing).catch(() => undefined);
-    if (!now && (await this.edited.isGone?.(thing).catch(() => false))) {
-      this.gone.set(true);
+    if (!now) {
+      await this.lookIfGone(thing);
     }
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
       // Render immediately: until then, the fields still show the old values, and a letter typed there would not be
       // saved.
       this.application.tick();
+    }
+  }
+
+  private async lookIfGone(thing: NonNullable<Thing>): Promise<void> {
+    // The record that `find` has loaded may lack the id of its box.
+    if (await this.edited.isGone?.(this.edited.thing() ?? thing).catch(() => false)) {
+      this.gone.set(true);
     }
   }
 

@@ -2,7 +2,9 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  afterRenderEffect,
   booleanAttribute,
+  computed,
   inject,
   input,
   output,
@@ -49,6 +51,18 @@ export class VnSaveBar {
   /** Marks the submit button as destructive, for deletions. */
   readonly destructive = input(false, { transform: booleanAttribute });
   readonly cancelled = output();
+
+  /** Whether there is nothing left to change or delete, so that the form can only be closed. */
+  protected readonly isGone = computed(() => !!this.sending()?.failure()?.isGone);
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (this.isGone()) {
+        // The submit button, which was just pressed, has disappeared.
+        this.focus();
+      }
+    });
+  }
 
   /** Focuses the cancel button. In a question, that is the harmless answer. */
   focus(): void {

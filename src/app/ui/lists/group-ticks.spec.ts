@@ -47,6 +47,8 @@ it('reloads the groups after a tick has failed', async () => {
       throw { error: 'The answer got lost', unanswered: true };
     },
   });
+  ticks.load();
+  await vi.waitFor(() => expect(ticks.enabled()).toEqual([teachers]));
   await ticks.toggle(guests);
   await vi.waitFor(() => expect(ticks.enabled()).toEqual([teachers, guests]));
 });

@@ -37,7 +37,7 @@ export class GroupTicks<Group extends Choice> {
    */
   private sent: readonly Change<Group>[] = [];
 
-  readonly loading = new Loading<true>();
+  readonly loading = new Loading<true>().staysTrue(() => this.load());
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
@@ -58,6 +58,11 @@ export class GroupTicks<Group extends Choice> {
     return last && last.isChosen !== isIn(this.enabled(), group) ? last.failure : undefined;
   }
 
+  /** Returns the errors of changes to groups that were deleted meanwhile, and have no row any more. */
+  readonly lostFailures = computed(() =>
+    this.results().flatMap(({ choice, failure }) => (failure && !isIn(this.all(), choice) ? [failure] : [])),
+  );
+
   /** Reloads the groups. The old ones stay visible until the response arrives, and unsaved changes are kept. */
   load(): void {
     void this.loading.ask(async (abortSignal) => {
@@ -74,6 +79,7 @@ export class GroupTicks<Group extends Choice> {
   async toggle(group: Group): Promise<void> {
     const isChosen = !isIn(this.enabled(), group);
     this.changes.update((changes) => withLatest(changes, { choice: group, isChosen }));
+    this.results.update((results) => results.filter(({ choice }) => isIn(this.all(), choice)));
     if (this.sending.underWay()) {
       return;
     }
@@ -106,8 +112,6 @@ export class GroupTicks<Group extends Choice> {
             async () => !isIn((await groups())[1], group),
           ));
     } catch (failure) {
-      // Reload the groups: the change may have been saved despite the error, or the group may have been deleted.
-      this.load();
       const words = this.translations.get(isChosen ? 'MISC.NOT_ENABLED' : 'MISC.NOT_DISABLED');
       throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
     }

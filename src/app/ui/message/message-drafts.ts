@@ -38,6 +38,11 @@ export class MessageDrafts {
     return this.drafts().get(kind + id);
   }
 
+  /** Whether the user is writing a reply to a message, or editing it. */
+  isOpen(id: string): boolean {
+    return !!(this.get('edit', id) ?? this.get('reply', id));
+  }
+
   /**
    * Starts to edit a message or reply. `find` loads its latest version, and `show` updates its text wherever it is
    * shown.

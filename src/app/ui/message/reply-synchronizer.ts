@@ -1,10 +1,13 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { filter, merge } from 'rxjs';
 
 import type { Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
+import { FailedChanges } from '../../core/failed-changes';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { isBug } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
+import { MessageDrafts } from './message-drafts';
 
 class Thread {
   /** The newest reply comes first. */
@@ -19,6 +22,7 @@ class Thread {
 /** Replies to each message, shared by all cards of that message. */
 @Injectable({ providedIn: 'root' })
 export class ReplySynchronizer {
+  private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
   /**
    * Replies by the id of their message. All are dropped when another box opens. Cards that are still visible then load
@@ -29,11 +33,10 @@ export class ReplySynchronizer {
   constructor() {
     const messageSyncService = inject(MessageSyncService);
     messageSyncService.on('newReply').subscribe(({ message_id }) => this.tell(message_id));
-    messageSyncService.on('listening').subscribe(({ again }) => {
-      if (again) {
-        this.threads().forEach((_, id) => this.tell(id));
-      }
-    });
+    merge(
+      messageSyncService.on('listening').pipe(filter(({ again }) => again)),
+      inject(FailedChanges).heard,
+    ).subscribe(() => this.threads().forEach((_, id) => this.tell(id)));
     messageSyncService.on('messageDeleted').subscribe(({ id }) => this.threads().delete(id));
     inject(BoxScope).join(() => this.threads.set(new Map()));
   }
@@ -66,7 +69,10 @@ export class ReplySynchronizer {
       // However many replies are written during a request, a single further request gets them all.
       while (thread.known !== thread.news()) {
         const news = thread.news();
-        thread.replies.set(await this.messageService.getReplies(messageId));
+        const latest = await this.messageService.getReplies(messageId);
+        thread.replies.update((replies) =>
+          [...latest, ...this.editedAmong(replies, latest)].sort(newestFirst),
+        );
         thread.known = news;
       }
     } catch (failure) {
@@ -88,6 +94,12 @@ export class ReplySynchronizer {
     this.change(replyto, (replies) => replies.filter((reply) => reply.id !== id));
   }
 
+  /** Replies that are gone, but that the user is still editing. */
+  private editedAmong(replies: readonly Reply[], latest: readonly Reply[]): Reply[] {
+    const ids = new Set(latest.map(({ id }) => id));
+    return replies.filter(({ id }) => !ids.has(id) && this.messageDrafts.isOpen(id));
+  }
+
   private change(messageId: string, change: (replies: readonly Reply[]) => Reply[]): void {
     const thread = this.thread(messageId);
     thread.replies.update(change);
@@ -105,3 +117,5 @@ export class ReplySynchronizer {
     return thread;
   }
 }
+
+const newestFirst = (one: Reply, other: Reply): number => Number(other.id) - Number(one.id);

@@ -20,6 +20,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageChoice, MessageStream } from '../../stores/message-stream';
 import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
+import { MessageDrafts } from './message-drafts';
 import { News } from './news';
 import { READING_TIME, SeenMarking } from './seen-marking';
 import { VnMessage } from './vn-message';
@@ -57,7 +58,8 @@ export class VnMessageStream {
   private readonly back = viewChild<ElementRef<HTMLElement>>('back');
   readonly rows = viewChild(VnMessageRows);
 
-  readonly stream = new MessageStream();
+  private readonly drafts = inject(MessageDrafts);
+  readonly stream = new MessageStream((id) => this.drafts.isOpen(id));
   protected readonly news = new News(this.stream, this.rows, () => this.widened.emit());
   private readonly seenMarking = new SeenMarking(() => this.rows()?.passed() ?? []);
 

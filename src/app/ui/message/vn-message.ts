@@ -116,10 +116,8 @@ export class VnMessage {
 
   protected delete(): void {
     const message = this.message();
-    void this.deletion.ask(async () => {
-      await this.messageService.delete(message, this.show);
-      this.messageSyncService.broadcast('messageDeleted', message);
-    });
+    const drop = () => this.messageSyncService.broadcast('messageDeleted', message);
+    void this.deletion.ask(() => this.messageService.delete(message, this.show, drop));
   }
 
   /** Emits `left` for links in the card and its replies, except for those that open in another window. */

@@ -54,9 +54,7 @@ export class VnReply {
 
   protected delete(): void {
     const reply = this.message();
-    void this.deletion.ask(async () => {
-      await this.messageService.deleteReply(reply, this.show);
-      this.replySynchronizer.deleteReply(reply);
-    });
+    const drop = () => this.replySynchronizer.deleteReply(reply);
+    void this.deletion.ask(() => this.messageService.deleteReply(reply, this.show, drop));
   }
 }

@@ -3,6 +3,7 @@ import { Injectable, Signal, WritableSignal, inject, signal } from '@angular/cor
 import type { Bit } from '../../../contract/basics';
 import type { Task } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
+import { FailedChanges } from '../../core/failed-changes';
 import { RequestFailure, shownFailure } from '../../session/failure-styles';
 import { sessionSignal } from '../../session/session-scope';
 import { Translations } from '../../startup/translations';
@@ -19,6 +20,7 @@ type TaskState = Pick<Task, 'id' | 'done'>;
 export class TaskTicks {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly failedChanges = inject(FailedChanges);
   private readonly taskSrv = inject(TaskSrv);
   private readonly translations = inject(Translations);
   /** The status that the user has chosen, by the id of the task, while a request is running. */
@@ -55,6 +57,7 @@ export class TaskTicks {
       this.wishes.update((wishes) => new Map([...wishes].filter(([other]) => other !== id)));
       if (failure) {
         void this.dialogBoxService.showError(failure.error);
+        this.failedChanges.tell();
       }
     }
   }
@@ -78,12 +81,7 @@ export class TaskTicks {
       const task = await this.taskSrv.find(id);
       this.tell(task, isWanted);
       return task.done;
-    } catch (thrown) {
-      if (isWanted() && !shownFailure(thrown, '').unanswered) {
-        // The service refuses to return the task, perhaps because it was deleted. Only have the lists of tasks reload:
-        // reporting the task as deleted would close it, and the user may be writing in it.
-        this.contentSynchronizer.broadcast('itemsOutdated', 'task');
-      }
+    } catch {
       return undefined;
     }
   }

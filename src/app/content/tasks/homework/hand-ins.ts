@@ -2,6 +2,7 @@ import { Injectable, computed, effect, inject, signal, untracked } from '@angula
 
 import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
+import { FailedChanges } from '../../../core/failed-changes';
 import { CreateOnce, Doubt } from '../../../core/once';
 import { timedName } from '../../../core/uploads/object-names';
 import { Turns } from '../../../core/turns';
@@ -24,6 +25,8 @@ export class HandIn {
   readonly refusal = signal<RequestFailure | undefined>(undefined);
   readonly upload = signal<Upload | undefined>(undefined);
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
+  /** Whether the teacher has checked the homework. The service then accepts no further answers. */
+  readonly isTooLate = signal(false);
   /** Set while it is unknown whether the service has received the answer. */
   doubt?: Doubt;
 
@@ -40,6 +43,7 @@ export class HandIns {
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly failedChanges = inject(FailedChanges);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
@@ -153,7 +157,12 @@ export class HandIns {
       handIn.doubt = undefined;
     } catch (failure) {
       handIn.doubt = once.doubt;
-      handIn.refusal.set(shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR')));
+      const refusal = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      if (!refusal.unanswered) {
+        await this.lookIfChecked(handIn).catch(() => undefined);
+      }
+      handIn.refusal.set(refusal);
+      this.failedChanges.tell();
     }
     if (this.isWanted(handIn) && !handIn.refusal()) {
       this.drop(handIn);
@@ -168,15 +177,31 @@ export class HandIns {
     }
   }
 
+  private async lookIfChecked(handIn: HandIn): Promise<void> {
+    const { task, box } = handIn;
+    const [newest] = (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items;
+    if (newest?.status === 'CHECKED' && this.isWanted(handIn)) {
+      handIn.isTooLate.set(true);
+      this.contentSynchronizer.broadcast('itemChanged', {
+        type: 'task',
+        id: task.id,
+        task_homework_status: newest.status,
+      });
+    }
+  }
+
   private async tell(handIn: HandIn): Promise<void> {
     const { task, file, failure } = handIn;
+    const retry = {
+      okLabel: this.translations.get('MISC.RETRY'),
+      cancelLabel: this.translations.get('VERBS.CLOSE'),
+    };
     const answer = await this.dialogBoxService.showGenericDialog({
       title: this.translations.get('MISC.NOT_HANDED_IN'),
       message: `${task.title}, ${file.name}: ${failure()?.error}`,
-      okLabel: this.translations.get('MISC.RETRY'),
-      cancelLabel: this.translations.get('VERBS.CLOSE'),
+      ...(handIn.isTooLate() ? { hideCancel: true } : retry),
     });
-    if (answer && this.isWanted(handIn) && failure()) {
+    if (answer && !handIn.isTooLate() && this.isWanted(handIn) && failure()) {
       await this.bring(handIn);
     }
   }

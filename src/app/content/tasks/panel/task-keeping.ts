@@ -7,7 +7,6 @@ import { fullName } from '../../../core/full-name';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { PlanWords, taskLabels } from '../../../core/plan-words';
 import { Seen } from '../../../core/seen';
-import { isRefusal } from '../../../session/failure-styles';
 import { HttpHandler } from '../../../session/http-handler';
 import { PeopleSrv } from '../../../stores/people-srv';
 import { TaskSrv, taskWords } from '../../../stores/task-srv';
@@ -29,11 +28,11 @@ export class TaskKeeping {
   }
 
   find(id: number): Promise<TaskDetail> {
-    return this.reach(this.taskSrv.find(id));
+    return this.taskSrv.find(id);
   }
 
   async change(id: number, before: WholeTaskWords, after: WholeTaskWords): Promise<void> {
-    const task = await this.reach(this.taskSrv.change(id, before, after));
+    const task = await this.taskSrv.change(id, before, after);
     const { assigned_to, assigned_to_detail, responsible, responsible_detail } = task;
     this.contentSynchronizer.broadcast('itemChanged', {
       type: 'task',
@@ -59,32 +58,28 @@ export class TaskKeeping {
         find: () => this.taskSrv.find(id),
         show: () => this.contentSynchronizer.broadcast('itemsOutdated', 'task'),
       },
-      () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
-      () => this.isGone(task),
+      {
+        remove: () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
+        isGone: () => this.isGone(task),
+        drop: () => this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id }),
+      },
     );
-    this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id });
   }
 
-  isGone({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<boolean> {
+  /** Returns whether another user has deleted the task. If so, removes it from all lists. */
+  async dropIfGone(task: Pick<Task, 'id' | 'objid'>): Promise<boolean> {
+    const isGone = await this.isGone(task);
+    if (isGone) {
+      this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id: task.id });
+    }
+    return isGone;
+  }
+
+  private isGone({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<boolean> {
     return isGone(
       () => this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 }),
       () => this.taskSrv.find(id),
     );
-  }
-
-  /**
-   * Waits for the response to a request about a single task. If the service refuses the request, another user has
-   * probably deleted the task, so lists that still show it are told to reload.
-   */
-  private async reach<Reply>(reply: Promise<Reply>): Promise<Reply> {
-    try {
-      return await reply;
-    } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered) {
-        this.contentSynchronizer.broadcast('itemsOutdated', 'task');
-      }
-      throw failure;
-    }
   }
 }
 

@@ -67,7 +67,7 @@ export class VnTaskEdit implements OnInit {
       this.known.set(task);
       return wholeTaskWords(task);
     },
-    isGone: () => this.taskKeeping.isGone(this.task()),
+    isGone: () => this.taskKeeping.dropIfGone(this.task()),
     change: (before, after) => this.taskKeeping.change(this.task().id, before, after),
   });
   protected readonly group = computed(() => this.known().assigned_to_group_title);

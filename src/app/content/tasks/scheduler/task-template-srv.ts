@@ -71,10 +71,13 @@ export class TaskTemplateSrv {
       assigned_to: fullName(one.assigned_to_detail),
       responsible: fullName(one.responsible_detail),
     });
-    await this.seen.delete({ item: template, find, words, labels: templateLabels, show }, () =>
-      this.httpHandler.deleteItem(path`${ADDRESS}/${id}`),
+    await this.seen.delete(
+      { item: template, find, words, labels: templateLabels, show },
+      {
+        remove: () => this.httpHandler.deleteItem(path`${ADDRESS}/${id}`),
+        drop: () => this.taskTemplates.remove(id),
+      },
     );
-    this.taskTemplates.remove(id);
   }
 
   /** Reads the current state of a template, since the service doesn't announce changes by other users. */

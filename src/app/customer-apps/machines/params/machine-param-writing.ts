@@ -9,7 +9,6 @@ import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
 import { Seen } from '../../../core/seen';
-import { isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamsService } from './machine-params-service';
@@ -73,25 +72,15 @@ export class MachineParamWriting {
   creation(machine: HeldMachine): Create<ParamWords, ParamWords & Partial<MachineParam>> {
     const { of, place, name } = machine;
     const once = new CreateOnce(() => this.list(machine));
-    const reload = () => this.done.next({ name, show: (list) => list.refresh() });
     return async (words, arrived) => {
-      try {
-        const made = await once.run(
-          words,
-          async () => void (await this.machineParamsService.createParams(of, words, place)),
-          ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
-          arrived,
-        );
-        reload();
-        return { ...words, ...made };
-      } catch (failure) {
-        if (isRefusal(failure) && !failure.unanswered) {
-          // The service may have refused the parameter because another user has just created the same one. Reload the
-          // list to show it.
-          reload();
-        }
-        throw failure;
-      }
+      const made = await once.run(
+        words,
+        async () => void (await this.machineParamsService.createParams(of, words, place)),
+        ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
+        arrived,
+      );
+      this.done.next({ name, show: (list) => list.refresh() });
+      return { ...words, ...made };
     };
   }
 
@@ -119,15 +108,18 @@ export class MachineParamWriting {
     const find = () => this.find(param, machine);
     const showLatest = (latest: MachineParam) =>
       this.done.next({ name, show: (list) => list.change(latest) });
-    await this.seen.delete({ item: param, find, words, labels: paramLabels, show: showLatest }, () =>
-      this.machineParamsService.deleteParams(of, param.id, place),
-    );
     const show = (list: PagedList<MachineParam>) => {
       // Remove the row at once: the reload takes a while, and may fail.
       list.remove(param.id);
       return list.refresh();
     };
-    this.done.next({ name, show });
+    await this.seen.delete(
+      { item: param, find, words, labels: paramLabels, show: showLatest },
+      {
+        remove: () => this.machineParamsService.deleteParams(of, param.id, place),
+        drop: () => this.done.next({ name, show }),
+      },
+    );
   }
 
   private list({ of, place }: HeldMachine): Promise<readonly MachineParam[]> {

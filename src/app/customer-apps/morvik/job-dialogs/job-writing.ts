@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
 import { clockOf, getDateString, readTime } from '../../../core/dates';
-import { Create, CreateOnceAmong, deleteOnce } from '../../../core/once';
+import { Create, CreateOnceAmong } from '../../../core/once';
 import { Seen } from '../../../core/seen';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
@@ -66,17 +66,14 @@ export class JobWriting {
     const find = () => morvik.getJobInfo(job.id);
     const show = () => this.tell();
     const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
+    const deletion = { remove: () => morvik.removeJobInfo(job.id), isGone, drop: show };
+    const findListed = async () => (await find()).data;
     await (info
-      ? this.seen.check({ item: info, find, words, labels: jobLabels, show })
-      : this.seen.check({
-          item: job,
-          find: async () => (await find()).data,
-          words: listedWords,
-          labels: jobLabels,
-          show,
-        }));
-    await deleteOnce(() => morvik.removeJobInfo(job.id), isGone);
-    this.tell();
+      ? this.seen.delete({ item: info, find, words, labels: jobLabels, show }, deletion)
+      : this.seen.delete(
+          { item: job, find: findListed, words: listedWords, labels: jobLabels, show },
+          deletion,
+        ));
   }
 
   private tell(): void {

@@ -36,7 +36,7 @@ export class ChosenJobs {
   private readonly seen = inject(Seen);
   private readonly chosenStatus = signal(ALL);
   private readonly chosenOperation = signal(ALL_OPERATIONS);
-  private readonly verified = new Switches(() => this.load());
+  private readonly verified = new Switches();
 
   readonly status = this.chosenStatus.asReadonly();
   readonly operation = this.chosenOperation.asReadonly();
@@ -84,6 +84,10 @@ export class ChosenJobs {
           await this.seen.check({ item: job, find: async () => info.data, words: listedWords });
         }
         await sendVerified(info.data, isOn, morvik);
+        if (isOn && this.status() === ALL && this.told()?.rows.every((row) => this.isVerified(row))) {
+          // Only the server knows whether the jobs on the other pages are verified, too.
+          void this.load();
+        }
       },
     };
     void this.verified.turn(change, isVerified);

@@ -66,7 +66,7 @@ export class VnMachineDay implements OnInit {
     return `(#${this.machine().station_id}) ${this.translations.get('MORVIK.PHRASE.LABEL_26')} ${day}`;
   });
 
-  private readonly loading = new Loading<MorvikMachineDay>();
+  private readonly loading = new Loading<MorvikMachineDay>().staysTrue();
   private readonly rows = computed(() => rowsOf(this.loading.answer()));
   protected readonly list = new HeldList(this.loading, this.rows);
   protected readonly state = this.loading.answer;
@@ -123,14 +123,8 @@ export class VnMachineDay implements OnInit {
     // Ignore jobs that were added after the request was sent.
     const isVerified = async () =>
       !jobsIn(await this.find()).some(({ id, checked }) => checked === '0' && ids.includes(id));
-    try {
-      await this.seen.check({ item: shown, find: () => this.find(), words });
-      await sendOrLookUp<unknown>(send, isVerified, 2);
-    } catch (failure) {
-      // The request may have been refused because the rows shown here are outdated.
-      this.load();
-      throw failure;
-    }
+    await this.seen.check({ item: shown, find: () => this.find(), words });
+    await sendOrLookUp<unknown>(send, isVerified, 2);
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }
 

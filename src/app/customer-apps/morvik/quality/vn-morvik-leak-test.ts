@@ -74,10 +74,13 @@ export class VnMorvikLeakTest {
       question: `${this.translations.get('MORVIK.PHRASE.LABEL_80')}\n${qrcode}`,
       run: async () => {
         const find = async () => (await morvik.getQualityTestJobs(day)).find((other) => other.id === id);
-        await this.seen.delete({ item: test, find, words: wordsOf, labels: testLabels }, () =>
-          morvik.removeJobInfo(id),
+        await this.seen.delete(
+          { item: test, find, words: wordsOf, labels: testLabels },
+          {
+            remove: () => morvik.removeJobInfo(id),
+            drop: () => this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload'),
+          },
         );
-        this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
       },
       action: 'VERBS.CONFIRM',
       done: 'MISC.DELETED',

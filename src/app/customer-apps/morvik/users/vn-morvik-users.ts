@@ -90,7 +90,7 @@ export class VnMorvikUsers {
   private readonly seen = inject(Seen);
   private readonly translations = inject(Translations);
 
-  private readonly allowed: Switches = new Switches(() => this.hours.load());
+  private readonly allowed = new Switches();
   protected readonly hours = new DayData(async (day) => {
     const askedAt = this.allowed.now();
     return { ...(await this.morvikSrv.getUsersDuration(day)), askedAt };
@@ -176,18 +176,14 @@ export class VnMorvikUsers {
       name: `${this.translations.get('MORVIK.PHRASE.LABEL_2_1')}, ${dayName}`,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
       question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
-      // Reload after a failure as well: a change may have been made although its response was lost.
       run: async () => {
-        try {
-          await this.seen.check({
-            item: this.hours.reply()!,
-            find: () => morvik.getUsersDuration(day),
-            words: hoursOfAll,
-          });
-          await morvik.updateAllAllowedToSynch(day);
-        } finally {
-          this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
-        }
+        await this.seen.check({
+          item: this.hours.reply()!,
+          find: () => morvik.getUsersDuration(day),
+          words: hoursOfAll,
+        });
+        await morvik.updateAllAllowedToSynch(day);
+        this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
       },
       progress: 'MORVIK.PROCESSING',
       done: 'MISC.SAVED',

@@ -79,10 +79,14 @@ export class CostWriting {
         find: () => list.find(row),
         show: (latest) => list.change(latest),
       },
-      () => this.service.removeCostReportingRow(row.id, list.place),
+      {
+        remove: () => this.service.removeCostReportingRow(row.id, list.place),
+        drop: () => {
+          list.remove(row.id);
+          list.catchUp();
+        },
+      },
     );
-    list.remove(row.id);
-    list.catchUp();
   }
 }
 

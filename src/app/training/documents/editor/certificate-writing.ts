@@ -89,8 +89,10 @@ export class CertificateWriting {
     const { id } = certificate;
     const words = (one: Certificate) => ({ ...wordsOf(one), ...fileOf(one) });
     const seen = this.seenAs(certificate, category, words, { ...certificateLabels, ...fileLabels });
-    await this.seen.delete(seen, () => this.kmxCertificatesService.deleteCertificate(id, category));
-    this.kmxCertificatesSynchService.broadcast('deleted', { id });
+    await this.seen.delete(seen, {
+      remove: () => this.kmxCertificatesService.deleteCertificate(id, category),
+      drop: () => this.kmxCertificatesSynchService.broadcast('deleted', { id }),
+    });
   }
 
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
@@ -98,13 +100,13 @@ export class CertificateWriting {
     const seen = this.seenAs(certificate, category, fileOf, fileLabels);
     // URL of the document's second file, which takes the place of the deleted one. Empty if there was only one file.
     let url = '';
-    await this.seen.delete(
-      seen,
-      async () => ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),
-      async () => !(await seen.find())?.url,
-    );
     const noFile = { upload_type: '', forge_urn: '', forge_status: '' };
-    this.kmxCertificatesSynchService.broadcast('changed', { id, url, ...noFile });
+    await this.seen.delete(seen, {
+      remove: async () =>
+        ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),
+      isGone: async () => !(await seen.find())?.url,
+      drop: () => this.kmxCertificatesSynchService.broadcast('changed', { id, url, ...noFile }),
+    });
   }
 
   /** Throws if somebody else has changed a file that the user is about to replace. */

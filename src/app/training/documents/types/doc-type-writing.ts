@@ -53,10 +53,13 @@ export class DocTypeWriting {
     const scope = this.scope.hold();
     const find = () => this.find(docType, category, scope);
     const show = (latest: DocType) => this.docTypeNews.broadcast('changed', latest);
-    await this.seen.delete({ item: docType, find, words: wordsOf, labels: docTypeLabels, show }, () =>
-      this.kmxCoursesService.deleteCourse(id, category),
+    await this.seen.delete(
+      { item: docType, find, words: wordsOf, labels: docTypeLabels, show },
+      {
+        remove: () => this.kmxCoursesService.deleteCourse(id, category),
+        drop: () => this.docTypeNews.broadcast('deleted', { id }),
+      },
     );
-    this.docTypeNews.broadcast('deleted', { id });
   }
 
   /** Returns the latest version of a doc type, or `undefined` if it was deleted. */

@@ -1,0 +1,20 @@
+import { Injectable } from '@angular/core';
+import { Subject, auditTime } from 'rxjs';
+
+/** Changes that fail within this time, in milliseconds, count as one. */
+const AT_ONCE = 100;
+
+/**
+ * Tells views that a change has failed, so that they load again what they show. Somebody else may have deleted, moved or
+ * finished what the user wanted to change, or withdrawn the right to change it.
+ */
+@Injectable({ providedIn: 'root' })
+export class FailedChanges {
+  private readonly failed = new Subject<void>();
+
+  readonly heard = this.failed.pipe(auditTime(AT_ONCE));
+
+  tell(): void {
+    this.failed.next();
+  }
+}
