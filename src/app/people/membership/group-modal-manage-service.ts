@@ -6,6 +6,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { Streamdatasynch } from '../../core/streamdatasynch';
 import { Auth } from '../../session/auth';
 import { isRefusal } from '../../session/failure-styles';
+import { holdSession } from '../../session/hold-session';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
@@ -35,7 +36,8 @@ export class GroupModalManageService {
 
   /** Lets the user choose the groups of a box that a person belongs to. */
   async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
-    const { name } = asChoice(person);
+    const chosen = asChoice(person);
+    const { name } = chosen;
     let isOwn = false;
     await this.open({
       key: `groups of ${person.idu} in ${contextId}`,
@@ -44,13 +46,16 @@ export class GroupModalManageService {
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
+      leaving: async (ids) => (ids.length === 0 ? [chosen] : []),
       save: async (ids) => {
-        if (ids.length === 0 && !(await this.exclusion.ask([asChoice(person)]))) {
-          return false;
+        const checkSession = holdSession();
+        // Everybody in a box has a group there.
+        if (ids.length > 0 && (await this.peopleSrv.getGroupsOf(person.idu, contextId)).length === 0) {
+          this.exclusion.refuse([chosen]);
         }
+        checkSession();
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
         isOwn = person.idu === this.auth.user()?.id;
-        return true;
       },
     });
     if (isOwn) {
@@ -73,14 +78,12 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
-      save: async (ids, deselected) => {
-        const leaving = await this.exclusion.among(deselected, id, contextId);
-        if (leaving.length > 0 && !(await this.exclusion.ask(leaving))) {
-          return false;
-        }
+      // Everybody in a box has a group there, so newly selected people have another one.
+      departed: (selected) => this.exclusion.among(selected, id, contextId),
+      leaving: (_, deselected) => this.exclusion.among(deselected, id, contextId),
+      save: async (ids) => {
         await this.groupSrv.saveMembers(contextId, id, ids);
         isResigned = category === ADMINISTRATORS && !ids.includes(ownId);
-        return true;
       },
     });
     if (isResigned) {
