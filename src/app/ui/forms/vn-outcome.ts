@@ -25,10 +25,10 @@ let outcomes = 0;
       <vn-changed-values [changes]="changes" />
     }
     @if (!isUnderWay) {
-      <button type="button" class="vn-button" [class.quiet]="failure" (click)="read.emit()">
+      <button type="button" class="vn-button" [class.quiet]="failure && !isFinal()" (click)="read.emit()">
         {{ 'VERBS.CLOSE' | translate }}
       </button>
-      @if (failure) {
+      @if (failure && !isFinal()) {
         <button type="button" class="vn-button" [class.quiet]="canRetry()" (click)="refused.emit()">
           {{ 'MISC.GO_BACK' | translate }}
         </button>
@@ -59,6 +59,8 @@ export class VnOutcome {
   readonly progress = input<number>();
   /** Offers to repeat a failed request as it was, without going back to the form. */
   readonly canRetry = input(false, { transform: booleanAttribute });
+  /** Whether a failure can't be repaired, so that the user can only close the dialog. */
+  readonly isFinal = input(false);
   /** Emits when the user wants to return to the form after a failure. */
   readonly refused = output();
   readonly retried = output();
