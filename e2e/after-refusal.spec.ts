@@ -68,7 +68,7 @@ test("nobody is told that something is deleted which others still have, and a me
   await chooseFromMenu(page, 'li.card', NAME, 'Altre opzioni');
   await clickInDialog(page, 'Elimina questo contenuto');
   const [{ id: tgcontent }] = (await documents()).data;
-  const restricted = { action: 'modify-rel-groups', tgcontent, newgroups: [idOf('Architetto')] };
+  const restricted = { action: 'modify-rel-groups', tgcontent, newgroups: [idOf('Architette')] };
   expect(await anna.ask('POST', 'doc/updateDoc', restricted)).not.toHaveProperty('error');
   await yesButton(page).click();
   await expect(dialog(page)).toContainText('Non è più qui');

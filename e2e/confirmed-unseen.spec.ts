@@ -150,6 +150,64 @@ test("nobody deletes or replaces a colleague's new file of a training document",
   await expect.poll(async () => (await find()).url).toContain('quarto.pdf');
 });
 
+test('a file for several documents names those that a colleague has deleted, and goes to the others', async ({
+  page,
+  signedIn,
+}) => {
+  const category = await Category.open('Dispositivi di protezione', await signedIn('anna'), SAFETY);
+  const known = await category.list<Certificate>('certificates');
+  const types = [...new Map(known.map((one) => [one.course_id, one.course_title]))].slice(0, 4);
+  const [{ employee_id }] = known;
+  const other = known.find((one) => one.employee_id !== employee_id)!;
+  const given = await Promise.all(
+    types.map(([id]) => category.give({ id }, { id: employee_id }, '1999-01-05')),
+  );
+  const remove = ({ id }: Certificate) => category.ask('DELETE', `certificates/${id}`);
+  const withFile = async () => {
+    const all = await category.list<Certificate>('certificates');
+    return all.filter(({ id, url }) => url && given.some((one) => one.id === id)).map(({ id }) => id);
+  };
+  const [deleted, moved, ...rest] = given;
+  await enter(page, 'anna', `context/${SAFETY}/certificate-bi?${LONG_AGO}`);
+  await expect(rows(page)).toHaveCount(4);
+  const choose = async () => {
+    await page.getByRole('checkbox', { name: 'Seleziona tutto' }).check();
+    await page.getByRole('button', { name: 'Carica un file per le righe selezionate' }).click();
+  };
+  const pick = () =>
+    dialog(page)
+      .getByLabel('Seleziona un file')
+      .setInputFiles({ name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  const error = dialog(page).getByRole('alert');
+  const retry = dialog(page).getByRole('button', { name: 'Riprova' });
+
+  await choose();
+  await remove(deleted);
+  await category.ask('PATCH', `certificates/${moved.id}`, [
+    { field: 'employee_id', value: other.employee_id },
+  ]);
+  await pick();
+  await expect(error).toContainText(`non esiste più: ${deleted.employee_last_name}`);
+  await expect(error).toContainText(types[0][1]);
+  await expect(error).not.toContainText(types[1][1]);
+  await expect(dialog(page)).toContainText('Documenti: 3');
+  await expect(rows(page)).toHaveCount(3);
+  expect(await withFile()).toEqual([]);
+  await retry.click();
+  await expect(dialog(page)).toContainText('Caricamento completato');
+  expect((await withFile()).sort()).toEqual([moved, ...rest].map(({ id }) => id).sort());
+  await dialog(page).getByRole('button', { name: 'Chiudi' }).last().click();
+
+  await choose();
+  await Promise.all([moved, ...rest].map(remove));
+  await pick();
+  await expect(error).toContainText('Questi documenti non esistono più');
+  await expect(retry).toHaveCount(0);
+  await dialog(page).getByRole('button', { name: 'Chiudi' }).last().click();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  await expect(rows(page)).toHaveCount(0);
+});
+
 test('a training document is found even after a colleague has moved it to another person', async ({
   page,
   signedIn,

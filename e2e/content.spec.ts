@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 
+import { test } from './callers';
 import { button, composer, messageText } from './composing';
-import { enter, expect, test } from './fixtures';
+import { dayFromNow } from './factory-days';
+import { enter, expect, hold } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
@@ -91,6 +93,45 @@ for (const { app, add, name, fill, field } of kinds) {
     await expect(cards(bruno, 'Zoccolo')).toHaveCount(0);
   });
 }
+
+test('an event opens as others have changed it, and disappears if they have deleted it', async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  const day = dayFromNow(0);
+  const at = (hour: number) => new Date(`${day}T${hour}:00`).toISOString();
+  const times = (hour: number) => ({ start: at(hour), end: at(hour + 1) });
+  const words = { title: 'Sopralluogo', descr: 'Con il metro' };
+  await bruno.write(BOX, 'Ecco', 'planner', { type: 'planner', ...words, ...times(12) });
+  const events = await bruno.ask('POST', 'planner/planUpdate', { action: 'get', objid: BOX });
+  const { id: msgid } = events.find(({ title }: { title: string }) => title === words.title);
+  const change = (fields: object) => bruno.ask('POST', 'planner/planUpdate', { msgid, ...fields });
+
+  await enter(page, 'anna', `context/${BOX}/planner`);
+  await page.locator('[aria-current=date][aria-expanded]').click();
+  const entry = page.locator('vn-day-entries').getByRole('button', { name: 'Sopralluogo' });
+  await expect(entry).toContainText('12:00 – 13:00');
+  await change({ action: 'update', ...words, ...times(15) });
+  const answer = await hold(page, '**/planner/planUpdate', 'get');
+  await entry.click();
+  const details = page.getByRole('dialog', { name: 'Sopralluogo' });
+  await expect(details).toContainText('12:00');
+  await answer();
+  await expect(details).toContainText('15:00');
+  await expect(details).not.toContainText('12:00');
+  await page.keyboard.press('Escape');
+  await expect(entry).toContainText('15:00 – 16:00');
+
+  await change({ action: 'delete-cal' });
+  await entry.click();
+  await expect(details.getByRole('alert')).toHaveText(
+    'Questo contenuto è stato eliminato o non è più condiviso con te.',
+  );
+  await expect(details.getByRole('button', { name: 'Elimina evento' })).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(entry).toHaveCount(0);
+});
 
 test('an event sent from the Planner appears on its day, for its author and others', async ({
   page: anna,

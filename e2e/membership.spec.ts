@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { test } from './callers';
+import { Caller, test } from './callers';
 import { Service, enter, expect, hold, press, reach } from './fixtures';
 
 /**
@@ -23,6 +23,17 @@ const save = (page: Page) => button(page, 'Salva e chiudi');
 async function changes(service: Service, action: string): Promise<unknown[]> {
   const requests = await service.requests('group/update');
   return requests.filter(({ body }) => body['action'] === action);
+}
+
+async function createContext(anna: Caller, parentid: number, name: string): Promise<number> {
+  const form = { parentid, name, descr: 'Per prova', image: '', sesscheck: anna.user.id };
+  return (await anna.ask('POST', 'context/create', form))[0].id;
+}
+
+/** Names of the people in a box (`context/7/people`) or in a group (`group/7/members`). */
+async function namesIn(anna: Caller, path: string): Promise<string[]> {
+  const { members } = await anna.ask('GET', path);
+  return members.map(({ name, surname }: { name: string; surname: string }) => `${name} ${surname}`);
 }
 
 async function choose(page: Page, of: string, entry: string): Promise<void> {
@@ -94,11 +105,7 @@ test('finds anybody among 300 people, and keeps the selection across searches', 
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  const namesIn = async (): Promise<string[]> => {
-    const { members } = await anna.ask('GET', `group/${KITCHEN}/members`);
-    return members.map(({ name, surname }: { name: string; surname: string }) => `${name} ${surname}`);
-  };
-  const before = await namesIn();
+  const before = await namesIn(anna, `group/${KITCHEN}/members`);
   await enter(page, 'anna', `context/${FESTIVAL}/group`);
   await choose(page, 'Cucina', 'Modifica le persone');
   await tick(page, 'Alice Nava').check();
@@ -124,7 +131,7 @@ test('finds anybody among 300 people, and keeps the selection across searches', 
   await save(page).click();
   await expect(dialog(page)).toHaveCount(0);
 
-  const after = await namesIn();
+  const after = await namesIn(anna, `group/${KITCHEN}/members`);
   expect(after.filter((name) => !before.includes(name)).sort()).toEqual(['Alice Nava', 'Yuri Zanchi']);
   expect(after).toHaveLength(before.length + 2);
 });
@@ -180,16 +187,9 @@ test("removing a person's last group asks first, and also removes them from the 
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  const create = async (parentid: number, name: string): Promise<number> => {
-    const form = { parentid, name, descr: 'Per prova', image: '', sesscheck: anna.user.id };
-    return (await anna.ask('POST', 'context/create', form))[0].id;
-  };
-  const house = await create(BOX, 'Casa');
-  const cellar = await create(house, 'Cantina');
-  const below = async (): Promise<string[]> => {
-    const { members } = await anna.ask('GET', `context/${cellar}/people`);
-    return members.map(({ name, surname }: { name: string; surname: string }) => `${name} ${surname}`);
-  };
+  const house = await createContext(anna, BOX, 'Casa');
+  const cellar = await createContext(anna, house, 'Cantina');
+  const below = () => namesIn(anna, `context/${cellar}/people`);
 
   await enter(page, 'anna', `context/${house}/people`);
   await choose(page, 'Bruno Marchetti', 'Modifica gruppi');
@@ -219,4 +219,56 @@ test("removing a person's last group asks first, and also removes them from the 
   await button(page, 'Sì').click();
   await expect(page.getByRole('group', { name: 'Membri' })).toHaveCount(0);
   expect(await below()).not.toContain('Hamid Karimi');
+});
+
+test('nobody gets back into a box by a dialog that still shows them', async ({ page, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const house = await createContext(anna, BOX, 'Casa');
+  const here = () => namesIn(anna, `context/${house}/people`);
+  /** Removes somebody from the box, as another administrator does in another browser. */
+  const exclude = async (name: string) => {
+    const { members } = await anna.ask('GET', `context/${house}/people`);
+    const { idu } = members.find((member: { name: string }) => member.name === name);
+    await anna.ask('POST', 'group/update', { action: 'kickout-user', objid: house, tguser: idu });
+  };
+  const error = dialog(page).getByRole('alert');
+
+  await enter(page, 'anna', `context/${house}/people`);
+  await choose(page, 'Elena Conti', 'Modifica gruppi');
+  await tick(page, 'Ospiti').check();
+  await exclude('Elena');
+  await save(page).click();
+  await expect(error).toHaveText('Questa persona non appartiene più a questo contesto: Elena Conti.');
+  await button(page, 'Annulla').click();
+  await expect(page.locator('vn-person', { hasText: 'Elena Conti' })).toHaveCount(0);
+  expect(await changes(service, 'modify-ug')).toEqual([]);
+
+  // The box has Bruno, Fabio and Hamid as members, but not as guests.
+  await page.goto(`context/${house}/group`);
+  await choose(page, 'Ospiti', 'Modifica le persone');
+  await tick(page, 'Bruno Marchetti').check();
+  await tick(page, 'Hamid Karimi').check();
+  await exclude('Hamid');
+  await save(page).click();
+  await expect(error).toContainText('Hamid Karimi');
+  await expect(tick(page, 'Hamid Karimi')).toHaveCount(0);
+  await expect(tick(page, 'Bruno Marchetti')).toBeChecked();
+  expect(await changes(service, 'modify-gu')).toEqual([]);
+  await save(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await here()).not.toContain('Hamid Karimi');
+
+  // While the user reads the question about one member, somebody else excludes another one.
+  await choose(page, 'Membri', 'Modifica le persone');
+  await button(page, 'Rimuovi Nicola Fontana').click();
+  await save(page).click();
+  await expect(question(page)).toContainText('Nicola Fontana');
+  await exclude('Fabio');
+  await confirmRemoval(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  const names = await here();
+  expect(names).toContain('Bruno Marchetti');
+  for (const name of ['Elena', 'Hamid', 'Nicola', 'Fabio']) {
+    expect(names.join()).not.toContain(name);
+  }
 });

@@ -140,12 +140,12 @@ test.describe('on a phone', () => {
     await composer.getByRole('button', { name: 'Chiudi' }).first().click();
     await button(page, 'Settimana precedente').click();
     await service.answer({ path: 'planner/planUpdate', action: 'delete-cal', status: 200, body: {} });
-    // The events are also loaded before the deletion, to find changes by others.
+    // The events are also loaded when one is opened and before it is deleted, to find changes by others.
     await service.answer({
       path: 'planner/planUpdate',
       action: 'get',
       refuse: { error: 'Manutenzione' },
-      times: 2,
+      times: 3,
     });
     // The week scrolls to the working hours, even if there are events at night.
     await expect(button(page, /Sopralluogo/)).toBeInViewport({ ratio: 1 });

@@ -33,41 +33,46 @@ export class EventService {
     const body = { action: 'update', msgid: event.id, title, descr, ...times };
     const reply = this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
     const [saved] = await filled(reply, [{ title: '', descr: '', start: '', end: '' }]);
-    this.contentSynchronizer.broadcast('itemChanged', {
-      type: 'planner',
-      id: event.id,
-      title: saved.title,
-      descr: saved.descr,
-      start: saved.start,
-      end: saved.end,
-    });
+    this.show({ ...saved, id: event.id });
   }
 
   async delete(event: PlannerEvent): Promise<void> {
     const { id } = event;
     const find = () => this.find(event);
-    const show = (latest: PlannerEvent) =>
-      this.contentSynchronizer.broadcast('itemChanged', { ...latest, type: 'planner' });
+    const show = (latest: PlannerEvent) => this.show(latest);
     await this.seen.delete(
       { item: event, find, words: eventWords, labels: eventLabels, show },
       {
         remove: () => this.httpHandler.post(ADDRESS, { action: 'delete-cal', msgid: id }),
-        drop: () => this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id }),
+        drop: () => this.drop(id),
       },
     );
   }
 
-  /** Returns whether another user has deleted the event. If so, removes it from all lists. */
-  async dropIfGone(event: PlannerEvent): Promise<boolean> {
-    const isGone = !(await this.find(event));
-    if (isGone) {
-      this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id: event.id });
+  /**
+   * Returns the latest version of an event, and updates all lists that show it. If others have deleted the event, removes
+   * it from the lists and returns `null`.
+   */
+  async readAnew(event: PlannerEvent): Promise<PlannerEvent | null> {
+    const latest = await this.find(event);
+    if (latest) {
+      this.show(latest);
+    } else {
+      this.drop(event.id);
     }
-    return isGone;
+    return latest ?? null;
   }
 
   /** Reads the current state of an event, since the service doesn't announce changes by other users. */
   async find({ id, objid }: PlannerEvent): Promise<PlannerEvent | undefined> {
     return (await this.contentLists.getCalendarEvents(objid)).find((event) => event.id === id);
+  }
+
+  private drop(id: number): void {
+    this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
+  }
+
+  private show({ id, title, descr, start, end }: Omit<PlannerEvent, 'objid'>): void {
+    this.contentSynchronizer.broadcast('itemChanged', { type: 'planner', id, title, descr, start, end });
   }
 }

@@ -5,6 +5,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   viewChild,
@@ -13,6 +14,7 @@ import { RouterLink } from '@angular/router';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { appAddress } from '../../core/app-address';
+import { Loading } from '../../core/loading';
 import { eventLabels } from '../../core/plan-words';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -24,12 +26,16 @@ import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnPlan } from '../../ui/plan/vn-plan';
 import { ToasterService } from '../../ui/toaster-service';
+import { VnLoading } from '../../ui/vn-loading';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { PlanEditing } from '../plan-editing';
 import { EventForm } from './event-form';
 import { EventService, eventWords } from './event-service';
 
-/** Dialog with the details of an event. Users with permission can edit or delete the event here. */
+/**
+ * Dialog with the details of an event: at once as the list knows them, and then in their latest version. Users with
+ * permission can edit or delete the event here.
+ */
 @Component({
   selector: 'vn-event',
   imports: [
@@ -40,6 +46,7 @@ import { EventService, eventWords } from './event-service';
     VnEditing,
     VnEventDetails,
     VnHoldFocus,
+    VnLoading,
     VnPlan,
     VnSharedGroups,
   ],
@@ -56,30 +63,48 @@ export class VnEvent implements OnInit {
   readonly closed = output<unknown>();
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>(VnDialog);
-  protected readonly name = computed(() => this.event().title || this.translations.get('MISC.UNTITLED'));
+  protected readonly isDeletionAsked = signal(false);
+  /** The latest version of the event, or `null` if others have deleted it. */
+  protected readonly latest = new Loading<PlannerEvent | null>();
+  /** The same, but nothing changes while the user is asked whether to delete the event. */
+  private readonly seen = linkedSignal({
+    source: () => ({ isAsked: this.isDeletionAsked(), latest: this.latest.answer() }),
+    computation: ({ isAsked, latest }, before?: { value: PlannerEvent | null | undefined }) =>
+      isAsked && before ? before.value : latest,
+  });
+  protected readonly shown = computed(() => this.seen() ?? this.event());
+  protected readonly name = computed(() => this.shown().title || this.translations.get('MISC.UNTITLED'));
   protected readonly address = appAddress;
   protected readonly isEditing = signal(false);
   protected readonly editing = new PlanEditing(EventForm, {
     key: () => `event ${this.event().id}`,
-    thing: () => eventWords(this.event()),
+    thing: () => eventWords(this.shown()),
     labels: eventLabels,
     find: async () => {
       const now = await this.eventService.find(this.event());
       return now && eventWords(now);
     },
-    isGone: () => this.eventService.dropIfGone(this.event()),
+    isGone: async () => !(await this.eventService.readAnew(this.event())),
     change: (before, after) => this.eventService.change(this.event(), before, after),
-    leave: (isSaved) => (isSaved ? this.dialog().close() : this.isEditing.set(false)),
+    leave: (isSaved) => (isSaved ? this.dialog().close() : this.showDetails()),
   });
-  protected readonly isDeletionAsked = signal(false);
+  protected readonly isGone = computed(() => this.seen() === null || this.editing.isGone());
   protected readonly deleting = lastingSending(() => this.name());
 
   ngOnInit(): void {
+    this.showDetails();
     this.isEditing.set(this.editing.unsaved.areKept());
   }
 
+  /** Shows the details as they are known, and reads them again, since others may have changed them. */
+  protected showDetails(): void {
+    this.isEditing.set(false);
+    this.isDeletionAsked.set(false);
+    void this.latest.ask(() => this.eventService.readAnew(this.event()));
+  }
+
   protected async delete(): Promise<void> {
-    if (await this.deleting.run(() => this.eventService.delete(this.event()))) {
+    if (await this.deleting.run(() => this.eventService.delete(this.shown()))) {
       this.toasterService.done('MISC.DELETED', this.name());
       this.dialog().close();
     }

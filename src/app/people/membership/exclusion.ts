@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
+import type { RequestFailure } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import type { Choice } from '../../ui/lists/choice';
 import { asChoice } from './membership';
@@ -29,6 +31,7 @@ export class Exclusion {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
+  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
   private readonly translations = inject(Translations);
 
   /** Returns those of `people` who belong to no other group of the box than `groupId`. */
@@ -60,13 +63,24 @@ export class Exclusion {
     };
   }
 
+  /**
+   * Throws a `RequestFailure` that names people who have left the box meanwhile, and updates the lists that still show
+   * them. Adding them to a group would bring them back.
+   */
+  refuse(people: readonly Choice[]): never {
+    this.peopleSynchronizer.broadcast('membersChanged');
+    const text = people.length === 1 ? 'MISC.DEPARTED_ONE' : 'MISC.DEPARTED';
+    throw {
+      error: `${this.translations.get(text)} ${namesOf(people)}.`,
+      changes: [],
+    } satisfies RequestFailure;
+  }
+
   /** Text that names the people who will be removed. */
   private tell(people: readonly Choice[]): string {
-    const names = people.slice(0, MAX_NAMES).map(({ name }) => name);
-    const more = people.length > MAX_NAMES ? ` +${people.length - MAX_NAMES}` : '';
     const removed = people.length === 1 ? 'MISC.EXCLUDED_ONE_WITHOUT_GROUP' : 'MISC.EXCLUDED_WITHOUT_GROUP';
     const [who, rest] = [this.translations.get(removed), this.translations.get('MISC.SHARED_STAYS')];
-    return `${who} ${names.join(', ')}${more}. ${rest}`;
+    return `${who} ${namesOf(people)}. ${rest}`;
   }
 
   /** Asks the user to confirm the removal of `people`. Resolves to `true` if the user agrees. */
@@ -79,4 +93,10 @@ export class Exclusion {
     });
     return answer === true;
   }
+}
+
+function namesOf(people: readonly Choice[]): string {
+  const names = people.slice(0, MAX_NAMES).map(({ name }) => name);
+  const more = people.length > MAX_NAMES ? ` +${people.length - MAX_NAMES}` : '';
+  return names.join(', ') + more;
 }

@@ -4,6 +4,7 @@ import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Auth } from '../../session/auth';
+import { holdSession } from '../../session/hold-session';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh } from '../../stores/box-refresh';
@@ -32,7 +33,8 @@ export class GroupModalManageService {
 
   /** Lets the user choose the groups of a box that a person belongs to. */
   async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
-    const { name } = asChoice(person);
+    const chosen = asChoice(person);
+    const { name } = chosen;
     let isOwn = false;
     await this.open({
       key: `groups of ${person.idu} in ${contextId}`,
@@ -41,13 +43,16 @@ export class GroupModalManageService {
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
+      leaving: async (ids) => (ids.length === 0 ? [chosen] : []),
       save: async (ids) => {
-        if (ids.length === 0 && !(await this.exclusion.ask([asChoice(person)]))) {
-          return false;
+        const checkSession = holdSession();
+        // Everybody in a box has a group there.
+        if (ids.length > 0 && (await this.peopleSrv.getGroupsOf(person.idu, contextId)).length === 0) {
+          this.exclusion.refuse([chosen]);
         }
+        checkSession();
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
         isOwn = person.idu === this.auth.user()?.id;
-        return true;
       },
     });
     if (isOwn) {
@@ -70,14 +75,12 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
-      save: async (ids, deselected) => {
-        const leaving = await this.exclusion.among(deselected, id, contextId);
-        if (leaving.length > 0 && !(await this.exclusion.ask(leaving))) {
-          return false;
-        }
+      // Everybody in a box has a group there, so newly selected people have another one.
+      departed: (selected) => this.exclusion.among(selected, id, contextId),
+      leaving: (_, deselected) => this.exclusion.among(deselected, id, contextId),
+      save: async (ids) => {
         await this.groupSrv.saveMembers(contextId, id, ids);
         isResigned = category === ADMINISTRATORS && !ids.includes(ownId);
-        return true;
       },
     });
     if (isResigned) {

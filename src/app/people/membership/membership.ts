@@ -28,8 +28,10 @@ export interface Membership {
   /** Loads the groups or people that are selected at present. */
   present(): Promise<readonly Choice[]>;
   /**
-   * Saves the selection; `deselected` is what was removed from it. Resolves to `false` if people would leave the box
-   * and the user doesn't confirm that.
+   * Returns the newly selected people who have left the box since the dialog showed them. Absent if groups are selected.
    */
-  save(ids: readonly number[], deselected: readonly Choice[]): Promise<unknown>;
+  departed?(selected: readonly Choice[]): Promise<readonly Choice[]>;
+  /** Returns the people who would leave the box. `ids` is the new selection, `deselected` what was removed from it. */
+  leaving(ids: readonly number[], deselected: readonly Choice[]): Promise<readonly Choice[]>;
+  save(ids: readonly number[]): Promise<unknown>;
 }

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, ou
 import { Loading } from '../../core/loading';
 import { PagedList } from '../../core/paged-list';
 import type { RequestFailure } from '../../session/failure-styles';
+import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
@@ -11,6 +12,7 @@ import { VnEditing } from '../../ui/forms/vn-editing';
 import { Change, Choice, withChanges } from '../../ui/lists/choice';
 import { VnChoiceList } from '../../ui/lists/vn-choice-list';
 import { VnLoading } from '../../ui/vn-loading';
+import { Exclusion } from './exclusion';
 import type { Membership } from './membership';
 
 const PER_PAGE = 30;
@@ -27,6 +29,7 @@ const PER_PAGE = 30;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMembership implements OnInit {
+  private readonly exclusion = inject(Exclusion);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
 
   readonly membership = input.required<Membership>();
@@ -62,8 +65,12 @@ export class VnMembership implements OnInit {
     this.editing.saving.forgive();
   }
 
-  /** Applies the changes to the current membership, so that changes by other users are kept. */
-  private async replace(changes: readonly Change[]): Promise<boolean> {
+  /**
+   * Applies the changes to the current membership, so that changes by other users are kept. `confirmed` are the ids of
+   * people whose removal from the box the user has confirmed.
+   */
+  private async replace(changes: readonly Change[], confirmed: readonly number[] = []): Promise<boolean> {
+    const checkSession = holdSession();
     const membership = this.membership();
     const present = await membership.present();
     const chosen = withChanges(present, changes);
@@ -71,11 +78,30 @@ export class VnMembership implements OnInit {
       throw { error: membership.needsOne } satisfies RequestFailure;
     }
     const ids = chosen.map(({ id }) => id);
-    const deselected = present.filter(({ id }) => !ids.includes(id));
-    if ((await membership.save(ids, deselected)) === false) {
-      return false;
+    const selected = chosen.filter(({ id }) => !present.some((one) => one.id === id));
+    const departed = (await membership.departed?.(selected)) ?? [];
+    if (departed.length > 0) {
+      this.deselect(departed, changes, present);
+      this.exclusion.refuse(departed);
     }
+    const deselected = present.filter(({ id }) => !ids.includes(id));
+    const leaving = (await membership.leaving(ids, deselected)).filter(({ id }) => !confirmed.includes(id));
+    checkSession();
+    if (leaving.length > 0) {
+      // Others may change the membership while the question is open, so start again after the answer.
+      const all = [...confirmed, ...leaving.map(({ id }) => id)];
+      return (await this.exclusion.ask(leaving)) && this.replace(changes, all);
+    }
+    await membership.save(ids);
     this.peopleSynchronizer.broadcast('membersChanged');
     return true;
+  }
+
+  /** Removes people from the selection and reloads the list, which still shows them. Other changes stay. */
+  private deselect(people: readonly Choice[], changes: readonly Change[], present: readonly Choice[]): void {
+    const isStaying = ({ choice }: Change) => !people.some(({ id }) => id === choice.id);
+    this.editing.write({ changes: changes.filter(isStaying) });
+    void this.present.ask(async () => present);
+    void this.list.refresh();
   }
 }

@@ -25,10 +25,15 @@ let outcomes = 0;
       <vn-changed-values [changes]="changes" />
     }
     @if (!isUnderWay) {
-      <button type="button" class="vn-button" [class.quiet]="failure" (click)="read.emit()">
+      <button
+        type="button"
+        class="vn-button"
+        [class.quiet]="failure && !failure.isGone"
+        (click)="read.emit()"
+      >
         {{ 'VERBS.CLOSE' | translate }}
       </button>
-      @if (failure) {
+      @if (failure && !failure.isGone) {
         <button type="button" class="vn-button" [class.quiet]="canRetry()" (click)="refused.emit()">
           {{ 'MISC.GO_BACK' | translate }}
         </button>

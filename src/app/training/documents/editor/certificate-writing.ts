@@ -109,16 +109,11 @@ export class CertificateWriting {
     });
   }
 
-  /** Throws if somebody else has changed a file that the user is about to replace. */
-  checkFiles(certificates: readonly Certificate[], category: number): Promise<void> {
-    const scope = this.scope.hold();
-    const isAsked = ({ id }: Certificate) => certificates.some((one) => one.id === id);
+  /** Throws if somebody else has changed a file that the user is about to replace. `latest` is from `findAll`. */
+  checkFiles(certificates: readonly Certificate[], latest: readonly Certificate[]): Promise<void> {
     return this.seen.check<readonly Certificate[], Record<string, string>>({
       item: certificates,
-      find: async () => {
-        const people = new Set(certificates.map(({ employee_id }) => employee_id));
-        return (await this.list(category, scope, { eid: [...people].join() })).filter(isAsked);
-      },
+      find: async () => latest,
       words: (all) => Object.fromEntries(all.map(({ id, url }) => [id, url])),
       labels: Object.fromEntries(
         certificates.map((one) => [one.id, { label: () => documentName(one), textOf: nameOfFile }]),
@@ -127,18 +122,31 @@ export class CertificateWriting {
     });
   }
 
-  /**
-   * Returns a document in its latest version, or `undefined` if it was deleted. The service has no lookup by id, so
-   * this loads all documents of the same person. If somebody has moved the document to another person, it loads all.
-   */
+  /** Returns a document in its latest version, or `undefined` if it was deleted. */
   async find(
-    { id, employee_id }: Certificate,
+    certificate: Certificate,
     category: number,
     scope = this.scope.hold(),
   ): Promise<Certificate | undefined> {
+    return (await this.findAll([certificate], category, scope))[0];
+  }
+
+  /**
+   * Returns the latest versions of documents, without those that were deleted. The service has no lookup by id, so this
+   * loads all documents of the same people. If one is missing, it loads all: somebody may have moved that document to
+   * another person.
+   */
+  async findAll(
+    certificates: readonly Certificate[],
+    category: number,
+    scope = this.scope.hold(),
+  ): Promise<readonly Certificate[]> {
+    const ids = new Set(certificates.map(({ id }) => id));
+    const people = new Set(certificates.map(({ employee_id }) => employee_id));
     const findAmong = async (filters: DocumentFilters) =>
-      (await this.list(category, scope, filters)).find((certificate) => certificate.id === id);
-    return (await findAmong({ eid: String(employee_id) })) ?? findAmong({});
+      (await this.list(category, scope, filters)).filter(({ id }) => ids.has(id));
+    const found = await findAmong({ eid: [...people].join() });
+    return found.length < ids.size ? findAmong({}) : found;
   }
 
   private seenAs<Words extends object>(

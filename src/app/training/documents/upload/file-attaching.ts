@@ -1,4 +1,4 @@
-import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
 
 import type { DocItem } from '../../../../contract/files';
 import type { Certificate } from '../../../../contract/training';
@@ -8,9 +8,12 @@ import { cleanedName, timedName } from '../../../core/uploads/object-names';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
+import type { RequestFailure } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
+import { Translations } from '../../../startup/translations';
 import { LastingWords } from '../../../ui/dialogs/lasting-words';
 import { TrainingScope } from '../../training-scope';
+import { documentName } from '../document-name';
 import { CertificateWriting } from '../editor/certificate-writing';
 import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -47,6 +50,7 @@ export class FileAttaching {
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
+  private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
 
@@ -55,9 +59,11 @@ export class FileAttaching {
   private asked: Promise<unknown> = Promise.resolve();
   private readonly isStopped = signal(false);
 
-  /** Whether the documents were checked. If the response gets lost, they may have the new file already. */
+  /** Whether the old files were checked. If the response gets lost, the documents may have the new file already. */
   private isChecked = false;
 
+  /** The documents that get the file. Those that others have deleted are removed when the file is about to be attached. */
+  readonly certificates = linkedSignal(() => this.opened());
   readonly chosen = signal<Attachable | undefined>(undefined);
   /** Text in the field for a link. */
   readonly link = signal('');
@@ -74,7 +80,7 @@ export class FileAttaching {
       // If the response got lost, the file may be attached already. Then don't warn that closing the dialog leaves it
       // unattached.
       const isUnknown = this.progress() === undefined && this.sending.failure()?.unanswered;
-      const isOver = this.isAttached() || this.isStopped() || isUnknown;
+      const isOver = this.isAttached() || this.isStopped() || this.sending.failure()?.isGone || isUnknown;
       return (chosen || link) && !isOver ? { chosen, link } : undefined;
     },
     name: ({ chosen }) => nameOf(chosen!),
@@ -85,7 +91,7 @@ export class FileAttaching {
 
   /** `isOne` selects the request for a single document, instead of the one for several. */
   constructor(
-    private readonly certificates: () => readonly Certificate[],
+    private readonly opened: () => readonly Certificate[],
     private readonly isOne: () => boolean,
   ) {
     inject(DestroyRef).onDestroy(() => this.upload()?.cancel());
@@ -188,7 +194,7 @@ export class FileAttaching {
   }
 
   private async change(file: CertificateFile): Promise<void> {
-    await this.checkFiles();
+    await this.check();
     const [{ id }] = this.certificates();
     const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category);
     // For a file that the box already has, the response may lack `upload_type`. Use the value from the request then.
@@ -200,7 +206,7 @@ export class FileAttaching {
   }
 
   private async changeAll(file: { file_path: string; file_name: string }): Promise<void> {
-    await this.checkFiles();
+    await this.check();
     const certificates = this.certificates();
     const replies = await this.kmxCertificatesService.updateCertificateFiles(
       certificates,
@@ -214,12 +220,32 @@ export class FileAttaching {
     });
   }
 
-  /** Throws if somebody else has just attached a file, which this one would replace. */
-  private async checkFiles(): Promise<void> {
+  /** Throws if others have deleted documents, or have just attached a file that this one would replace. */
+  private async check(): Promise<void> {
+    const checkSession = holdSession();
+    const latest = await this.certificateWriting.findAll(this.certificates(), this.category);
+    checkSession();
+    const deleted = this.certificates().filter(({ id }) => !latest.some((one) => one.id === id));
+    if (deleted.length > 0) {
+      throw this.leaveOut(deleted);
+    }
     if (!this.isChecked) {
-      await this.certificateWriting.checkFiles(this.certificates(), this.category);
+      await this.certificateWriting.checkFiles(this.certificates(), latest);
       this.isChecked = true;
     }
+  }
+
+  /** Removes deleted documents from the selection and from all lists. Returns a failure that names them. */
+  private leaveOut(deleted: readonly Certificate[]): RequestFailure {
+    deleted.forEach(({ id }) => this.kmxCertificatesSynchService.broadcast('deleted', { id }));
+    const others = this.certificates().filter((one) => !deleted.includes(one));
+    const text = deleted.length === 1 ? 'TRAINING.DOCUMENT_GONE' : 'TRAINING.DOCUMENTS_GONE';
+    const error = `${this.translations.get(text)} ${deleted.map(documentName).join('; ')}.`;
+    if (others.length === 0) {
+      return { error, isGone: true };
+    }
+    this.certificates.set(others);
+    return { error: `${error} ${this.translations.get('TRAINING.ATTACH_TO_REST')}`, changes: [] };
   }
 
   /** Updates the document in all lists. Clears its 3D model, which was made from the previous file. */

@@ -61,7 +61,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
 
   protected readonly isOne = computed(() => this.type() === 'single');
   protected readonly about = computed(() => {
-    const [first, ...others] = this.certificates();
+    const [first, ...others] = this.attaching.certificates();
     return others.length > 0
       ? `${this.translations.get('TRAINING.DOCUMENTS')}: ${others.length + 1}`
       : documentName(first);
