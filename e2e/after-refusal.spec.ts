@@ -4,8 +4,22 @@ import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { deletions } from './deeds/all';
 import type { Deed } from './deeds/deed';
-import { BOX, chooseFromMenu, clickInDialog, saveButton, yesButton } from './deeds/steps';
+import { WORKSHOP, addJob, jobsOn } from './deeds/morvik';
+import { SCHOOL } from './deeds/shop';
+import {
+  BOX,
+  createGroup,
+  chooseFromMenu,
+  clickInDialog,
+  fillDescription,
+  saveButton,
+  yesButton,
+} from './deeds/steps';
+import { factoryDays } from './factory-days';
 import { dialog, enter, expect } from './fixtures';
+import { rows } from './training';
+
+const { today } = factoryDays;
 
 /** Name of the record, which the deeds expect in this form. */
 const NAME = 'Prima: refused';
@@ -72,13 +86,16 @@ test("nobody is told that something is deleted which others still have, and a me
   expect(await anna.ask('POST', 'doc/updateDoc', restricted)).not.toHaveProperty('error');
   await yesButton(page).click();
   await expect(dialog(page)).toContainText('Non è più qui');
-  await clickInDialog(page, 'Chiudi');
+  // The focus is on the only button that is left.
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toHaveCount(0);
   await expect(onPage(page)).toHaveCount(0);
   expect((await documents()).data[0].filename).toBe(NAME);
 
   await page.getByRole('link', { name: 'Gruppi' }).click();
   await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
   await dialog(page).getByLabel('Nome').fill('Tetto');
+  await fillDescription(page);
   await change('modify-ug', { tguser: marta.user.id, newgroups: [idOf('Membri')] });
   await saveButton(page).click();
   await expect(dialog(page).getByRole('alert')).toContainText('Solo gli amministratori');
@@ -90,7 +107,47 @@ test("nobody is told that something is deleted which others still have, and a me
   await page.locator('vn-message textarea').fill('Arrivo');
   await change('kickout-user', { tguser: marta.user.id });
   await page.locator('vn-message').getByRole('button', { name: 'Invia' }).click();
+  await expect(page.locator('vn-message').getByRole('alert')).toBeVisible();
+  await expect(page.locator('vn-message textarea')).toHaveValue('Arrivo');
+  await page.locator('vn-message').getByRole('button', { name: 'Annulla' }).click();
   await expect(page.getByText('Questo Oxel o contesto non esiste o non ne fai parte')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi' })).toHaveCount(0);
-  await page.screenshot({ path: '/tmp/shots/excluded.png' });
+});
+
+test('what was finished or deleted meanwhile shows its new state, and the reason stays', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await page.routeWebSocket(/.*/, () => undefined);
+  await addJob(anna, WORKSHOP, '800421');
+  await addJob(anna, WORKSHOP, '800440', { start_time: `${today} 10:00:00`, end_time: `${today} 11:00:00` });
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-jobs`);
+  const switches = rows(page).getByRole('switch');
+  const all = page.getByRole('checkbox', { name: /tutte le attività/i });
+  // After the last tick, only the server knows whether the jobs on other pages are verified as well.
+  await expect(all).not.toBeChecked();
+  await switches.nth(0).click();
+  await switches.nth(1).click();
+  await expect(all).toBeChecked();
+  await expect
+    .poll(async () => (await jobsOn(anna, WORKSHOP, today)).every(({ checked }) => checked === '1'))
+    .toBe(true);
+  const day = `${today}/${anna.user.id}`;
+  expect(await anna.askMorvik(WORKSHOP, 'POST', `gamma/all-allow-user-hour-synch/${day}`, {})).toEqual({});
+  expect(await anna.askMorvik(WORKSHOP, 'POST', 'manual-synch/synch-view', {})).toEqual({});
+  await switches.nth(0).click();
+  await expect(page.getByText('già stata sincronizzata')).toBeVisible();
+  await expect(switches.nth(0)).toBeChecked();
+
+  await createGroup(SCHOOL)(anna, NAME);
+  await enter(page, 'anna', `context/${SCHOOL}/courses/setting`);
+  const group = page.getByRole('switch', { name: NAME });
+  await expect(group).not.toBeChecked();
+  const { groups } = await anna.ask('GET', `context/${SCHOOL}/groups`);
+  const { id: groupid } = groups.find(({ name }: Group) => name === NAME);
+  await anna.ask('POST', 'group/update', { action: 'delete', objid: SCHOOL, groupid });
+  await group.click();
+  await expect(group).toHaveCount(0);
+  await expect(page.getByRole('alert')).toContainText(`${NAME}. Questo gruppo non esiste`);
 });

@@ -2,7 +2,9 @@ import { writeFile } from 'node:fs/promises';
 
 import type { Page } from '@playwright/test';
 
-import { enter, expect, signIn, signOut, test } from './fixtures';
+import type { Task, TaskAnswer } from '../src/contract/tasks';
+import { test } from './callers';
+import { enter, expect, signIn, signOut } from './fixtures';
 
 /** Id of the context "Raccontare il lavoro" in "Ferri Arredi". */
 const BOX = 106;
@@ -166,6 +168,28 @@ test('hands in each answer exactly once, whichever way the request fails', async
   await expect(notice).toContainText('Ultima.pdf: Non ora');
   await notice.getByRole('button', { name: 'Riprova' }).click();
   await expect(toast(page, 'Inviato: Ultima.pdf')).toBeVisible();
+});
+
+test('an answer that comes after the teacher has checked the homework shows that, and offers no retry', async ({
+  page,
+  signedIn,
+}) => {
+  await page.routeWebSocket(/.*/, () => undefined);
+  await enter(page, 'bruno', `context/${BOX}`);
+  await open(page, TOOL);
+  const anna = await signedIn('anna');
+  const tasks: Task[] = await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: BOX });
+  const { id } = tasks.find(({ title }) => title === TOOL)!;
+  const { items } = await anna.ask('GET', `tasks/homework/${id}/answer?context_id=${BOX}`);
+  const own: TaskAnswer = items.find(({ submitted_by }: TaskAnswer) => submitted_by.startsWith('Bruno'));
+  await anna.ask('PUT', `tasks/homework/answer/${own.id}`, { status: 'CHECKED', comment: 'Ben fatto' });
+
+  await handIn(page, 'Tardi.pdf');
+  await expect(homework(page).getByRole('alert')).toContainText('già stato corretto');
+  await expect(rows(page)).toContainText(['Ben fatto']);
+  await expect(button(page, 'Riprova')).toHaveCount(0);
+  await close(page);
+  await expect(page.locator('vn-attachment-task', { hasText: TOOL })).toContainText('Controllato');
 });
 
 test('asks before signing out during an upload', async ({ page }) => {

@@ -7,7 +7,7 @@ import type { Deed } from './deed';
 import { createGroup, saveButton, clickInDialog } from './steps';
 
 /** Id of the box "Accademia del legno". */
-const SCHOOL = 27;
+export const SCHOOL = 27;
 /** Id of the box "Frutteto di Sorisole", which has no products at first. */
 const NEW_SHOP = 31;
 

@@ -34,6 +34,7 @@ import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { Leaving } from '../ui/dialogs/leaving';
 import { PageCode } from '../ui/dialogs/page-code';
 import { loadPage } from './pages';
 
@@ -127,10 +128,10 @@ export class AppOpening {
         });
       }
     });
-    const { isOpen: isDialogOpen } = inject(DialogBoxService);
+    const [dialogBoxService, leaving] = [inject(DialogBoxService), inject(Leaving)];
     effect(() => {
-      // Dialogs still need the box, and may contain unsaved text.
-      if (this.isLost() && !isDialogOpen()) {
+      // Dialogs still need the box, and the page may contain unsaved text.
+      if (this.isLost() && !dialogBoxService.isOpen() && !leaving.isHeld()) {
         untracked(() => this.openAgain());
       }
     });
