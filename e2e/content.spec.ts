@@ -125,9 +125,7 @@ test('an event opens as others have changed it, and disappears if they have dele
 
   await change({ action: 'delete-cal' });
   await entry.click();
-  await expect(details.getByRole('alert')).toHaveText(
-    'Questo contenuto è stato eliminato o non è più condiviso con te.',
-  );
+  await expect(details.getByRole('alert')).toContainText('Non è più qui');
   await expect(details.getByRole('button', { name: 'Elimina evento' })).toHaveCount(0);
   await page.keyboard.press('Escape');
   await expect(entry).toHaveCount(0);

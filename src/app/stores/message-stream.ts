@@ -242,8 +242,9 @@ export class MessageStream {
         this.gone.set(new Set(missing.map(({ id }) => id)));
         this.replace((existing) =>
           existing.map((row) => {
-            const { content, attachments } = found.get(row.id) ?? row;
-            return { ...row, content, attachments };
+            const now = found.get(row.id) ?? row;
+            // The answer may be older than the notice that the user has seen the message.
+            return { ...now, message_seen: row.message_seen || now.message_seen };
           }),
         );
       }
