@@ -72,7 +72,9 @@ export class VnEvent implements OnInit {
     leave: (isSaved) => (isSaved ? this.dialog().close() : this.isEditing.set(false)),
   });
   protected readonly isDeletionAsked = signal(false);
-  protected readonly deleting = lastingSending(() => this.name());
+  protected readonly deleting = lastingSending(() => this.name(), {
+    succeeded: () => this.toasterService.done('MISC.DELETED', this.name()),
+  });
 
   ngOnInit(): void {
     this.isEditing.set(this.editing.unsaved.areKept());
@@ -80,7 +82,6 @@ export class VnEvent implements OnInit {
 
   protected async delete(): Promise<void> {
     if (await this.deleting.run(() => this.eventService.delete(this.event()))) {
-      this.toasterService.done('MISC.DELETED', this.name());
       this.dialog().close();
     }
   }

@@ -7,6 +7,7 @@ import type { BoxRow } from '../../stores/boxes-synchronizer';
 import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { ToasterService } from '../../ui/toaster-service';
 import { BoxWriting } from './box-writing';
 
 /** Dialog that deletes a box with all its content after a confirmation. */
@@ -21,12 +22,15 @@ export class VnBoxOptions {
   private readonly boxWriting = inject(BoxWriting);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly stateRouter = inject(StateRouter);
+  private readonly toasterService = inject(ToasterService);
 
   readonly box = input.required<BoxRow>();
   readonly closed = output<unknown>();
 
   protected readonly isAsked = signal(false);
-  protected readonly deleting = lastingSending(() => this.box().name);
+  protected readonly deleting = lastingSending(() => this.box().name, {
+    succeeded: () => this.toasterService.done('MISC.DELETED', this.box().name),
+  });
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     const isDeleted = await this.deleting.run(async () => {
