@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
@@ -42,11 +43,16 @@ export class VnBoxOptions {
     }
   }
 
-  /** Leaves the open box if it was deleted, alone or together with its Oxel. */
+  /**
+   * Leaves the open box if it was deleted, alone or together with its Oxel. The user may have gone on to another page by
+   * then, which stays open.
+   */
   private leave(): void {
     const box = this.box();
     const open = this.openBox();
-    if (open && (open.objid === box.id || open.realPlaceId === box.id)) {
+    const { type, uid } = this.stateRouter.route.params;
+    const isShown = type === 'context' && sameId(uid, open?.objid);
+    if (isShown && (open?.objid === box.id || open?.realPlaceId === box.id)) {
       void (box.placetype === 'context'
         ? this.stateRouter.go('vontrelApp.context', { type: 'context', uid: box.parentid })
         : this.stateRouter.go('vontrelApp', {}));
