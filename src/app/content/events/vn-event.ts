@@ -89,7 +89,9 @@ export class VnEvent implements OnInit {
     leave: (isSaved) => (isSaved ? this.dialog().close() : this.showDetails()),
   });
   protected readonly isGone = computed(() => this.seen() === null || this.editing.isGone());
-  protected readonly deleting = lastingSending(() => this.name());
+  protected readonly deleting = lastingSending(() => this.name(), {
+    succeeded: () => this.toasterService.done('MISC.DELETED', this.name()),
+  });
 
   ngOnInit(): void {
     this.showDetails();
@@ -105,7 +107,6 @@ export class VnEvent implements OnInit {
 
   protected async delete(): Promise<void> {
     if (await this.deleting.run(() => this.eventService.delete(this.shown()))) {
-      this.toasterService.done('MISC.DELETED', this.name());
       this.dialog().close();
     }
   }

@@ -50,12 +50,16 @@ export class VnItemOptions {
   protected readonly ticks = linkedSignal<Ticks>(() => this.before());
   protected readonly isForNobody = computed(() => !Object.values(this.ticks()).includes(true));
   protected readonly changes = computed(() => changesIn(this.before(), this.ticks()));
-  protected readonly deleting = lastingSending(() => this.name());
+  protected readonly deleting = lastingSending(() => this.name(), {
+    succeeded: () => this.toasterService.done('MISC.DELETED', this.name()),
+  });
   /**
    * Reports a failure even after the dialog has been closed. Otherwise users would believe that a group no longer sees
    * the item.
    */
-  protected readonly sharing = lastingSending(() => this.name());
+  protected readonly sharing = lastingSending(() => this.name(), {
+    succeeded: () => this.toasterService.done('MISC.SAVED', this.name()),
+  });
 
   protected chooseGroups(): void {
     this.step.set('groups');
@@ -70,7 +74,6 @@ export class VnItemOptions {
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     if (await this.deleting.run(() => this.contentService.delete(this.item()))) {
-      this.toasterService.done('MISC.DELETED', this.name());
       dialog.close();
     }
   }
@@ -78,7 +81,6 @@ export class VnItemOptions {
   protected async share(dialog: VnDialog<unknown>): Promise<void> {
     const share = () => this.contentService.share(this.item(), this.before(), this.ticks());
     if (await this.sharing.run(share)) {
-      this.toasterService.done('MISC.SAVED', this.name());
       dialog.close();
     }
   }

@@ -1,12 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
 import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { ToasterService } from '../../ui/toaster-service';
 import { BoxWriting } from './box-writing';
 
 /** Dialog that deletes a box with all its content after a confirmation. */
@@ -21,12 +23,15 @@ export class VnBoxOptions {
   private readonly boxWriting = inject(BoxWriting);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly stateRouter = inject(StateRouter);
+  private readonly toasterService = inject(ToasterService);
 
   readonly box = input.required<BoxRow>();
   readonly closed = output<unknown>();
 
   protected readonly isAsked = signal(false);
-  protected readonly deleting = lastingSending(() => this.box().name);
+  protected readonly deleting = lastingSending(() => this.box().name, {
+    succeeded: () => this.toasterService.done('MISC.DELETED', this.box().name),
+  });
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     const isDeleted = await this.deleting.run(async () => {
@@ -38,11 +43,16 @@ export class VnBoxOptions {
     }
   }
 
-  /** Leaves the open box if it was deleted, alone or together with its Oxel. */
+  /**
+   * Leaves the open box if it was deleted, alone or together with its Oxel. The user may have gone on to another page by
+   * then, which stays open.
+   */
   private leave(): void {
     const box = this.box();
     const open = this.openBox();
-    if (open && (open.objid === box.id || open.realPlaceId === box.id)) {
+    const { type, uid } = this.stateRouter.route.params;
+    const isShown = type === 'context' && sameId(uid, open?.objid);
+    if (isShown && (open?.objid === box.id || open?.realPlaceId === box.id)) {
       void (box.placetype === 'context'
         ? this.stateRouter.go('vontrelApp.context', { type: 'context', uid: box.parentid })
         : this.stateRouter.go('vontrelApp', {}));

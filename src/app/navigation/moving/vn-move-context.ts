@@ -15,7 +15,6 @@ import {
 import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
 import { CONTEXTS, appWith } from '../../core/apps';
 import { Sending } from '../../core/sending';
-import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
@@ -68,7 +67,6 @@ export class VnMoveContext implements OnInit {
   private readonly injector = inject(Injector);
   private readonly stateRouter = inject(StateRouter);
   private readonly toasterService = inject(ToasterService);
-  private readonly user = inject(Auth).user;
 
   readonly context = input.required<ContextRow>();
   readonly closed = output<unknown>();
@@ -88,7 +86,9 @@ export class VnMoveContext implements OnInit {
     () => textsByKind[this.destination()?.placetype === 'place' ? 'place' : 'context'],
   );
   protected readonly checking = new Sending();
-  protected readonly moving = lastingSending(() => this.context().name);
+  protected readonly moving = lastingSending(() => this.context().name, {
+    succeeded: (isClosed) => isClosed && this.toasterService.done('MISC.MOVED', this.context().name),
+  });
 
   ngOnInit(): void {
     this.destinations.start();
@@ -113,14 +113,7 @@ export class VnMoveContext implements OnInit {
   }
 
   protected async move(): Promise<void> {
-    const userId = this.user()?.id;
-    const isSeen = await this.moving.run(async (abortSignal) => {
-      await this.contextMoving.move(this.context(), this.destination()!);
-      if (abortSignal.aborted && this.user()?.id === userId) {
-        this.toasterService.done('MISC.MOVED', this.context().name);
-      }
-    });
-    if (isSeen) {
+    if (await this.moving.run(() => this.contextMoving.move(this.context(), this.destination()!))) {
       this.show('result');
     }
   }

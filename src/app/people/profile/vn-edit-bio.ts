@@ -72,7 +72,9 @@ export class VnEditBio implements OnInit {
     return box && [box.objid, box.realPlaceId].includes(this.contextId()) ? box.place_name : '';
   });
   protected readonly isAsked = signal(false);
-  protected readonly deleting = lastingSending(() => this.editing.before().user_oxel_title);
+  protected readonly deleting = lastingSending(() => this.editing.before().user_oxel_title, {
+    succeeded: () => this.toasterService.done('MISC.DELETED', this.editing.before().user_oxel_title),
+  });
   protected readonly longest = LONGEST;
 
   ngOnInit(): void {
@@ -83,7 +85,6 @@ export class VnEditBio implements OnInit {
     const remove = () =>
       this.bioSrv.deleteOxelBio(this.contextId(), this.uid(), this.editing.before(), () => this.tell()?.(''));
     if (await this.deleting.run(remove)) {
-      this.toasterService.done('MISC.DELETED', this.editing.before().user_oxel_title);
       dialog.close();
     }
   }

@@ -48,6 +48,8 @@ export class PlanPayment {
   });
   /** Whether the form is locked, since a payment has been started with its values. */
   readonly isLocked = computed(() => this.sending.underWay() || this.isPaid() || isCardKnown(this.begun()));
+  /** Whether the payment is being made. Before that, the user may still be asked for a card. */
+  readonly isBeingMade = computed(() => this.sending.underWay() && isCardKnown(this.begun()));
   /** Whether the outcome of the last attempt is unknown. */
   readonly isInDoubt = computed(
     () => this.begun() !== undefined && !this.sending.underWay() && !this.isPaid(),

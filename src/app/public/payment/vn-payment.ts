@@ -12,6 +12,7 @@ import {
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnForm } from '../../ui/forms/vn-form';
+import { VnLongWait } from '../../ui/forms/vn-long-wait';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnSubmit } from '../vn-submit';
 import { formatMoney } from '../../ui/text/money';
@@ -32,6 +33,7 @@ import { VnPlanSummary } from './vn-plan-summary';
     VnForm,
     VnInvoice,
     VnLoading,
+    VnLongWait,
     VnPaymentNumber,
     VnPaymentTerms,
     VnPlanSummary,

@@ -57,10 +57,9 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
         enable: (group) => update(group, true),
         disable: (group) => update(group, false),
       },
-      lastingSending(
-        () => translations.get('INSIDE_PAGE.APPS.GROUPS'),
-        () => openPage.tab() !== tab,
-      ),
+      lastingSending(() => translations.get('INSIDE_PAGE.APPS.GROUPS'), {
+        isAway: () => openPage.tab() !== tab,
+      }),
     );
   }
 }

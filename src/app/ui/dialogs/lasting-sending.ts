@@ -1,19 +1,47 @@
 import { DestroyRef, inject } from '@angular/core';
 
 import { Sending } from '../../core/sending';
+import { Auth } from '../../session/auth';
 import { ToasterService } from '../toaster-service';
+
+interface Reporting {
+  /** Shows a toast after a success. `isClosed` tells whether the component is gone, and can't show the result itself. */
+  succeeded?: (isClosed: boolean) => void;
+  /** Whether the user has left without destroying the component, for example by opening another tab. */
+  isAway?: () => boolean;
+}
+
+/** A `Sending` whose user may close the form during the request: a toast then tells the result. */
+export class LastingSending extends Sending {
+  private readonly presentUser = inject(Auth).user;
+
+  constructor(
+    name: () => string,
+    private readonly reporting: Reporting,
+  ) {
+    const destroyRef = inject(DestroyRef);
+    const toasterService = inject(ToasterService);
+    super(({ error }) => {
+      if (destroyRef.destroyed || reporting.isAway?.()) {
+        toasterService.failed(name(), error);
+      }
+    });
+  }
+
+  override run(send: (abortSignal: AbortSignal) => Promise<unknown>): Promise<boolean> {
+    const sender = this.presentUser()?.id;
+    return super.run(async (abortSignal) => {
+      await send(abortSignal);
+      if (this.presentUser()?.id === sender) {
+        this.reporting.succeeded?.(abortSignal.aborted);
+      }
+    });
+  }
+}
 
 /**
  * Sends requests of a component that the user may close before the response. If a request then fails, a toast shows
- * `name` and the error. Pass `isAway` if leaving doesn't destroy the component, for example when the user opens another
- * tab.
+ * `name` and the error. In a form with a save bar, pass `succeeded` as well: the bar promises to tell the result.
  */
-export function lastingSending(name: () => string, isAway = () => false): Sending {
-  const destroyRef = inject(DestroyRef);
-  const toasterService = inject(ToasterService);
-  return new Sending(({ error }) => {
-    if (destroyRef.destroyed || isAway()) {
-      toasterService.failed(name(), error);
-    }
-  });
-}
+export const lastingSending = (name: () => string, reporting: Reporting = {}): LastingSending =>
+  new LastingSending(name, reporting);

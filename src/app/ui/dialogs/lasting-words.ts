@@ -1,10 +1,10 @@
 import { DestroyRef, inject } from '@angular/core';
 
-import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Deed, ToasterService } from '../toaster-service';
 import type { Discarding } from './dialog-box-service';
+import { lastingSending } from './lasting-sending';
 import { Leaving } from './leaving';
 import { UnsavedWords } from './unsaved-words';
 
@@ -49,11 +49,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
   private sentFrom?: string;
   private failed?: UnsentInput<Words>;
 
-  readonly sending = new Sending((failure) => {
-    if (this.destroyRef.destroyed) {
-      this.tell(failure);
-    }
-  });
+  readonly sending = lastingSending(() => this.written.name(this.sent!));
 
   constructor(private readonly written: FormOptions<Words>) {
     const unsaved = () => {

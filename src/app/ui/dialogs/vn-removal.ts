@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 
-import type { TextKey } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
 import type { Outcome } from '../forms/editing';
 import { VnOutcome } from '../forms/vn-outcome';
 import { Deed, ToasterService } from '../toaster-service';
@@ -60,6 +60,7 @@ export interface Removal {
 })
 export class VnRemoval {
   private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
 
   readonly removal = input.required<Removal>();
   /** Emits `true` if the request has succeeded, else `undefined`. */
@@ -70,14 +71,21 @@ export class VnRemoval {
     const { done } = this.removal();
     return typeof done === 'string' ? undefined : done;
   });
-  protected readonly removing = lastingSending(() => this.removal().name);
-
-  protected async remove(dialog: VnDialog<unknown>): Promise<void> {
-    const { done, name, run } = this.removal();
-    if (await this.removing.run(run)) {
-      this.isGone.set(true);
+  protected readonly removing = lastingSending(() => this.removal().name, {
+    succeeded: (isClosed) => {
+      const { done, name } = this.removal();
       if (typeof done === 'string') {
         this.toasterService.done(done, name);
+      } else if (isClosed) {
+        this.toasterService.success(this.translations.get(done.done));
+      }
+    },
+  });
+
+  protected async remove(dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.removing.run(this.removal().run)) {
+      this.isGone.set(true);
+      if (!this.outcome()) {
         dialog.close();
       }
     }

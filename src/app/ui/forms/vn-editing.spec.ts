@@ -182,20 +182,18 @@ it('restores the unsaved text of the last session, and saves it as a change', as
 it('shows the outcome in place of the form, and the form again after a failure', async () => {
   await open({ id: 7, title: 'Gru' }, { underWay: 'MISC.SAVING', done: 'MISC.SAVED' });
   await write('Carrello');
+  const told = (role: string) => page().querySelector(`[role=${role}]`)!.textContent.trim();
   const answer = new Subject<Course>();
   change.mockReturnValueOnce(firstValueFrom(answer));
   await press('Salva');
-  expect([field(), page().querySelector('[role=status]')!.textContent]).toEqual([
-    null,
-    'Salvataggio in corso...',
-  ]);
+  expect([field(), told('status')]).toEqual([null, 'Salvataggio in corso...']);
   answer.error({ error: 'Non ora' });
-  await vi.waitFor(() => expect(page().querySelector('[role=alert]')!.textContent).toBe('Non ora'));
+  await vi.waitFor(() => expect(told('alert')).toBe('Non ora'));
   await press('Indietro');
   expect(field()!.value).toBe('Carrello');
 
   await press('Salva');
-  await vi.waitFor(() => expect(page().querySelector('[role=status]')!.textContent).toBe('Salvato'));
+  await vi.waitFor(() => expect(told('status')).toBe('Salvato'));
   await press('Chiudi');
   expect(close).toHaveBeenCalled();
 });

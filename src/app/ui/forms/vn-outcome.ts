@@ -5,13 +5,14 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnHoldFocus } from '../dialogs/vn-hold-focus';
 import type { Outcome } from './editing';
 import { VnChangedValues } from './vn-changed-values';
+import { VnLongWait } from './vn-long-wait';
 
 let outcomes = 0;
 
 /** Replaces a submitted form: shows the progress and then the result, until the user closes it. */
 @Component({
   selector: 'vn-outcome',
-  imports: [TranslatePipe, VnChangedValues],
+  imports: [TranslatePipe, VnChangedValues, VnLongWait],
   template: `
     @let failure = sending().failure();
     @let isUnderWay = sending().underWay();
@@ -20,7 +21,13 @@ let outcomes = 0;
     }
     <!-- One element for all states: screen readers announce changes in a live region, but not always a new region. -->
     @let statusText = (isUnderWay ? words().underWay : words().done) | translate;
-    <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? statusText }}</p>
+    <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">
+      {{ failure?.error ?? statusText }}
+      <!-- An upload shows its progress, and is cancelled when the dialog closes. -->
+      @if (isUnderWay && progress() === undefined) {
+        <vn-long-wait [sending]="sending()" />
+      }
+    </p>
     @if (failure?.changes; as changes) {
       <vn-changed-values [changes]="changes" />
     }

@@ -14,6 +14,7 @@ import {
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../dialogs/vn-dialog';
+import { VnLongWait } from './vn-long-wait';
 
 /**
  * Last row of a form: buttons to cancel and submit, and the progress or error of the request. It sticks to the bottom
@@ -22,7 +23,7 @@ import { VnDialog } from '../dialogs/vn-dialog';
  */
 @Component({
   selector: 'vn-save-bar',
-  imports: [TranslatePipe],
+  imports: [TranslatePipe, VnLongWait],
   templateUrl: './vn-save-bar.html',
   styleUrl: './vn-save-bar.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

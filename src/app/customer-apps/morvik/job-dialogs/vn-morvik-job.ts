@@ -145,7 +145,9 @@ export class VnMorvikJob implements OnInit {
       .join(' '),
   );
   protected readonly isAsked = signal(false);
-  protected readonly removing = lastingSending(() => this.name());
+  protected readonly removing = lastingSending(() => this.name(), {
+    succeeded: () => this.toasterService.success(this.translations.get('MORVIK.REMOVED')),
+  });
 
   ngOnInit(): void {
     const [id, morvik] = [this.id(), this.morvik()];
@@ -174,7 +176,6 @@ export class VnMorvikJob implements OnInit {
 
   protected async remove(job: MorvikJob, dialog: VnDialog<unknown>): Promise<void> {
     if (await this.removing.run(() => this.writing.remove(job, this.morvik(), this.record.answer()))) {
-      this.toasterService.success(this.translations.get('MORVIK.REMOVED'));
       dialog.close();
     }
   }
