@@ -183,7 +183,7 @@ test('keeps the text typed into a task that others have deleted, and removes its
   const { id: msgid } = (await stored(anna, 'Levigare'))!;
   await anna.ask('POST', 'task/taskUpdate', { action: 'delete-blg', msgid });
   await button(page, 'Salva').click();
-  await expect(dialog(page)).toContainText('Questo task è stato eliminato o non è più condiviso con te.');
+  await expect(dialog(page)).toContainText('Non è più qui');
   await expect(dialog(page).getByLabel('Nome Attività')).toHaveValue('Lucidare');
   await expect(card(page, 'Levigare')).toHaveCount(0);
 });
