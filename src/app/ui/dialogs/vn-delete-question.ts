@@ -16,7 +16,7 @@ import { VnHoldFocus } from './vn-hold-focus';
   imports: [TranslatePipe, VnChangedValues, VnSaveBar],
   template: `
     <form (submit)="$event.preventDefault(); confirmed.emit()">
-      <p><ng-content /></p>
+      <p [hidden]="deleting().failure()?.isGone"><ng-content /></p>
       @if (deleting().failure()?.changes; as changes) {
         <vn-changed-values [changes]="changes" />
       }
