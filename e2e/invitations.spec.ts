@@ -150,7 +150,6 @@ test('keeps the input if the plan has no places left, and lets guests be invited
   await dialog(page).getByLabel('Ospiti').check();
   const refuse = { error: 'Non ci sono posti', error_code: 601 };
   await service.answer({ method: 'POST', path: 'context/1/invitations', times: 1, refuse });
-  const asked = (await service.requests(/./)).length;
   await invite(page).click();
 
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ci sono posti');
@@ -160,8 +159,8 @@ test('keeps the input if the plan has no places left, and lets guests be invited
   await expect(invited(page)).toHaveCount(2);
   await expect(dialog(page).getByLabel('Aggiungi un messaggio')).toHaveValue('Ti aspettiamo');
   await expect(people).toHaveCount(14);
-  const since = (await service.requests(/./)).slice(asked).map(({ path }) => path);
-  expect(since).toEqual(['context/1/invitations', 'place/update']);
+  const sent = (await service.requests('context/1/invitations')).filter(({ method }) => method === 'POST');
+  expect(sent).toHaveLength(1);
 
   // An address typed before the response arrives must not be lost.
   const answer = await hold(page, '**/context/1/invitations', 'invite');

@@ -35,24 +35,12 @@ export class ContextMoving {
   }
 
   async move({ id }: ContextRow, destination: Place): Promise<void> {
-    try {
-      if (!this.isInDoubt || !(await this.isIn(id, destination))) {
-        await this.send(id, destination);
-      }
-    } finally {
-      // Reload after a failure as well: the context may have been moved although the response was lost, or the lists are
-      // outdated.
-      this.boxesSynchronizer.broadcast('contextPlaced', { id });
-      await this.refreshOpen(id);
+    if (!this.isInDoubt || !(await this.isIn(id, destination))) {
+      await this.send(id, destination);
     }
-  }
-
-  /**
-   * Reloads the open box if it is the context that was moved. Its new position isn't set directly: the context may have
-   * been moved again since.
-   */
-  private async refreshOpen(id: number): Promise<void> {
+    this.boxesSynchronizer.broadcast('contextPlaced', { id });
     if (this.boxSyncService.value()?.objid === id) {
+      // The new position of the open box isn't set directly: somebody may have moved it again since.
       await this.boxRefresh.refresh();
     }
   }

@@ -155,18 +155,33 @@ export class VnGroup {
       return;
     }
     const [start, end] = deletionWords.map((key) => this.translations.get(key));
+    let isDeleted = false;
     const removal: Removal = {
       name,
       heading: this.translations.get('MISC.DELETE_GROUP'),
       question: `${leaving.warning} ${start} ${name} ${end}`.trim(),
       run: async () => {
         const checkSession = holdSession();
-        await this.groupSrv.delete(this.contextId(), group);
+        let gone: unknown;
+        // If only the second step has failed, trying again repeats only that.
+        if (!isDeleted) {
+          await this.groupSrv.delete(this.contextId(), group).catch((failure: unknown) => {
+            if (!isRefusal(failure) || !failure.isGone) {
+              throw failure;
+            }
+            gone = failure;
+          });
+          isDeleted = true;
+        }
         checkSession();
         try {
+          // Whoever has deleted the group, people without another one have to leave the box.
           await leaving.letGo();
         } finally {
           this.peopleSynchronizer.broadcast('groupDeleted', { id });
+        }
+        if (gone) {
+          throw gone;
         }
       },
       done: 'MISC.DELETED',

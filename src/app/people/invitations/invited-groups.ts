@@ -3,7 +3,6 @@ import { Signal, computed, inject, signal } from '@angular/core';
 import type { Group } from '../../../contract/groups';
 import { PagedList } from '../../core/paged-list';
 import { Streamdatasynch } from '../../core/streamdatasynch';
-import { BoxRefresh } from '../../stores/box-refresh';
 import { GroupSrv } from '../../stores/group-srv';
 import { GUESTS } from '../groups/categories';
 
@@ -12,7 +11,6 @@ import { GUESTS } from '../groups/categories';
  * since guests don't need a place.
  */
 export class InvitedGroups {
-  private readonly boxRefresh = inject(BoxRefresh);
   private readonly groupSrv = inject(GroupSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
   /**
@@ -57,8 +55,7 @@ export class InvitedGroups {
    * Restricts invitations of `count` or more people to groups of guests. Called after the service has refused `count`
    * people because the plan has too few places.
    */
-  async lackPlaces(count: number): Promise<void> {
+  lackPlaces(count: number): void {
     this.tooMany.set(count);
-    await this.boxRefresh.refresh();
   }
 }

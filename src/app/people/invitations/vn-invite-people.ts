@@ -179,7 +179,7 @@ export class VnInvitePeople {
       return 'info' in sent ? sent.info : undefined;
     } catch (failure) {
       if (isMemberQuotaReached(failure)) {
-        await this.groups.lackPlaces(invitation.people.length);
+        this.groups.lackPlaces(invitation.people.length);
       }
       throw failure;
     }

@@ -74,13 +74,9 @@ export class VnPendingInvitations {
       name,
       question: this.translations.get('MISC.TAKE_BACK_ASKED'),
       run: async () => {
-        try {
-          await this.invitationSrv.takeBack(id, this.contextId());
-          this.takenBack.update((ids) => [...ids, id]);
-        } finally {
-          // Reload the list even if the service refuses the withdrawal: the invited person may have answered meanwhile.
-          this.peopleSynchronizer.broadcast('invitationsChanged');
-        }
+        await this.invitationSrv.takeBack(id, this.contextId());
+        this.takenBack.update((ids) => [...ids, id]);
+        this.peopleSynchronizer.broadcast('invitationsChanged');
       },
       done: 'MISC.TAKEN_BACK',
     };

@@ -118,17 +118,13 @@ export class VnUserHoursEdit {
     const { hh, mm, ...others } = changesIn(wordsOf(now), words) ?? {};
     const time = hh === undefined && mm === undefined ? {} : { hh: words.hh, mm: words.mm };
     const changes = Object.entries({ ...others, ...time });
-    try {
-      await morvik.updateUserHoursInfo(user.uId, {
-        // Send all other fields back as they were received, including those that only the server understands.
-        ...now.workingDurationDetail,
-        deleted_user: wordsOf(now).deleted_user,
-        ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
-        deleted_user_id: user.id,
-      });
-    } finally {
-      // Reload after a failure as well: a change may have been made although its response was lost.
-      this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
-    }
+    await morvik.updateUserHoursInfo(user.uId, {
+      // Send all other fields back as they were received, including those that only the server understands.
+      ...now.workingDurationDetail,
+      deleted_user: wordsOf(now).deleted_user,
+      ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
+      deleted_user_id: user.id,
+    });
+    this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }
 }

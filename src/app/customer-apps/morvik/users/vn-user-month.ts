@@ -135,6 +135,7 @@ export class VnUserMonth implements OnInit {
       if (!now || !isOver || timeText(requiredOn(now)) !== confirmed.required) {
         this.toasterService.failed(this.longDay(day), this.translations.get('MORVIK.HOURS_CHANGED'));
       }
+      this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
     } catch (failure) {
       if (this.destroyRef.destroyed) {
         this.unsaved.keep();
@@ -142,8 +143,6 @@ export class VnUserMonth implements OnInit {
       throw failure;
     } finally {
       this.confirming.delete(day);
-      // Reload after a failure as well: a change may have been made although its response was lost.
-      this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
     }
   };
 }
