@@ -52,6 +52,7 @@ for (const { deleting, changing } of deletions.filter(({ deleting }) => !deletin
     await changing.send(page, NAME).click();
     await expect(page.getByRole('alert').filter({ hasText: /elimina|esiste|non è più/ })).toBeVisible();
     await expect(onPage(page)).toHaveCount(0);
+    await expect(page.locator('dialog:focus-within, vn-message:focus-within')).toHaveCount(1);
     await deleting.send(secondTab, NAME).click();
     await expect(secondTab.getByText('Non è più qui')).toBeVisible();
     await expect(onPage(secondTab)).toHaveCount(0);

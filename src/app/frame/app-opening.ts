@@ -135,9 +135,7 @@ export class AppOpening {
         untracked(() => this.openAgain());
       }
     });
-    inject(FailedChanges).heard.subscribe(
-      async () => (await this.boxRefresh.refresh()) || this.isLost.set(true),
-    );
+    inject(FailedChanges).heard.subscribe(() => this.refreshBox());
     inject(SessionScope).join(() => this.leave());
     inject(BoxesSynchronizer)
       .on('contextPlaced')
@@ -232,7 +230,7 @@ export class AppOpening {
       });
       if (sameId(this.placed, uid)) {
         // The box was moved while it was loading, so the response may still contain its former place.
-        void this.boxRefresh.refresh();
+        void this.refreshBox();
       } else if (isOpen) {
         this.lookForRights();
       }
@@ -265,7 +263,13 @@ export class AppOpening {
     const box: Partial<OpenBox> = this.boxSyncService.value() ?? {};
     const takesRight = this.appdatasynch.value()?.app.needsCreatePermission && box.edit !== '1';
     if (takesRight || noWriting(box)) {
-      void this.boxRefresh.refresh();
+      void this.refreshBox();
+    }
+  }
+
+  private async refreshBox(): Promise<void> {
+    if (!(await this.boxRefresh.refresh())) {
+      this.isLost.set(true);
     }
   }
 

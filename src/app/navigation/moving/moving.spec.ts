@@ -65,12 +65,11 @@ describe('moving a context', () => {
     await answer('movecontext', null);
     await answer('context/update', null);
     expect(await first).toContain('whether the context has been moved');
-    // The context may have been moved, so lists have to be reloaded.
-    expect(moved).toEqual([{ id: 110 }]);
+    expect(moved).toEqual([]);
     const second = move();
     await answer('context/update', [box(1), box(102, 1), shop, kitchen]);
     expect(await second).toBe('moved');
-    expect(moved).toHaveLength(2);
+    expect(moved).toEqual([{ id: 110 }]);
     service.verify();
   });
 });

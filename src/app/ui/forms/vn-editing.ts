@@ -5,9 +5,11 @@ import {
   Injector,
   OnInit,
   afterNextRender,
+  afterRenderEffect,
   inject,
   input,
   output,
+  viewChild,
 } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -45,7 +47,7 @@ import { VnSaveBar } from './vn-save-bar';
         <vn-changed-values [changes]="changes" />
       }
       @if (editing.isGone()) {
-        <button type="button" class="vn-button" (click)="dialog.dismiss('cross')">
+        <button #close type="button" class="vn-button" (click)="dialog.dismiss('cross')">
           {{ 'VERBS.CLOSE' | translate }}
         </button>
       } @else if (!editing.isBusy()) {
@@ -99,7 +101,16 @@ export class VnEditing<Values extends object, Thing> implements OnInit {
   readonly hasStepBefore = input(false);
   readonly wentBack = output();
 
+  private readonly close = viewChild<ElementRef<HTMLElement>>('close');
+
   constructor() {
+    afterRenderEffect(() => {
+      const close = this.close()?.nativeElement;
+      if (close && document.activeElement === document.body) {
+        // The submit button, which was just pressed, has disappeared.
+        close.focus();
+      }
+    });
     inject(VnForm).complete.subscribe(() => void this.save());
   }
 
