@@ -111,8 +111,8 @@ test("nobody is told that something is deleted which others still have, and a me
   await expect(page.locator('vn-message').getByRole('alert')).toBeVisible();
   await expect(page.locator('vn-message textarea')).toHaveValue('Arrivo');
   await page.locator('vn-message').getByRole('button', { name: 'Annulla' }).click();
-  await expect(page.getByText('Questo Oxel o contesto non esiste o non ne fai parte')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi' })).toHaveCount(0);
+  await expect(page.getByText('Questo Oxel o contesto non esiste o non ne fai parte')).toBeVisible();
 });
 
 test('what was finished or deleted meanwhile shows its new state, and the reason stays', async ({

@@ -104,7 +104,7 @@ test("a group's right to offer courses returns to its old state if refused, with
   await expect(teachers).toBeChecked();
   await expect(page.getByRole('progressbar')).toHaveCount(0);
   // Switching tabs during the request must not reset the switch.
-  const answer = await hold(page, `**/courses/setting/context/${SCHOOL}`);
+  const answer = await hold(page, `**/courses/setting/context/${SCHOOL}`, undefined, 'PUT');
   await page.getByRole('switch', { name: 'Apprendisti' }).check();
   await page.getByText('Iscrizioni', { exact: true }).click();
   await expect(teachers).toHaveCount(0);

@@ -255,7 +255,7 @@ test('tells the user at once that a note being opened for editing was deleted by
   await bruno.ask('POST', 'blog/updateBlog', { action: 'delete-blg', msgid: (await stored(bruno)).id });
   await note.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: 'Modifica', exact: true }).click();
-  await expect(editor(page).getByRole('alert')).toContainText('Questo contenuto è stato eliminato');
+  await expect(editor(page).getByRole('alert')).toContainText('Non è più qui');
   await expect(save(page)).toHaveCount(0);
   await editor(page).getByText('Chiudi').click();
   await expect(editor(page)).toHaveCount(0);
