@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { FailedChanges } from './failed-changes';
 import { FirstChoice, ListQuery, PagedList } from './paged-list';
 
 interface Row {
@@ -297,5 +298,32 @@ describe('a paged list', () => {
     expect(source.list.hasMore()).toBe(more);
     await source.list.more();
     expect(source.list.hasMore()).toBe(false);
+  });
+
+  it('loads all its rows again after a failed change, and keeps them if the service does not respond', async () => {
+    const tell = () => TestBed.inject(FailedChanges).tell();
+    await source.list.restart();
+    await source.list.more();
+    source.size = 34;
+    tell();
+    tell();
+    await vi.waitFor(() => expect(source.list.total()).toBe(34));
+    expect(source.ids).toHaveLength(20);
+    expect(source.asked.map(({ page }) => page)).toEqual([1, 2, 1, 2]);
+
+    for (const [failure, shown] of [
+      [{ error: 'No answer', unanswered: true }, undefined],
+      [{ error: 'Manutenzione' }, 'Manutenzione'],
+    ] as const) {
+      const { length } = source.asked;
+      source.next = Promise.reject(failure);
+      // The list asks only after a moment. Until then, the rejection would count as unhandled.
+      source.next.catch(() => undefined);
+      tell();
+      await vi.waitFor(() => expect(source.asked.length).toBeGreaterThan(length));
+      await vi.waitFor(() => expect(source.list.loading.underWay()).toBe(false));
+      expect(source.list.loading.failure()?.error).toBe(shown);
+      expect(source.ids).toHaveLength(20);
+    }
   });
 });

@@ -397,7 +397,9 @@ export class PagedList<Row extends Identified> {
   private async readUpTo(query: ListQuery): Promise<Shown<Row>> {
     const numbers = Array.from({ length: Math.min(query.page, MOST_AT_ONCE) }, (_, index) => index + 1);
     const pages = await Promise.all(numbers.map((page) => this.read({ ...query, page }, true)));
-    return pages.reduce((before, next) => this.joined(next, before.rows));
+    // The service may send the total with the first page only.
+    const [{ total }] = pages;
+    return pages.reduce((before, next) => this.joined({ ...next, total }, before.rows));
   }
 
   /**
