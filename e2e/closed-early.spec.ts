@@ -4,7 +4,7 @@ import type { Group } from '../src/contract/groups';
 import type { OpenInvitation } from '../src/contract/invitations';
 import type { Order, OrderHistoryEntry } from '../src/contract/orders';
 import { Caller, test } from './callers';
-import { dialog, enter, expect, follow, hold, signOut } from './fixtures';
+import { addressOf, dialog, enter, expect, follow, hold, signOut } from './fixtures';
 import { row, rows } from './training';
 
 /** A form in a dialog that the user closes while the request is running. */
@@ -136,8 +136,11 @@ for (const {
     const toasts = page.locator('vn-toasts');
     const sendAndClose = async (act: () => Promise<unknown>, effect: object) => {
       await service.answer({ ...request, ...effect, times: 1 });
-      const answer = await hold(page, `**/${request.path}*`);
-      const isSent = page.waitForRequest(`**/${request.path}*`);
+      const { method, path } = request;
+      const answer = await hold(page, addressOf(path), undefined, method);
+      const isSent = page.waitForRequest(
+        (sent) => sent.method() === method && addressOf(path).test(sent.url()),
+      );
       await act();
       await isSent;
       await page.keyboard.press('Escape');
@@ -170,7 +173,7 @@ test('closing a form during its request asks only about text typed since then, a
   const emails = dialog(page).getByRole('combobox', { name: 'Email' });
   const discard = page.getByRole('alertdialog').getByRole('button', { name: 'Scarta le modifiche' });
   const sendAndWriteOn = async () => {
-    const answer = await hold(page, `**/${request.path}`);
+    const answer = await hold(page, `**/${request.path}`, undefined, request.method);
     await button(dialog(page), 'Invita').click();
     await emails.fill('dopo@posta.example');
     await page.keyboard.press('Escape');
