@@ -34,6 +34,7 @@ async function openTo(page: Page, { address, open }: Deed): Promise<void> {
 
 const onPage = (page: Page) => page.locator('main, vn-message-panel').getByText(NAME);
 
+// Saving a bio that others have deleted creates it again, so nothing is refused.
 for (const { deleting, changing } of deletions.filter(({ deleting }) => !deleting.name.includes('bio'))) {
   test(`the first refusal takes what somebody else has deleted off the page: ${deleting.name}`, async ({
     page,
@@ -134,11 +135,21 @@ test('what was finished or deleted meanwhile shows its new state, and the reason
   await expect
     .poll(async () => (await jobsOn(anna, WORKSHOP, today)).every(({ checked }) => checked === '1'))
     .toBe(true);
+  // A colleague verifies and synchronises a third job, which this page still shows as open.
+  await addJob(anna, WORKSHOP, '800417', { start_time: `${today} 12:00:00`, end_time: `${today} 13:00:00` });
+  await page.reload();
+  const open = rows(page).filter({ hasText: '800417' }).getByRole('switch');
+  await expect(open).not.toBeChecked();
   const day = `${today}/${anna.user.id}`;
+  expect(await anna.askMorvik(WORKSHOP, 'POST', `update/all/1/${anna.user.id}/${today}`)).toMatchObject({
+    allChecked: 1,
+  });
   expect(await anna.askMorvik(WORKSHOP, 'POST', `gamma/all-allow-user-hour-synch/${day}`, {})).toEqual({});
   expect(await anna.askMorvik(WORKSHOP, 'POST', 'manual-synch/synch-view', {})).toEqual({});
-  await switches.nth(0).click();
+  await open.click();
   await expect(page.getByText('già stata sincronizzata')).toBeVisible();
+  await expect(open).toBeChecked();
+  await expect(all).toBeChecked();
   await expect(switches.nth(0)).toBeChecked();
 
   await createGroup(SCHOOL)(anna, NAME);
@@ -151,4 +162,27 @@ test('what was finished or deleted meanwhile shows its new state, and the reason
   await group.click();
   await expect(group).toHaveCount(0);
   await expect(page.getByRole('alert')).toContainText(`${NAME}. Questo gruppo non esiste`);
+});
+
+test('the viewer of a deleted note keeps a reply that was refused, and closes after it', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: NAME, content: '<p>Noce</p>' });
+  await page.routeWebSocket(/.*/, () => undefined);
+  await enter(page, 'bruno', `context/${BOX}`);
+  const message = page.locator('vn-message-panel vn-message').first();
+  await message.locator('vn-attachment-blog').getByRole('button', { name: NAME }).click();
+  await dialog(page).getByRole('button', { name: 'Rispondi' }).click();
+  await dialog(page).getByRole('textbox').fill('Bella');
+  const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages`);
+  expect(await anna.update('delete-msg', { msgid })).toEqual({});
+
+  await dialog(page).getByRole('button', { name: 'Invia' }).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('eliminato');
+  await expect(dialog(page).getByRole('textbox')).toHaveValue('Bella');
+  await dialog(page).getByRole('button', { name: 'Annulla' }).click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page.locator('vn-message-panel').getByText('Ecco')).toHaveCount(0);
 });

@@ -40,7 +40,7 @@ export class Loading<Answer> {
    * Loads the answer again whenever a change has failed, until the calling component is destroyed. Use it for what a
    * page shows, if others can change that. `renew` replaces the request.
    */
-  staysTrue(renew: () => unknown = () => this.ask(this.question!, true)): this {
+  staysTrue(renew: () => unknown = () => this.retry(true)): this {
     inject(FailedChanges)
       .heard.pipe(
         filter(() => this.underWay() || !!this.failure() || this.answer() !== undefined),
@@ -90,10 +90,10 @@ export class Loading<Answer> {
     this.lastAnswer.set(undefined);
   }
 
-  /** Repeats the last request. */
-  async retry(): Promise<void> {
+  /** Repeats the last request. For `isQuiet` see `ask`. */
+  async retry(isQuiet = false): Promise<void> {
     if (this.question) {
-      await this.ask(this.question);
+      await this.ask(this.question, isQuiet);
     }
   }
 }

@@ -182,11 +182,10 @@ export const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found |
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
 /**
- * Takes something back, such as a permission. A failure is ignored if `isGone` confirms that it no longer exists: the
- * response got lost, or another user had already taken it back. To delete what might only be hidden from the user, call
- * `Seen.delete`.
+ * Revokes a permission. A failure is ignored if `isGone` confirms that nobody has it any more: the response got lost, or
+ * another user had already revoked it. To delete an item, call `Seen.delete`.
  */
-export async function deleteOnce(
+export async function revokeOnce(
   remove: () => Promise<unknown>,
   isGone: () => Promise<boolean>,
 ): Promise<void> {

@@ -266,7 +266,7 @@ export class PagedList<Row extends Identified> {
    */
   refresh(isQuiet = false): Promise<void> {
     return this.loading.underWay()
-      ? this.loading.retry()
+      ? this.loading.retry(isQuiet)
       : this.load(this.isShown() ? this.page() : 1, { isQuiet });
   }
 

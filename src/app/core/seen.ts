@@ -25,7 +25,7 @@ interface SeenDeletion {
   readonly remove: () => Promise<unknown>;
   /** Whether the item no longer exists. Default: whether `find` resolves to `undefined`. */
   readonly isGone?: () => Promise<boolean>;
-  /** Removes the item from the lists that still show it. */
+  /** Removes the item from the lists that still show it, and does what else follows from the deletion. */
   readonly drop?: () => unknown;
 }
 
@@ -40,37 +40,43 @@ export class Seen {
   private readonly shown = new WeakMap<object, object>();
 
   /**
-   * Deletes an item. If the response gets lost, but the item is gone, it was deleted. If the service refuses and the item
-   * is gone, somebody else has deleted it before, or no longer shares it with the user. It disappears from the page then
-   * as well, but the failure doesn't claim that the user has deleted it.
+   * Deletes an item. A lost response is no failure if the item is gone afterwards. If it was gone before, or the service
+   * refuses to delete it, somebody else has deleted it, or only hidden it from the user. It disappears from the page then
+   * as well, but the user isn't told that it was deleted.
    */
   async delete<Item extends object, Words extends object>(
     seen: SeenItem<Item, Words>,
     { remove, isGone = async () => !(await seen.find()), drop }: SeenDeletion,
   ): Promise<void> {
-    await this.check(seen);
+    const wasThere = await this.exists(seen);
+    let isHidden = false;
     try {
       await remove();
     } catch (failure) {
       if (!(await withinFiveSeconds(isGone()).catch(() => false))) {
         throw failure;
       }
-      if (isRefusal(failure) && !failure.unanswered) {
-        drop?.();
-        throw { error: this.translations.get('MISC.GONE'), isGone: true } satisfies RequestFailure;
-      }
+      isHidden = !wasThere || (isRefusal(failure) && !failure.unanswered);
     }
-    drop?.();
+    await drop?.();
+    if (isHidden) {
+      throw { error: this.translations.get('MISC.GONE'), isGone: true } satisfies RequestFailure;
+    }
   }
 
   /** Throws a `RequestFailure` if somebody else has changed the item since the user saw it. */
-  async check<Item extends object, Words extends object>({
+  async check<Item extends object, Words extends object>(seen: SeenItem<Item, Words>): Promise<void> {
+    await this.exists(seen);
+  }
+
+  /** Does the same as `check`, and returns whether the item still exists. */
+  private async exists<Item extends object, Words extends object>({
     item,
     find,
     words,
     labels,
     show,
-  }: SeenItem<Item, Words>): Promise<void> {
+  }: SeenItem<Item, Words>): Promise<boolean> {
     const checkSession = holdSession();
     const found = await find().catch((failure: unknown) => {
       // The service also refuses to load what was deleted. What the user wants to do will show the reason.
@@ -81,7 +87,7 @@ export class Seen {
     });
     checkSession();
     if (!found) {
-      return;
+      return false;
     }
     const [known, now] = [this.shown.get(item) ?? words(item), words(found)] as Record<string, unknown>[];
     // Lists leave out some fields of an item. Values that the page doesn't know haven't changed for the user.
@@ -100,5 +106,6 @@ export class Seen {
           : [],
       } satisfies RequestFailure;
     }
+    return true;
   }
 }

@@ -90,14 +90,15 @@ export class GroupSrv {
     return this.change({ action: isActive ? 'set-view' : 'unset-view', objid, groupid });
   }
 
-  delete(objid: number, group: Group): Promise<void> {
+  /** `drop` is called once the group is gone, even if another administrator has deleted it. */
+  delete(objid: number, group: Group, drop: () => unknown): Promise<void> {
     const { id: groupid } = group;
     const words = ({ name, descr }: Group) => ({ name, descr });
     const find = () => this.getGroup(objid, groupid);
     const show = (latest: Group) => this.peopleSynchronizer.broadcast('groupChanged', latest);
     return this.seen.delete(
       { item: group, find, words, labels: groupLabels, show },
-      { remove: () => this.httpHandler.post('group/update', { action: 'delete', objid, groupid }) },
+      { remove: () => this.httpHandler.post('group/update', { action: 'delete', objid, groupid }), drop },
     );
   }
 

@@ -1,9 +1,11 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import type { Message } from '../../contract/messages';
 import { ContentSynchronizer } from '../core/content-synchronizer';
+import { FailedChanges } from '../core/failed-changes';
 import { MessageSyncService } from '../core/message-sync-service';
 import { nextFrame } from '../core/next-frame';
 import { Translations } from '../startup/translations';
@@ -147,4 +149,22 @@ it("limited to an author, accepts only that author's messages in the box or belo
   expect(stream.mayHold({})).toBe(true);
   expect(stream.mayHold({ user_id: 4, upper_contexts })).toBe(false);
   expect(stream.mayHold({ user_id: 3, upper_contexts: [8] })).toBe(false);
+});
+
+it('drops what is gone after each failed change, except for a message in which the user is writing', async () => {
+  const written = signal('29');
+  stream = TestBed.runInInjectionContext(() => new MessageStream((id) => id === written()));
+  await open(7, page(30, 28));
+  const fail = async (rows: unknown) => {
+    TestBed.inject(FailedChanges).tell();
+    const pending = await vi.waitFor(() => service.expectOne(() => true));
+    expect(pending.request.params.get('last_id')).toBe('31');
+    await answer(pending, rows);
+  };
+  await fail(page(28, 28));
+  expect(ids()).toEqual([29, 28]);
+  await fail(page(28, 28));
+  expect(ids()).toEqual([29, 28]);
+  written.set('');
+  expect(ids()).toEqual([28]);
 });

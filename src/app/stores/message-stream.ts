@@ -227,7 +227,7 @@ export class MessageStream {
 
   /** Loads the listed messages again, without adding any. */
   private async renew(): Promise<void> {
-    const rows = this.rows();
+    const { rows } = this.held();
     if (rows.length === 0) {
       return;
     }

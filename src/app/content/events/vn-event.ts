@@ -5,7 +5,6 @@ import {
   computed,
   inject,
   input,
-  linkedSignal,
   output,
   signal,
   viewChild,
@@ -66,13 +65,7 @@ export class VnEvent implements OnInit {
   protected readonly isDeletionAsked = signal(false);
   /** The latest version of the event, or `null` if others have deleted it. */
   protected readonly latest = new Loading<PlannerEvent | null>();
-  /** The same, but nothing changes while the user is asked whether to delete the event. */
-  private readonly seen = linkedSignal({
-    source: () => ({ isAsked: this.isDeletionAsked(), latest: this.latest.answer() }),
-    computation: ({ isAsked, latest }, before?: { value: PlannerEvent | null | undefined }) =>
-      isAsked && before ? before.value : latest,
-  });
-  protected readonly shown = computed(() => this.seen() ?? this.event());
+  protected readonly shown = computed(() => this.latest.answer() ?? this.event());
   protected readonly name = computed(() => this.shown().title || this.translations.get('MISC.UNTITLED'));
   protected readonly address = appAddress;
   protected readonly isEditing = signal(false);
@@ -88,7 +81,7 @@ export class VnEvent implements OnInit {
     change: (before, after) => this.eventService.change(this.event(), before, after),
     leave: (isSaved) => (isSaved ? this.dialog().close() : this.showDetails()),
   });
-  protected readonly isGone = computed(() => this.seen() === null || this.editing.isGone());
+  protected readonly isGone = computed(() => this.latest.answer() === null || this.editing.isGone());
   protected readonly deleting = lastingSending(() => this.name(), {
     succeeded: () => this.toasterService.done('MISC.DELETED', this.name()),
   });
@@ -103,6 +96,12 @@ export class VnEvent implements OnInit {
     this.isEditing.set(false);
     this.isDeletionAsked.set(false);
     void this.latest.ask(() => this.eventService.readAnew(this.event()));
+  }
+
+  protected askToDelete(): void {
+    // A late response must not change the details under the question.
+    this.latest.drop();
+    this.isDeletionAsked.set(true);
   }
 
   protected async delete(): Promise<void> {

@@ -13,6 +13,7 @@ import { isRefusal } from '../../session/failure-styles';
 import { loadedCode } from '../../session/loaded';
 import { Translations } from '../../startup/translations';
 import { AttachmentsService } from '../../stores/attachments-service';
+import { MessageService } from '../../stores/message-service';
 import { ContentService, ItemWords } from '../content-service';
 import { isKnown } from '../items/item-kinds';
 import { WholeTask, followTask } from '../tasks/follow-task';
@@ -32,6 +33,7 @@ export class Viewing {
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentService = inject(ContentService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly messageService = inject(MessageService);
   private readonly translations = inject(Translations);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
@@ -43,7 +45,9 @@ export class Viewing {
   /** Whether the items come from a list. Their messages aren't shown in that case. */
   readonly isAlone = computed(() => this.request()?.type === 'list');
   /** The component that shows the item. It is loaded together with the item. */
-  readonly area = new Loading<Area>();
+  readonly area = new Loading<Area>().staysTrue(() => this.lookIfGone());
+  /** Whether others have deleted the item or its message, or no longer share it with the user. */
+  readonly isGone = signal(false);
 
   readonly index = signal(0);
   readonly current = computed<ContentItem | undefined>(() => this.items()[this.index()]);
@@ -133,6 +137,20 @@ export class Viewing {
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };
     return this.contentService.describe(item, words);
+  }
+
+  private async lookIfGone(): Promise<void> {
+    const [task, item, message] = [this.task()?.task, this.current(), this.message()];
+    const found = task
+      ? this.attachmentsService.getTaskAttachments(task.id)
+      : item && isKnown(item)
+        ? this.contentService.find({ objid: message?.objid, ...item })
+        : message && this.messageService.find(message);
+    const isGone = await found?.then(
+      (now) => !now,
+      (failure) => isRefusal(failure) && !failure.unanswered,
+    );
+    this.isGone.set(isGone === true);
   }
 
   private async fetch(request: ViewerRequest, abortSignal: AbortSignal): Promise<Area> {

@@ -7,6 +7,7 @@ import {
   OnInit,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   input,
   output,
@@ -31,6 +32,7 @@ import { webAddress } from '../../core/web-address';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
+import { Leaving } from '../../ui/dialogs/leaving';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -137,6 +139,15 @@ export class VnImageDisplay implements OnInit {
           this.dialog().close();
         }
       });
+    const leaving = inject(Leaving);
+    effect((onCleanup) => {
+      // The user may still be writing a reply, or changing the title.
+      if (this.viewing.isGone() && !leaving.isHeld()) {
+        // Closing destroys this component, which isn't possible while one of its effects is running.
+        const closing = setTimeout(() => this.dialog().close());
+        onCleanup(() => clearTimeout(closing));
+      }
+    });
     const visible = inject(VisibleWindow).value;
     const height = computed(() => visible().height);
     afterRenderEffect(() => {

@@ -160,29 +160,19 @@ export class VnGroup {
       name,
       heading: this.translations.get('MISC.DELETE_GROUP'),
       question: `${leaving.warning} ${start} ${name} ${end}`.trim(),
-      run: async () => {
+      run: () => {
         const checkSession = holdSession();
-        let gone: unknown;
-        // If only the second step has failed, trying again repeats only that.
-        if (!isDeleted) {
-          await this.groupSrv.delete(this.contextId(), group).catch((failure: unknown) => {
-            if (!isRefusal(failure) || !failure.isGone) {
-              throw failure;
-            }
-            gone = failure;
-          });
+        const letGo = async () => {
           isDeleted = true;
-        }
-        checkSession();
-        try {
-          // Whoever has deleted the group, people without another one have to leave the box.
-          await leaving.letGo();
-        } finally {
-          this.peopleSynchronizer.broadcast('groupDeleted', { id });
-        }
-        if (gone) {
-          throw gone;
-        }
+          checkSession();
+          try {
+            await leaving.letGo();
+          } finally {
+            this.peopleSynchronizer.broadcast('groupDeleted', { id });
+          }
+        };
+        // If removing people has failed after the group was deleted, only that is tried again.
+        return isDeleted ? letGo() : this.groupSrv.delete(this.contextId(), group, letGo);
       },
       done: 'MISC.DELETED',
     };

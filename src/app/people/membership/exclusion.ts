@@ -5,7 +5,6 @@ import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
-import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import type { Choice } from '../../ui/lists/choice';
 import { asChoice } from './membership';
@@ -31,7 +30,6 @@ export class Exclusion {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
-  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
   private readonly translations = inject(Translations);
 
   /** Returns those of `people` who belong to no other group of the box than `groupId`. */
@@ -64,11 +62,10 @@ export class Exclusion {
   }
 
   /**
-   * Throws a `RequestFailure` that names people who have left the box meanwhile, and updates the lists that still show
-   * them. Adding them to a group would bring them back.
+   * Throws a `RequestFailure` that names people who have left the box meanwhile. Adding them to a group would bring them
+   * back.
    */
   refuse(people: readonly Choice[]): never {
-    this.peopleSynchronizer.broadcast('membersChanged');
     const text = people.length === 1 ? 'MISC.DEPARTED_ONE' : 'MISC.DEPARTED';
     throw {
       error: `${this.translations.get(text)} ${namesOf(people)}.`,

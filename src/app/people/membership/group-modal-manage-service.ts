@@ -4,7 +4,6 @@ import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Auth } from '../../session/auth';
-import { holdSession } from '../../session/hold-session';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh } from '../../stores/box-refresh';
@@ -44,13 +43,11 @@ export class GroupModalManageService {
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
       leaving: async (ids) => (ids.length === 0 ? [chosen] : []),
-      save: async (ids) => {
-        const checkSession = holdSession();
+      save: async (ids, present) => {
         // Everybody in a box has a group there.
-        if (ids.length > 0 && (await this.peopleSrv.getGroupsOf(person.idu, contextId)).length === 0) {
+        if (ids.length > 0 && present.length === 0) {
           this.exclusion.refuse([chosen]);
         }
-        checkSession();
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
         isOwn = person.idu === this.auth.user()?.id;
       },

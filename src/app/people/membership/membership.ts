@@ -33,5 +33,6 @@ export interface Membership {
   departed?(selected: readonly Choice[]): Promise<readonly Choice[]>;
   /** Returns the people who would leave the box. `ids` is the new selection, `deselected` what was removed from it. */
   leaving(ids: readonly number[], deselected: readonly Choice[]): Promise<readonly Choice[]>;
-  save(ids: readonly number[]): Promise<unknown>;
+  /** Saves the new selection. `present` is what was selected until now, as just loaded from the service. */
+  save(ids: readonly number[], present: readonly Choice[]): Promise<unknown>;
 }

@@ -39,7 +39,7 @@ export class VnMembership implements OnInit {
     order: 'asc',
     perPage: PER_PAGE,
   });
-  protected readonly present = new Loading<readonly Choice[]>();
+  protected readonly present = new Loading<readonly Choice[]>().staysTrue();
   protected readonly editing = new Editing<{ changes: readonly Change[] }>({
     key: () => this.membership().key,
     thing: () => ({ changes: [] }),
@@ -81,7 +81,8 @@ export class VnMembership implements OnInit {
     const selected = chosen.filter(({ id }) => !present.some((one) => one.id === id));
     const departed = (await membership.departed?.(selected)) ?? [];
     if (departed.length > 0) {
-      this.deselect(departed, changes, present);
+      const isStaying = ({ choice }: Change) => !departed.some(({ id }) => id === choice.id);
+      this.editing.write({ changes: changes.filter(isStaying) });
       this.exclusion.refuse(departed);
     }
     const deselected = present.filter(({ id }) => !ids.includes(id));
@@ -92,16 +93,8 @@ export class VnMembership implements OnInit {
       const all = [...confirmed, ...leaving.map(({ id }) => id)];
       return (await this.exclusion.ask(leaving)) && this.replace(changes, all);
     }
-    await membership.save(ids);
+    await membership.save(ids, present);
     this.peopleSynchronizer.broadcast('membersChanged');
     return true;
-  }
-
-  /** Removes people from the selection and reloads the list, which still shows them. Other changes stay. */
-  private deselect(people: readonly Choice[], changes: readonly Change[], present: readonly Choice[]): void {
-    const isStaying = ({ choice }: Change) => !people.some(({ id }) => id === choice.id);
-    this.editing.write({ changes: changes.filter(isStaying) });
-    void this.present.ask(async () => present);
-    void this.list.refresh();
   }
 }

@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { deleteOnce } from '../../core/once';
+import { revokeOnce } from '../../core/once';
 import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
@@ -107,7 +107,7 @@ export class GroupTicks<Group extends Choice> {
     try {
       await (isChosen
         ? enable(group)
-        : deleteOnce(
+        : revokeOnce(
             () => disable(group),
             async () => !isIn((await groups())[1], group),
           ));

@@ -12,6 +12,8 @@ import { MessageDrafts } from './message-drafts';
 class Thread {
   /** The newest reply comes first. */
   readonly replies = signal<readonly Reply[]>([]);
+  /** Replies that others have deleted. They stay visible as long as the user is editing them. */
+  readonly gone = signal<readonly Reply[]>([]);
   /** Counts the events after which there may be new replies. */
   readonly news = signal(0);
   /** Value of `news` when the replies were last requested. If `news` has changed since, they are outdated. */
@@ -43,7 +45,9 @@ export class ReplySynchronizer {
 
   /** Returns the replies, newest first. Empty until they are loaded. */
   getReplies(messageId: string): readonly Reply[] {
-    return this.thread(messageId).replies();
+    const { replies, gone } = this.thread(messageId);
+    const edited = gone().filter(({ id }) => this.messageDrafts.isOpen(id));
+    return edited.length > 0 ? [...replies(), ...edited].sort(newestFirst) : replies();
   }
 
   /** Returns a number that changes whenever the replies are outdated. Views that show them then have to call `load`. */
@@ -70,9 +74,9 @@ export class ReplySynchronizer {
       while (thread.known !== thread.news()) {
         const news = thread.news();
         const latest = await this.messageService.getReplies(messageId);
-        thread.replies.update((replies) =>
-          [...latest, ...this.editedAmong(replies, latest)].sort(newestFirst),
-        );
+        const ids = new Set(latest.map(({ id }) => id));
+        thread.gone.set(this.getReplies(messageId).filter(({ id }) => !ids.has(id)));
+        thread.replies.set(latest);
         thread.known = news;
       }
     } catch (failure) {
@@ -92,12 +96,6 @@ export class ReplySynchronizer {
 
   deleteReply({ id, replyto }: Reply): void {
     this.change(replyto, (replies) => replies.filter((reply) => reply.id !== id));
-  }
-
-  /** Replies that are gone, but that the user is still editing. */
-  private editedAmong(replies: readonly Reply[], latest: readonly Reply[]): Reply[] {
-    const ids = new Set(latest.map(({ id }) => id));
-    return replies.filter(({ id }) => !ids.has(id) && this.messageDrafts.isOpen(id));
   }
 
   private change(messageId: string, change: (replies: readonly Reply[]) => Reply[]): void {

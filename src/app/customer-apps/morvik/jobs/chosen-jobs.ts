@@ -6,6 +6,7 @@ import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
 import { listedWords } from '../job-dialogs/job-words';
+import { isLocked } from '../job-rules';
 import { Switches } from '../switches';
 
 /** The operation to filter by: `ALL`, or the `operation_id` of an operation of the day. */
@@ -84,7 +85,8 @@ export class ChosenJobs {
           await this.seen.check({ item: job, find: async () => info.data, words: listedWords });
         }
         await sendVerified(info.data, isOn, morvik);
-        if (isOn && this.status() === ALL && this.told()?.rows.every((row) => this.isVerified(row))) {
+        const isLast = this.told()?.rows.every((row) => isLocked(row) || this.isVerified(row));
+        if (isOn && isLast && this.status() === ALL) {
           // Only the server knows whether the jobs on the other pages are verified, too.
           void this.load();
         }
@@ -104,7 +106,8 @@ export class ChosenJobs {
         const { data: rows = [] } = await morvik.getJobs({ status, day, operationId, page, perPage });
         return { ...shown, rows };
       },
-      // One value for all jobs, so that a new one counts as a change: it would be verified as well.
+      // The jobs are compared as one field. With a field for each job, `Seen` would ignore a job that somebody has just
+      // added, although it is verified with the others.
       words: ({ rows }) => ({ jobs: Object.fromEntries(rows.map((job) => [job.id, listedWords(job)])) }),
       show: () => this.load(),
     });

@@ -116,7 +116,7 @@ export class VnMachineDay implements OnInit {
   private async verify(shown: MorvikMachineDay): Promise<void> {
     const ids = jobsIn(shown).map(({ id }) => id);
     // The jobs can't be changed any more once they are verified, so nobody may verify hours that were corrected unseen.
-    // Each job is a value of its own, so that a new one doesn't count: only those in `ids` are verified.
+    // Each job is a field of its own, so that `Seen` ignores a job that somebody has just added: it isn't verified.
     const words = (day: MorvikMachineDay) =>
       Object.fromEntries(jobsIn(day).map((job) => [job.id, listedWords(job)]));
     const send = () => this.morvik().validateMachineDuration(ids, this.day());

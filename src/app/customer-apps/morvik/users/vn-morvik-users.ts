@@ -19,7 +19,7 @@ import {
 
 import type { MorvikUserHours, MorvikUsersHours } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
-import { deleteOnce } from '../../../core/once';
+import { revokeOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
@@ -162,7 +162,7 @@ export class VnMorvikUsers {
           await morvik.updateAllowedToSynch(uId, day);
         } else {
           const isTakenBack = async () => !(await find())?.allowed_to_synch;
-          await deleteOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack);
+          await revokeOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack);
         }
       },
     };

@@ -235,9 +235,8 @@ export class FileAttaching {
     }
   }
 
-  /** Removes deleted documents from the selection and from all lists. Returns a failure that names them. */
+  /** Removes deleted documents from the selection. Returns a failure that names them. */
   private leaveOut(deleted: readonly Certificate[]): RequestFailure {
-    deleted.forEach(({ id }) => this.kmxCertificatesSynchService.broadcast('deleted', { id }));
     const others = this.certificates().filter((one) => !deleted.includes(one));
     const text = deleted.length === 1 ? 'TRAINING.DOCUMENT_GONE' : 'TRAINING.DOCUMENTS_GONE';
     const error = `${this.translations.get(text)} ${deleted.map(documentName).join('; ')}.`;
