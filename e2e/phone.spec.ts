@@ -136,7 +136,8 @@ test('opens links to other sites outside the app, and stays on its page', async 
   await open(`#/context/${BOX}?message=true`);
   await app.getByRole('listitem').getByRole('button', { name: 'Anna Ferri' }).first().click();
   const dialog = app.getByRole('dialog');
-  const message = dialog.getByRole('listitem').filter({ hasText: 'Ecco le misure' });
+  // A toast may announce the same message inside the dialog.
+  const message = dialog.locator('vn-message', { hasText: 'Ecco le misure' });
   await message.getByRole('link', { name: 'Misure' }).click();
   await expect(outside).toHaveText(['drive.example/misure']);
   await expect(message).toBeVisible();
