@@ -2,64 +2,87 @@ import type { Locator, Page } from '@playwright/test';
 
 import { expect } from './fixtures';
 
-/** How a user double clicks: with a thumb or a mouse, and with how many milliseconds between the clicks. */
+/** How a user double clicks: with a thumb or a mouse, and with how many milliseconds and pixels between the clicks. */
 export interface Hand {
   isThumb: boolean;
   gap: number;
+  shift: number;
 }
 
-export const hands: readonly Hand[] = [80, 150, 250].flatMap((gap) => [
-  { isThumb: false, gap },
-  { isThumb: true, gap },
-]);
+export const hands: readonly Hand[] = [
+  { isThumb: false, gap: 80, shift: 0 },
+  { isThumb: true, gap: 80, shift: 0 },
+  { isThumb: false, gap: 150, shift: 2 },
+  { isThumb: true, gap: 150, shift: 10 },
+  { isThumb: false, gap: 250, shift: 3 },
+  { isThumb: true, gap: 250, shift: 18 },
+];
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/**
+ * Time of the latest press, in seconds. The browser takes it from here: a busy machine must not make a hand slower, and
+ * the next one must not follow before anybody could see the result.
+ */
+let now = 0;
+
+/** Presses several points one after the other. Taps need a browser context with `hasTouch`. */
+export async function pressQuickly(
+  page: Page,
+  { isThumb, gap }: Pick<Hand, 'isThumb' | 'gap'>,
+  points: readonly Point[],
+): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  now = Math.max(now + 1, Date.now() / 1000);
+  for (const [index, { x, y }] of points.entries()) {
+    if (index > 0) {
+      await page.waitForTimeout(gap);
+      now += gap / 1000;
+    }
+    for (const type of ['Start', 'End'] as const) {
+      await (isThumb
+        ? devtools.send('Input.dispatchTouchEvent', {
+            type: `touch${type}`,
+            touchPoints: type === 'Start' ? [{ x, y }] : [],
+            timestamp: now,
+          })
+        : devtools.send('Input.dispatchMouseEvent', {
+            type: type === 'Start' ? 'mousePressed' : 'mouseReleased',
+            ...{ x, y, timestamp: now },
+            button: 'left',
+            clickCount: index + 1,
+          }));
+    }
+  }
+  await devtools.detach();
+}
+
+export async function middleOf(locator: Locator): Promise<Point> {
+  const { x, y, width, height } = (await locator.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
 
 /**
  * While `act` runs, every `click` is a double click, as some people do it everywhere. The second one lands where the
- * first one was, whatever is there by then. Taps need a browser context with `hasTouch`.
+ * first one was, whatever is there by then.
  */
-export async function doubleClicking(
-  page: Page,
-  { isThumb, gap }: Hand,
-  act: () => Promise<void>,
-): Promise<void> {
-  const devtools = await page.context().newCDPSession(page);
-  /**
-   * Time of the next tap, in seconds. The browser takes it from here: a busy machine must not make a double tap slower,
-   * and the next one must not follow before anybody could see the result.
-   */
-  let now = Date.now() / 1000;
-  const tap = async (x: number, y: number) => {
-    await devtools.send('Input.dispatchTouchEvent', {
-      type: 'touchStart',
-      touchPoints: [{ x, y }],
-      timestamp: now,
-    });
-    await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: now });
-  };
+export async function doubleClicking(page: Page, hand: Hand, act: () => Promise<void>): Promise<void> {
   const locators = Object.getPrototypeOf(page.locator('body')) as Pick<Locator, 'click'>;
   const { click } = locators;
   locators.click = async function (this: Locator, { position } = {}) {
     await expect(this).toBeEnabled();
     await this.hover({ position });
-    const { x, y, width, height } = (await this.boundingBox())!;
-    const point = [x + (position?.x ?? width / 2), y + (position?.y ?? height / 2)] as const;
-    if (isThumb) {
-      now = Math.max(now + 1, Date.now() / 1000);
-      await tap(...point);
-      await page.waitForTimeout(gap);
-      now += gap / 1000;
-      await tap(...point);
-    } else {
-      await page.mouse.click(...point);
-      await page.waitForTimeout(gap);
-      await page.mouse.down({ clickCount: 2 });
-      await page.mouse.up({ clickCount: 2 });
-    }
+    const { x, y } = (await this.boundingBox())!;
+    const middle = await middleOf(this);
+    const point = position ? { x: x + position.x, y: y + position.y } : middle;
+    await pressQuickly(page, hand, [point, { x: point.x + hand.shift, y: point.y }]);
   };
   try {
     await act();
   } finally {
     locators.click = click;
-    await devtools.detach();
   }
 }

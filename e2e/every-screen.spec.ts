@@ -112,7 +112,7 @@ async function walk(
     for (let tab = 1; tab < (await tabs.count()); tab += 1) {
       // Some people double click everything: the second click must not press what the tab has just shown.
       await actAndWait(page, () =>
-        doubleClicking(page, { isThumb: false, gap: 80 }, () => tabs.nth(tab).click()),
+        doubleClicking(page, { isThumb: false, gap: 80, shift: 0 }, () => tabs.nth(tab).click()),
       );
       await check(`${address}, ${await tabs.nth(tab).innerText()}`);
     }

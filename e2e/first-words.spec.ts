@@ -23,9 +23,8 @@ for (const { app, name, field, file } of [
     await enter(page, 'anna', `context/${BOX}/${app}`);
     await create(page, name);
     await page.keyboard.type(TEXT.slice(0, 12));
-    await expect(dialog(page).getByRole('textbox')).toHaveValue(TEXT.slice(0, 12));
-    await page.keyboard.type(TEXT.slice(12, 20));
-    const typed = page.keyboard.type(TEXT.slice(20), { delay: 20 });
+    await expect(dialog(page)).toContainText(TEXT.slice(0, 12));
+    const typed = page.keyboard.type(TEXT.slice(12), { delay: 20 });
     await load();
     await typed;
     await expect(composer(page).getByLabel(field)).toHaveValue(TEXT);

@@ -30,11 +30,10 @@ describe('CreateDispatch', () => {
     'opens the dialog of app $editor for app $appId, with the composer tab $tab',
     async ({ appId, editor, tab }) => {
       TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId, isForced: true });
-      expect(open).toHaveBeenCalledExactlyOnceWith(expect.anything(), {
-        appId,
-        data: { tab, isForced: true },
-      });
-      expect(await editors[appId]()).toBe(await editors[editor]());
+      expect(open).toHaveBeenCalledOnce();
+      const [load, inputs] = open.mock.lastCall!;
+      expect(await load()).toBe(await editors[editor]());
+      expect(inputs).toEqual({ data: { tab, isForced: true } });
     },
   );
 

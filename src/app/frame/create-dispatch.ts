@@ -9,8 +9,7 @@ import { TenantChoice } from '../session/tenant-choice';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 import { AppOpening } from './app-opening';
-import { FirstWords } from './first-words';
-import { VnComingEditor } from './vn-coming-editor';
+import { editors } from './editors';
 
 /** Opens the dialog that creates something, whether a button, an event or the URL has asked for it. */
 @Injectable({ providedIn: 'root' })
@@ -18,7 +17,6 @@ export class CreateDispatch {
   private readonly appOpening = inject(AppOpening);
   private readonly createProposal = inject(CreateProposal);
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly firstWords = inject(FirstWords);
 
   constructor() {
     inject(Broadcaster)
@@ -44,15 +42,17 @@ export class CreateDispatch {
     }
     // Remember the focused button now. If it belongs to an empty list, it disappears when the first item is created.
     const restoreFocus = focusBeside();
-    const forgetWords = this.firstWords.hold();
-    // If the page is still loading, wait for it instead of losing the click.
-    if (!page.underWay() || (await this.appOpening.comes())) {
-      await this.dialogBoxService.open(async () => VnComingEditor, {
-        appId,
-        data: { tab: creationWith(appId)?.composerTab, ...this.createProposal.for(appId), ...data },
-      });
-      await restoreFocus();
-    }
-    forgetWords();
+    const inputs = { data };
+    const load = async () => {
+      // If the page is still loading, wait for it instead of losing the click.
+      if (page.underWay() && !(await this.appOpening.comes())) {
+        return undefined;
+      }
+      const tab = creationWith(appId)?.composerTab;
+      inputs.data = { tab, ...this.createProposal.for(appId), ...data };
+      return editors[appId]();
+    };
+    await this.dialogBoxService.open(load, inputs);
+    await restoreFocus();
   }
 }

@@ -61,12 +61,3 @@ export const editors: Readonly<Record<number, () => Promise<Editor>>> = {
   [ITEM]: () => import('../shop/products/items/editor/vn-edit-product-item').then((m) => m.VnEditProductItem),
   [TASK_SCHEDULER]: () => import('../content/tasks/scheduler/vn-task-template').then((m) => m.VnTaskTemplate),
 };
-
-/** Dialogs whose code has been loaded. Importing one again would take until the next frame. */
-export const loadedEditors = new Map<number, Editor>();
-
-export async function loadEditor(appId: number): Promise<Editor> {
-  const editor = await editors[appId]();
-  loadedEditors.set(appId, editor);
-  return editor;
-}

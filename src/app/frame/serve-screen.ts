@@ -16,7 +16,7 @@ import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 import { DeepLinks } from './deep-links';
-import { loadEditor } from './editors';
+import { editors } from './editors';
 import { TenantWatch } from './tenant-watch';
 
 /** Time in milliseconds for the user to look at the first screen, before dialogs open and further code is preloaded. */
@@ -86,8 +86,9 @@ export function serveScreen(): void {
         .then((m) => injector.get(m.FirebaseSrv).initFirebase(PUSH_PROJECT))
         .catch(() => undefined);
     }
-    // Preload the viewer and the composer, so that a picture or a new message opens at once.
-    for (const load of [loadViewer, () => loadEditor(MESSAGES)]) {
+    // Preload the viewer and the composer, so that a picture or a new message opens at once, and the dialog that tells
+    // that another one is loading.
+    for (const load of [loadViewer, editors[MESSAGES], () => import('../ui/dialogs/vn-coming')]) {
       void load().catch(() => undefined);
     }
     if (Number(user?.show_consent_info?.value) === 1) {

@@ -1,93 +1,92 @@
-/** Longest time between the taps of a double tap, in milliseconds. */
-const DOUBLE_TAP_TIME = 400;
+/** How long it takes to see that something has changed, in milliseconds. */
+const GLANCE = 400;
 
-/** Largest distance between the clicks of a double click, in pixels. Thumbs are less precise than a mouse. */
-const NEARBY = { mouse: 4, touch: 24 };
+const CONTROLS =
+  'a, button, input, label, select, summary, textarea, [role=button], [role=option], [role=tab]';
 
-const CONTROLS = [
-  ...['a', 'button', 'input', 'label', 'select', 'summary', 'textarea'],
-  ...['[contenteditable=true]', '[role=button]', '[role=option]', '[role=tab]', '[tabindex="0"]'],
-].join();
+/** Covers the page while a menu is open, but hides nothing. */
+const CLEAR_COVER = '.cdk-overlay-transparent-backdrop';
 
-/** Buttons that complete something, such as "Save" or "Next". */
-const COMPLETING = '[type=submit], .vn-button:not(.quiet)';
+type Point = Pick<MouseEvent, 'x' | 'y'>;
+type Sight = Point & { control: Element; looks: string };
 
 /**
- * Makes the second click of a double click count only for what was there at the first one. Otherwise it would hit what
- * has just appeared in its place: a button below a dialog that has closed, or the "Yes" of a question.
+ * Within a moment after a click, another one on the same spot counts only for what was already there, in this place and
+ * state. Otherwise it would hit what nobody has seen yet: the "Yes" of a question, or the next row of a shorter list.
  *
- * Two quick clicks on one button both count, as on "next page". But buttons that complete something work only once: the
- * same button may complete the next step, or repeat what was refused.
+ * Two quick clicks on one button both count, as on "next page". But buttons that complete something (`type=submit`) work
+ * only once: the same button may complete the next step, or repeat what was refused.
  */
 export function ignoreStrayClicks(): void {
-  /** Controls at and around the first click, as they looked then. */
-  let seen = new Map<Element, string>();
-  let press = new PointerEvent('pointerdown');
-  let isSecondTap = false;
+  let press = { event: new PointerEvent('pointerdown'), seen: [] as Sight[] };
+  let last = press;
   let isStray = false;
 
-  const onPress = (event: PointerEvent) => {
-    // Not every browser counts taps in `detail`, as it does for the clicks of a mouse.
-    isSecondTap =
-      [press, event].every(({ pointerType }) => pointerType === 'touch') &&
-      event.timeStamp - press.timeStamp < DOUBLE_TAP_TIME &&
-      Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY) < NEARBY.touch;
-    press = event;
-  };
-  const onMouseDown = (event: MouseEvent) => {
-    const control = controlOf(event.target as Element);
-    const isSecond = isSecondTap || event.detail > 1;
-    if (!isSecond) {
-      seen = new Map(around(press).map((element) => [element, looksOf(element)]));
-      if (control.matches(COMPLETING)) {
-        seen.delete(control);
-      } else {
-        seen.set(control, looksOf(control));
-      }
+  const onPress = (event: MouseEvent) => {
+    if (event instanceof PointerEvent) {
+      press = { event, seen: around(event) };
     }
-    isStray = isSecond && seen.get(control) !== looksOf(control);
+    const { control, looks } = sightOf(event.target as Element);
+    const [now, reach] = [press.event, reachOf(press.event)];
+    const isSame = (one: Sight) =>
+      one.control === control && one.looks === looks && distance(one, now) <= reach / 2;
+    const isQuick = now.timeStamp - last.event.timeStamp < GLANCE && distance(last.event, now) <= reach;
+    isStray = isQuick && !last.seen.some(isSame);
     if (isStray) {
+      event.stopImmediatePropagation();
+    }
+    if (isStray && event !== now) {
       // Otherwise the control would take the focus, or a select would open.
       event.preventDefault();
     }
   };
   const onClick = (event: MouseEvent) => {
-    // Clicks made by a key or by code have no count.
-    if (isStray && event.detail > 0) {
-      event.preventDefault();
-      event.stopImmediatePropagation();
+    // Keys, code and assistive technology click without a press.
+    if (event.detail > 0) {
+      const { control: pressed } = sightOf(event.target as Element);
+      // Not even a third click may answer the question that the first has opened.
+      const isOver = (control: Element) =>
+        control.matches('[type=submit]') && (isStray || control === pressed);
+      last = { ...press, seen: press.seen.filter(({ control }) => !isOver(control)) };
+      if (isStray) {
+        event.preventDefault();
+        event.stopImmediatePropagation();
+      }
+      isStray = false;
     }
   };
   addEventListener('pointerdown', onPress, { capture: true });
-  addEventListener('mousedown', onMouseDown, { capture: true });
+  // Something else may have appeared below a finger since it went down.
+  addEventListener('mousedown', onPress, { capture: true });
   addEventListener('click', onClick, { capture: true });
 }
 
-/** Returns the control that a click on this element activates, or the element itself. */
-function controlOf(element: Element): Element {
-  const control = element.closest(CONTROLS);
-  return (control instanceof HTMLLabelElement && control.control) || control || element;
-}
-
-/** Describes what a user sees of a control: its name, and whether it is open, pressed or ticked. */
-function looksOf(control: Element): string {
-  if (!control.matches(CONTROLS)) {
-    return '';
-  }
-  const { ariaLabel, ariaExpanded, ariaPressed, ariaChecked, textContent } = control;
+/** Returns the control that a click on this element activates, with its name and whether it is open, pressed or ticked. */
+function sightOf(element: Element): Pick<Sight, 'control' | 'looks'> {
+  const found = element.closest(CONTROLS);
+  const control = (found instanceof HTMLLabelElement && found.control) || found || element;
+  const { ariaLabel, ariaExpanded, ariaPressed, ariaChecked } = control;
+  const isOn = control.matches('details[open] > summary, :checked');
   const isOpen =
-    control.matches('details[open] > summary') ||
-    (control instanceof HTMLButtonElement && control.popoverTargetElement?.matches(':popover-open'));
-  const isTicked = control instanceof HTMLInputElement && control.checked;
-  return [ariaLabel ?? textContent, ariaExpanded, ariaPressed, ariaChecked, isOpen, isTicked].join();
+    control instanceof HTMLButtonElement && control.popoverTargetElement?.matches(':popover-open');
+  const name = found && (ariaLabel ?? control.textContent);
+  const looks = [name, ariaExpanded, ariaPressed, ariaChecked, isOn, isOpen].join();
+  // In a field, one writes whatever its state.
+  return { control, looks: control.matches(':read-write') ? '' : looks };
 }
 
-/** Finds the controls at a point, and those that a click nearby would hit. */
-function around({ clientX, clientY, pointerType }: PointerEvent): Element[] {
-  const distance = pointerType === 'touch' ? NEARBY.touch : NEARBY.mouse;
-  const steps = [-distance, 0, distance];
-  return steps
-    .flatMap((right) => steps.map((down) => document.elementFromPoint(clientX + right, clientY + down)))
-    .filter((element) => element !== null)
-    .map(controlOf);
+const distance = (one: Point, other: Point): number => Math.hypot(one.x - other.x, one.y - other.y);
+
+/** How far apart two presses on the same spot may be, in pixels. Fingers are less precise than a mouse. */
+const reachOf = ({ pointerType }: PointerEvent): number => (pointerType === 'mouse' ? 4 : 24);
+
+/** Lists the controls at a point and around it, also below the transparent backdrop of an open menu. */
+function around(press: PointerEvent): Sight[] {
+  const steps = [-1, -0.5, 0, 0.5, 1].map((step) => step * reachOf(press));
+  const points = steps.flatMap((right) => steps.map((down) => ({ x: press.x + right, y: press.y + down })));
+  return points.flatMap(({ x, y }) => {
+    const all = document.elementsFromPoint(x, y);
+    const top = all.findIndex((element) => !element.matches(CLEAR_COVER));
+    return all.slice(0, top + 1).map((element) => ({ x, y, ...sightOf(element) }));
+  });
 }

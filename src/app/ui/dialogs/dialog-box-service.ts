@@ -16,6 +16,8 @@ import {
 import { hasNewRelease, reload } from '../../session/new-release';
 import { TextKey, Translations } from '../../startup/translations';
 import type { DialogInputs } from './dialog-inputs';
+import { FirstWords } from './first-words';
+import type { MayDismiss } from './vn-dialog';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
 
 /**
@@ -33,6 +35,9 @@ export type Discarding = Readonly<Record<'title' | 'message' | 'discard', TextKe
 
 type ResultOf<View> = View extends DialogView<infer Result> ? Result : never;
 
+/** How long a dialog may take to load before another one says so, in milliseconds. */
+const PATIENCE = 300;
+
 /** Opens dialogs, and shows general messages and questions. */
 @Injectable({ providedIn: 'root' })
 export class DialogBoxService {
@@ -41,6 +46,7 @@ export class DialogBoxService {
   private readonly translations = inject(Translations);
   private readonly shown = signal<readonly (() => void)[]>([]);
   private isLoading = false;
+  private typed?: FirstWords;
   /** Resolves when the latest message or question is closed. */
   private notice: Promise<unknown> = Promise.resolve();
   private pageChanges = 0;
@@ -53,30 +59,39 @@ export class DialogBoxService {
    * Opens a dialog, and loads its code on first use:
    * open(() => import('./vn-box-editor').then((m) => m.VnBoxEditor), { box })
    * Resolves with the value of `closed`, or `undefined` if the user dismissed the dialog. Nothing opens if another
-   * dialog is still loading (the user has tapped twice), or if the page changes before the code is loaded.
+   * dialog is still loading (the user has tapped twice), if the page changes before the code is loaded, or if `load`
+   * resolves to `undefined`.
+   *
+   * What the user types meanwhile is written into the first field of the dialog.
    */
   async open<View extends DialogView<unknown>>(
-    load: () => Promise<Type<View>>,
+    load: () => Promise<Type<View> | undefined>,
     ...[inputs]: object extends DialogInputs<View> ? [DialogInputs<View>?] : [DialogInputs<View>]
   ): Promise<ResultOf<View> | undefined> {
     if (this.isLoading) {
       return undefined;
     }
     this.isLoading = true;
+    this.typed?.drop();
+    const typed = (this.typed = new FirstWords());
     const { pageChanges } = this;
-    const view = await load().catch(() => undefined);
+    const view = await this.codeOf(load, typed);
     // Wait until messages that were shown in the meantime are closed. The dialog would cover them.
     await this.notice;
-    // Ignore further taps until the dialog is rendered: they can still reach the button that opens it.
-    afterNextRender(() => (this.isLoading = false), { injector: this.environmentInjector });
-    if (pageChanges !== this.pageChanges) {
+    if (!view || pageChanges !== this.pageChanges) {
+      this.isLoading = false;
+      typed.drop();
       return undefined;
     }
-    if (!view) {
-      await this.showMissingCode();
-      return undefined;
-    }
-    return this.show(view as Type<unknown> as Type<DialogView<ResultOf<View>>>, inputs);
+    const isRendered = () => {
+      // Until now, further taps could reach the button that opens the dialog.
+      this.isLoading = false;
+      typed.dialog = document.body.lastElementChild!;
+    };
+    afterNextRender(isRendered, { injector: this.environmentInjector });
+    const result = await this.show(view as Type<unknown> as Type<DialogView<ResultOf<View>>>, inputs);
+    typed.drop();
+    return result;
   }
 
   /** Shows a message or question. Aborting `over` closes it, for example when the question no longer matters. */
@@ -138,6 +153,36 @@ export class DialogBoxService {
   hideDialogBox(): void {
     this.pageChanges += 1;
     this.shown().forEach((dismiss) => dismiss());
+  }
+
+  /** Loads the code of a dialog. If that takes long or fails, another dialog says so. */
+  private async codeOf<View>(
+    load: () => Promise<Type<View> | undefined>,
+    typed: FirstWords,
+  ): Promise<Type<View> | undefined> {
+    const code = load();
+    const late = new Promise((resolve) => setTimeout(resolve, PATIENCE)).then(() => import('./vn-coming'));
+    try {
+      const shown = await Promise.race([
+        code.then(
+          () => undefined,
+          () => late,
+        ),
+        late,
+      ]);
+      if (!shown) {
+        return await code;
+      }
+      const mayDismiss: MayDismiss = (_, over) => !typed.words() || this.mayDiscard(over);
+      return await this.show(shown.VnComing<Type<View> | undefined>, {
+        load: () => code.catch(load),
+        typed,
+        mayDismiss,
+      });
+    } catch {
+      await this.showMissingCode();
+      return undefined;
+    }
   }
 
   private show<Result>(

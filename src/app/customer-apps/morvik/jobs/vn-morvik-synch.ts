@@ -26,7 +26,7 @@ import { MorvikSrv } from '../morvik-srv';
       <p role="alert">{{ failure.error }}</p>
     }
     <button
-      type="button"
+      type="submit"
       class="vn-button"
       [attr.aria-disabled]="asking.underWay() || null"
       (click)="requestManualSynch()"

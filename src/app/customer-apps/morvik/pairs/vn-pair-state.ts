@@ -22,7 +22,7 @@ import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
     }
     @if (canBecomeJob(pair())) {
       <button
-        type="button"
+        type="submit"
         class="vn-button"
         [attr.aria-label]="('MORVIK.VALIDATE' | translate) + ': ' + name()"
         [attr.aria-disabled]="sending.underWay() || isDone() || null"

@@ -1,0 +1,66 @@
+import { signal } from '@angular/core';
+
+import { isWriting } from '../is-writing';
+
+const TEXT_FIELDS = 'textarea, input:is([type=text], [type=search], [type=email], :not([type]))';
+
+/**
+ * Holds what the user types from now on until a field of the dialog that is opening has the focus, and writes it there.
+ * Otherwise the first words would be lost, since the dialog takes a moment to appear.
+ */
+export class FirstWords {
+  private readonly typed = signal('');
+  private readonly over = new AbortController();
+
+  readonly words = this.typed.asReadonly();
+
+  /** The dialog, once it is displayed. If it has finished loading without a focused field, the keys belong to it. */
+  dialog?: Element;
+
+  constructor() {
+    const options = { capture: true, signal: this.over.signal };
+    document.addEventListener('keydown', (event) => this.take(event), options);
+    // Wait for the end of the rendering, which may still fill the field with a draft.
+    document.addEventListener('focusin', () => queueMicrotask(() => this.pass()), options);
+  }
+
+  /** Forgets what no field has taken. */
+  drop(): void {
+    this.over.abort();
+    this.typed.set('');
+  }
+
+  private take(event: KeyboardEvent): void {
+    const { key } = event;
+    if (this.dialog?.querySelector('[role=progressbar]') === null) {
+      this.drop();
+    }
+    const isShortcut = event.metaKey || (event.ctrlKey && !event.getModifierState('AltGraph'));
+    // A space before the first letter presses the focused button.
+    if (this.over.signal.aborted || isWriting() || isShortcut || (key === ' ' && !this.words())) {
+      return;
+    }
+    if (key.length === 1) {
+      this.typed.update((words) => words + key);
+      event.preventDefault();
+    } else if (key === 'Backspace') {
+      this.typed.update((words) => words.slice(0, -1));
+    } else if (key === 'Tab' && this.words()) {
+      // What follows was meant for the next field, which isn't there yet.
+      this.typed.update((words) => `${words} `);
+    }
+  }
+
+  private pass(): void {
+    const field = document.activeElement;
+    if (this.over.signal.aborted || !field?.matches('input, select, textarea')) {
+      return;
+    }
+    const words = this.words();
+    // A field without text ends this too: in a list of options, letters choose one.
+    this.drop();
+    if (words && field.matches(TEXT_FIELDS)) {
+      document.execCommand('insertText', false, words);
+    }
+  }
+}

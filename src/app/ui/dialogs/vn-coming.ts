@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, viewChild } from '@angular/core';
+
+import { Loading } from '../../core/loading';
+import { loadedCode } from '../../session/loaded';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnLoading } from '../vn-loading';
+import type { FirstWords } from './first-words';
+import { MayDismiss, VnDialog } from './vn-dialog';
+
+/**
+ * Stands in for a dialog that takes long to load, and shows what the user has already typed for it. Emits the code of
+ * that dialog, or `undefined` if the user no longer wants it.
+ */
+@Component({
+  selector: 'vn-coming',
+  imports: [TranslatePipe, VnDialog, VnLoading],
+  template: `
+    <vn-dialog
+      closable
+      [heading]="(loading.failure() ? 'NOUNS.ERROR' : 'VERBS.LOADING') | translate"
+      [mayDismiss]="mayDismiss()"
+      (closed)="closed.emit($event)"
+    >
+      <!-- Has the focus, since Enter would press the close button. -->
+      <vn-loading autofocus [of]="loading" />
+      @if (typed().words(); as words) {
+        <p>{{ words }}</p>
+      }
+    </vn-dialog>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnComing<Code> implements OnInit {
+  private readonly translations = inject(Translations);
+  private readonly dialog = viewChild.required<VnDialog<Code>>(VnDialog);
+
+  readonly load = input.required<() => Promise<Code>>();
+  readonly typed = input.required<FirstWords>();
+  readonly mayDismiss = input.required<MayDismiss>();
+  readonly closed = output<Code | undefined>();
+
+  protected readonly loading = new Loading<Code>();
+
+  ngOnInit(): void {
+    void this.loading.ask(async () => {
+      const code = await loadedCode(this.load()(), this.translations);
+      this.dialog().close(code);
+      return code;
+    });
+  }
+}
