@@ -29,12 +29,18 @@ export async function clickCalmly(page: Page): Promise<void> {
   }
 }
 
-/** Time since the latest press, in milliseconds, if it was where this control is now. */
+/** Time since the latest press, in milliseconds, if this control was there or may still slide there. */
 function sincePressed(control: Element): number {
   const { press } = window as { press?: PointerEvent };
   // What lies outside of the window is scrolled to its middle before it is clicked.
   (control as Element & { scrollIntoViewIfNeeded: () => void }).scrollIntoViewIfNeeded();
   const { left, right, top, bottom } = control.getBoundingClientRect();
-  const isHere = press && press.x >= left && press.x <= right && press.y >= top && press.y <= bottom;
+  const row = 60;
+  const isHere =
+    press &&
+    press.x >= left - row &&
+    press.x <= right + row &&
+    press.y >= top - row &&
+    press.y <= bottom + row;
   return isHere ? performance.now() - press.timeStamp : Infinity;
 }

@@ -2,9 +2,11 @@ import { becomeSeller } from './become-seller';
 import { test } from './callers';
 import { button, composer, messageText, sentMessages } from './composing';
 import { deeds } from './deeds/all';
-import { chooseFromMenu, nameField, yesButton } from './deeds/steps';
-import { doubleClicking, hands } from './double-clicks';
-import { dialog, enter, expect } from './fixtures';
+import { WORKSHOP } from './deeds/morvik';
+import { verifyAll } from './deeds/morvik-stations';
+import { chooseFromMenu, nameField, okButton, yesButton } from './deeds/steps';
+import { doubleClicking, hands, middleOf, pressQuickly } from './double-clicks';
+import { dialog, enter, expect, follow } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi". */
 const BOX = 110;
@@ -99,9 +101,45 @@ for (const hand of hands) {
   });
 }
 
-test('two quick clicks that are meant both count: on the same button, and on two that are side by side', async ({
-  page,
-}) => {
+test('what slides under a thumb reacts only once it could be seen', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  const crosses = dialog(page).getByRole('button', { name: /^Rimuovi/ });
+  const removed = async (count: () => Promise<number>, gap: number, shifts: number[]) => {
+    await expect(crosses).not.toHaveCount(0);
+    const before = await count();
+    const { x, y } = await middleOf(crosses.nth(1));
+    const points = shifts.map((shift) => ({ x: x + shift, y }));
+    await pressQuickly(page, { isThumb: true, gap }, points);
+    await expect.poll(count).not.toBe(before);
+    return before - (await count());
+  };
+  await enter(page, 'anna', `context/${BOX}/group`);
+  await chooseFromMenu(page, 'vn-group', 'Membri', 'Modifica le persone');
+  const chosen = async () => Number((await dialog(page).getByRole('status').innerText()).split(' ')[1]);
+  for (const gap of [120, 250, 380]) {
+    for (const shift of [-18, 0, 18]) {
+      expect(await removed(chosen, gap, [0, shift]), `${gap} ms, ${shift} pixels`).toBe(1);
+    }
+  }
+
+  await page.goto(`context/${BOX}?message=true`);
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await button(page, 'Allega').click();
+  await button(page, 'Immagini').click();
+  const files = Array.from({ length: 12 }, (_, index) => ({
+    name: `${index}.png`,
+    mimeType: 'image/png',
+    buffer: Buffer.from('noce'),
+  }));
+  await composer(page).locator('input[type=file]').setInputFiles(files);
+  const attached = () => crosses.count();
+  expect(await removed(attached, 120, [0, 0])).toBe(1);
+  // Whoever goes on pressing removes the next one, too.
+  expect(await removed(attached, 300, [0, 0, 0, 0, 0, 0])).toBe(3);
+  expect(await removed(attached, 450, [0, 0, 0])).toBe(3);
+});
+
+test('what could be seen reacts at once, however quick the hand', async ({ page }) => {
   await enter(page, 'anna', 'context/1/planner?day=2027-01-14');
   const month = (name: string) => page.getByRole('heading', { name });
   for (const [index, hand] of hands.entries()) {
@@ -110,15 +148,86 @@ test('two quick clicks that are meant both count: on the same button, and on two
       month(['marzo', 'maggio', 'luglio', 'settembre', 'novembre', 'gennaio'][index]),
     ).toBeVisible();
   }
-  const { x, y, width, height } = (await page
-    .getByRole('button', { name: 'Mese', exact: true })
-    .boundingBox())!;
-  const edge = x + width;
-  await page.mouse.click(edge - 2, y + height / 2);
-  await page.mouse.move(edge + 2, y + height / 2);
-  await page.mouse.down({ clickCount: 2 });
-  await page.mouse.up({ clickCount: 2 });
-  await expect(page.getByRole('button', { name: 'Settimana', exact: true, pressed: true })).toBeVisible();
+  const { x, y } = await middleOf(page.getByRole('button', { name: 'Mese', exact: true }));
+  const week = page.getByRole('button', { name: 'Settimana', exact: true });
+  const { x: edge } = (await week.boundingBox())!;
+  expect(x).toBeLessThan(edge);
+  await pressQuickly(page, { isThumb: false, gap: 80 }, [
+    { x: edge - 2, y },
+    { x: edge + 2, y },
+  ]);
+  await expect(week).toHaveAttribute('aria-pressed', 'true');
+
+  // A menu covers the page, but hides only what lies below its entries.
+  await follow(page, 'context/9/products/items');
+  const tab = page.getByRole('tab', { name: 'Ordini' });
+  await expect(tab).toBeVisible();
+  await page
+    .getByRole('button', { name: /^Opzioni/ })
+    .first()
+    .click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  const there = await middleOf(tab);
+  await pressQuickly(page, { isThumb: false, gap: 200 }, [there, there]);
+  await expect(tab).toHaveAttribute('aria-selected', 'true');
+
+  // A double click selects a word, although the first click shows suggestions.
+  await follow(page, 'context/38/people');
+  await page.getByRole('button', { name: 'Invita Persone' }).first().click();
+  const addresses = dialog(page).getByRole('combobox', { name: 'Email' });
+  await addresses.fill('Bruno');
+  await dialog(page).getByLabel('Aggiungi un messaggio').focus();
+  const { x: left, y: top, height } = (await addresses.boundingBox())!;
+  const word = { x: left + 20, y: top + height / 2 };
+  await pressQuickly(page, { isThumb: false, gap: 100 }, [word, word]);
+  await page.keyboard.type('Omar');
+  await expect(addresses).toHaveValue('Omar');
+});
+
+test('Enter pressed twice is never held back, but begins on the safe answer of a final question', async ({
+  page,
+  signedIn,
+}) => {
+  const { open, list, prepare } = deeds.find(({ name }) => name === "verifying a machine's day")!;
+  const anna = await signedIn('anna');
+  await prepare!(anna, 'Prima: refused', anna);
+  const before = await list(anna);
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  await open(page, 'Prima: refused');
+  await expect(okButton(page)).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(verifyAll(page)).toBeFocused();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  expect(await list(anna)).toEqual(before);
+
+  await follow(page, 'context/1/planner?day=2027-01-14');
+  await page.getByRole('button', { name: 'Mese successivo' }).focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'marzo' })).toBeVisible();
+});
+
+test('a tap counts right after a finger has slipped off', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', 'places');
+  const card = page.getByRole('main').getByRole('link', { name: 'Coro San Lorenzo' });
+  const from = await middleOf(card);
+  await pressQuickly(page, { isThumb: true, gap: 150, slip: 60 }, [from, from]);
+  await expect(page).toHaveURL(/context\/\d+/);
+});
+
+test('a picture that a double click has opened stays in its place', async ({ page }) => {
+  await enter(page, 'anna', 'context/1');
+  for (const hand of hands) {
+    await doubleClicking(page, hand, () => page.locator('vn-media-picture').first().click());
+    await expect(dialog(page).getByRole('button', { name: 'Schermo intero' })).toHaveAttribute(
+      'aria-pressed',
+      'false',
+    );
+    await page.keyboard.press('Escape');
+  }
 });
 
 // Each action is carried out by a mouse and by a thumb. The actions share out the gaps between two clicks.

@@ -29,10 +29,13 @@ interface Point {
  */
 let now = 0;
 
-/** Presses several points one after the other. Taps need a browser context with `hasTouch`. */
+/**
+ * Presses several points one after the other. Taps need a browser context with `hasTouch`. With `slip`, the first finger
+ * moves down by that many pixels before it leaves the screen.
+ */
 export async function pressQuickly(
   page: Page,
-  { isThumb, gap }: Pick<Hand, 'isThumb' | 'gap'>,
+  { isThumb, gap, slip = 0 }: Pick<Hand, 'isThumb' | 'gap'> & { slip?: number },
   points: readonly Point[],
 ): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
@@ -42,19 +45,19 @@ export async function pressQuickly(
       await page.waitForTimeout(gap);
       now += gap / 1000;
     }
-    for (const type of ['Start', 'End'] as const) {
-      await (isThumb
-        ? devtools.send('Input.dispatchTouchEvent', {
-            type: `touch${type}`,
-            touchPoints: type === 'Start' ? [{ x, y }] : [],
-            timestamp: now,
-          })
-        : devtools.send('Input.dispatchMouseEvent', {
-            type: type === 'Start' ? 'mousePressed' : 'mouseReleased',
-            ...{ x, y, timestamp: now },
-            button: 'left',
-            clickCount: index + 1,
-          }));
+    if (isThumb) {
+      const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
+        devtools.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: now });
+      await touch('touchStart', [{ x, y }]);
+      for (let moved = 10; index === 0 && moved <= slip; moved += 10) {
+        await touch('touchMove', [{ x, y: y + moved }]);
+      }
+      await touch('touchEnd', []);
+    } else {
+      for (const type of ['mousePressed', 'mouseReleased'] as const) {
+        const press = { x, y, button: 'left', clickCount: index + 1 } as const;
+        await devtools.send('Input.dispatchMouseEvent', { type, ...press, timestamp: now });
+      }
     }
   }
   await devtools.detach();

@@ -198,6 +198,7 @@ for (const width of [390, 1440]) {
         page,
       }) => {
         const tried = new Set<string>();
+        const ownHands = hands.filter(({ isThumb }) => isThumb === isPhone);
         const layers = page.locator(overlays).filter({ visible: true });
         const cross = layers.last().getByRole('button', { name: 'Chiudi' }).first();
         await walk(page, group, async (screen) => {
@@ -210,12 +211,12 @@ for (const width of [390, 1440]) {
             const [kind] = name.split(':');
             if (!tried.has(kind)) {
               tried.add(kind);
-              const hand = hands[tried.size % hands.length];
+              const hand = ownHands[tried.size % ownHands.length];
               const address = page.url();
-              await doubleClicking(page, { ...hand, isThumb: isPhone }, () => opener.click());
+              await doubleClicking(page, hand, () => opener.click());
               await expect(layers, `${screen}: ${name}`).not.toHaveCount(0);
               await ((await cross.isVisible())
-                ? doubleClicking(page, { ...hand, isThumb: isPhone }, () => cross.click())
+                ? doubleClicking(page, hand, () => cross.click())
                 : page.keyboard.press('Escape'));
               await expect(layers, `${screen}: ${name}`).toHaveCount(0);
               expect(page.url()).toBe(address);

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 
+import { test } from './callers';
 import { composer, messageText } from './composing';
-import { dialog, enter, expect, hold, test } from './fixtures';
+import { chooseFromMenu } from './deeds/steps';
+import { dialog, enter, expect, hold } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi". */
 const BOX = 110;
@@ -37,6 +39,39 @@ for (const { app, name, field, file } of [
     await expect(composer(page).getByLabel(field)).toHaveValue(TEXT);
   });
 }
+
+test('"Modifica" adds what is typed at once to the name that the field shows', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: 'Ante', content: '<p>Noce</p>' });
+  for (const { address, card, name, file } of [
+    { address: 'places', card: 'vn-box-card', name: 'Casa sul lago', file: 'vn-box-editor' },
+    { address: `context/${BOX}/notes`, card: 'li.card', name: 'Ante', file: 'vn-notes-edit' },
+  ]) {
+    const load = await hold(page, new RegExp(`/${file}-[^/]+[.]js$`));
+    await enter(page, 'anna', address);
+    for (const isLoaded of [false, true]) {
+      await chooseFromMenu(page, card, name, 'Modifica');
+      await page.keyboard.type(' da finire');
+      if (!isLoaded) {
+        await load();
+      }
+      const field = dialog(page).getByRole('textbox').first();
+      await expect(field).toHaveValue(`${name} da finire`);
+      await expect(field).toBeFocused();
+      await dialog(page).getByRole('button', { name: 'Annulla', exact: true }).click();
+      await expect(dialog(page)).toHaveCount(0);
+    }
+  }
+});
+
+test('keys that belong to a dialog without a text field still reach it', async ({ page }) => {
+  await enter(page, 'anna', 'context/1');
+  await page.locator('vn-media-picture').first().click();
+  const details = dialog(page).getByRole('button', { name: 'Dettagli' });
+  await details.focus();
+  await page.keyboard.type('x ');
+  await expect(details).toHaveAttribute('aria-expanded', 'true');
+});
 
 test('a composer that fails to load keeps the words until it is loaded or the user discards them', async ({
   page,

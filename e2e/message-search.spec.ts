@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { Service, enter, expect, press, reach } from './fixtures';
+import { Service, enter, expect, hold, press, reach } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
 /**
@@ -111,6 +111,34 @@ test("during a search, announces only new messages that match it, but always sho
   await expect(cards(page).first()).toContainText('Lo rimando indietro.');
   await expect(card(page, 'Piove.')).toBeVisible();
   await expect(field(page)).toHaveValue('');
+});
+
+test('a search that begins before the box is there shows its results as soon as it comes', async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await bruno.write(BOX, 'Il ciliegio costa di più.');
+  await enter(page, 'anna', `context/${BOX}`);
+  for (const isSent of [false, true]) {
+    await expect(card(page, 'Il ciliegio costa')).toBeVisible();
+    const box = await hold(page, '**/place/update', 'get-this');
+    await page.reload();
+    await field(page).click();
+    await page.keyboard.type('ciliegio');
+    if (isSent) {
+      await page.keyboard.press('Enter');
+    }
+    await box();
+    await expect(card(page, 'Il ciliegio costa')).toBeVisible();
+    await expect(field(page)).toHaveValue('ciliegio');
+    await expect(field(page)).toBeFocused();
+    if (isSent) {
+      await expect(cards(page)).toHaveCount(1);
+    } else {
+      await expect(cards(page)).not.toHaveCount(1);
+    }
+  }
 });
 
 test('shows whether a search failed or found nothing, and can be retried and cleared by keyboard', async ({

@@ -85,8 +85,9 @@ function around(press: PointerEvent): Sight[] {
   const steps = [-1, -0.5, 0, 0.5, 1].map((step) => step * reachOf(press));
   const points = steps.flatMap((right) => steps.map((down) => ({ x: press.x + right, y: press.y + down })));
   return points.flatMap(({ x, y }) => {
-    const all = document.elementsFromPoint(x, y);
-    const top = all.findIndex((element) => !element.matches(CLEAR_COVER));
-    return all.slice(0, top + 1).map((element) => ({ x, y, ...sightOf(element) }));
+    const top = document.elementFromPoint(x, y) ?? document.body;
+    // Looking through a cover takes longer, which would be felt in a text of many pages.
+    const shown = top.matches(CLEAR_COVER) ? document.elementsFromPoint(x, y).slice(0, 2) : [top];
+    return shown.map((element) => ({ x, y, ...sightOf(element) }));
   });
 }

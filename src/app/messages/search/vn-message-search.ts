@@ -56,10 +56,17 @@ export class VnMessageSearch {
   /** The current search, or `undefined` while all messages are shown. */
   readonly selection = model<MessageSearchSelection>();
 
-  /** Text and options in the bar, which may not be applied yet. Opening another box resets them. */
-  protected readonly typed = linkedSignal({
+  /**
+   * Text and options in the bar, which may not be applied yet. Opening another box resets them, but not the arrival of
+   * the one for which the user has waited.
+   */
+  protected readonly typed = linkedSignal<
+    { selection?: MessageSearchSelection; objid: unknown },
+    MessageSearchSelection
+  >({
     source: () => ({ selection: this.selection(), objid: this.objid() }),
-    computation: ({ selection }) => selection ?? EVERYTHING,
+    computation: ({ selection }, before) =>
+      selection ?? (before && before.source.objid === undefined ? before.value : EVERYTHING),
   });
   protected readonly suggestions = computed(() =>
     this.searchHistory.matching('search_history', this.typed().search),

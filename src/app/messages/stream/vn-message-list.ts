@@ -46,10 +46,10 @@ export class VnMessageList {
 
   /** Id of the open box. Reloading the same box doesn't change it, and so doesn't reset the search. */
   private readonly objid = computed(() => this.box()?.objid);
-  /** The current search. Opening another box resets it. */
+  /** The current search. Opening another box resets it, but not the arrival of the one for which the user has waited. */
   protected readonly selection = linkedSignal<unknown, MessageSearchSelection | undefined>({
     source: this.objid,
-    computation: () => undefined,
+    computation: (_, before) => (before?.source === undefined ? before?.value : undefined),
   });
   protected readonly choice = computed((): MessageChoice | undefined => {
     const id = this.objid();

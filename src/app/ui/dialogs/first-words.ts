@@ -36,8 +36,9 @@ export class FirstWords {
       this.drop();
     }
     const isShortcut = event.metaKey || (event.ctrlKey && !event.getModifierState('AltGraph'));
-    // A space before the first letter presses the focused button.
-    if (this.over.signal.aborted || isWriting() || isShortcut || (key === ' ' && !this.words())) {
+    // While the dialog is loading, a space can press the buttons that tell about it.
+    const isPressing = key === ' ' && document.activeElement?.closest('vn-coming button');
+    if (this.over.signal.aborted || isWriting() || isShortcut || isPressing) {
       return;
     }
     if (key.length === 1) {

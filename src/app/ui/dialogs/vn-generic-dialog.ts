@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { information } from '../icons';
@@ -14,8 +14,10 @@ export interface GenericDialogData {
   okLabel?: string;
   buttonAlign?: 'start' | 'center' | 'end';
   showIcon?: boolean;
-  /** Whether "OK" deletes something. The focus then starts on the cancel button. */
+  /** Whether "OK" deletes something, which is final too. */
   destructive?: boolean;
+  /** Whether "OK" can't be undone. The focus then starts on the cancel button, so that a second Enter does no harm. */
+  isFinal?: boolean;
 }
 
 /** `true` for "OK", `''` for "Cancel", `undefined` if the user dismissed the dialog. */
@@ -32,5 +34,6 @@ export class VnGenericDialog {
   readonly data = input.required<GenericDialogData>();
   readonly closed = output<GenericDialogResult>();
 
+  protected readonly isFinal = computed(() => this.data().isFinal || this.data().destructive);
   protected readonly information = information;
 }

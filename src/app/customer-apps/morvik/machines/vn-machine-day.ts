@@ -106,7 +106,7 @@ export class VnMachineDay implements OnInit {
     this.verifying.forgive();
     this.isAsking = true;
     const message = this.translations.get('MORVIK.PHRASE.LABEL_52');
-    const isConfirmed = await this.dialogBoxService.showGenericDialog({ title: '', message });
+    const isConfirmed = await this.dialogBoxService.showGenericDialog({ title: '', message, isFinal: true });
     this.isAsking = false;
     if (isConfirmed) {
       await this.verifying.run(() => this.verify(shown));

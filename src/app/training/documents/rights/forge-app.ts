@@ -56,6 +56,7 @@ export class ForgeApp {
       cancelLabel: this.translations.get('PHRASE.LABEL_8058'),
       buttonAlign: 'end',
       showIcon: true,
+      isFinal: true,
     });
     this.picked.set(undefined);
     if (answer !== undefined) {
