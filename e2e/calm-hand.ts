@@ -3,31 +3,39 @@ import type { Locator, Page } from '@playwright/test';
 /** How long people look before they press the same spot again, in milliseconds. */
 const LOOK = 420;
 
-let lastClick = 0;
+const watched = new WeakSet<Page>();
+let lastPress = 0;
 
 /**
- * Lets a moment pass before a test clicks the same spot again. The client ignores what nobody could have seen yet, and
- * tests see faster than people.
+ * Lets a moment pass before tests press the same spot again. The client ignores what nobody could have seen yet, and
+ * tests see faster than people. Takes any page, since all share the code of their locators.
  */
-export async function clickCalmly(page: Page): Promise<void> {
-  await page.addInitScript(() =>
-    addEventListener('pointerdown', (press) => Object.assign(window, { press }), { capture: true }),
-  );
-  const locators = Object.getPrototypeOf(page.locator('body')) as Locator & { isCalm?: true };
-  if (!locators.isCalm) {
-    locators.isCalm = true;
-    for (const action of ['click', 'dblclick', 'check', 'uncheck'] as const) {
-      const act = locators[action];
-      locators[action] = async function (this: Locator, options) {
-        if (Date.now() - lastClick < LOOK) {
-          await this.page().waitForTimeout(Math.max(0, LOOK - (await this.evaluate(sincePressed))));
-        }
-        await act.call(this, options);
-        lastClick = Date.now();
-      };
-    }
+export function pressCalmly(anyPage: Page): void {
+  const locators = Object.getPrototypeOf(anyPage.locator('body')) as Locator & { isCalm?: true };
+  if (locators.isCalm) {
+    return;
+  }
+  locators.isCalm = true;
+  for (const action of ['click', 'dblclick', 'check', 'uncheck'] as const) {
+    const act = locators[action];
+    locators[action] = async function (this: Locator, options) {
+      const page = this.page();
+      if (!watched.has(page)) {
+        watched.add(page);
+        await page.addInitScript(rememberPresses);
+        await page.evaluate(rememberPresses);
+      }
+      if (Date.now() - lastPress < LOOK) {
+        await page.waitForTimeout(Math.max(0, Math.min(LOOK, LOOK - (await this.evaluate(sincePressed)))));
+      }
+      await act.call(this, options);
+      lastPress = Date.now();
+    };
   }
 }
+
+const rememberPresses = () =>
+  addEventListener('pointerdown', (press) => Object.assign(window, { press }), { capture: true });
 
 /** Time since the latest press, in milliseconds, if this control was there or may still slide there. */
 function sincePressed(control: Element): number {
@@ -36,11 +44,7 @@ function sincePressed(control: Element): number {
   (control as Element & { scrollIntoViewIfNeeded: () => void }).scrollIntoViewIfNeeded();
   const { left, right, top, bottom } = control.getBoundingClientRect();
   const row = 60;
-  const isHere =
-    press &&
-    press.x >= left - row &&
-    press.x <= right + row &&
-    press.y >= top - row &&
-    press.y <= bottom + row;
-  return isHere ? performance.now() - press.timeStamp : Infinity;
+  const isNear =
+    press && press.x > left - row && press.x < right + row && press.y > top - row && press.y < bottom + row;
+  return isNear ? performance.now() - press.timeStamp : Infinity;
 }

@@ -4,7 +4,7 @@ import { Locator, Page, Request, test as base, expect } from '@playwright/test';
 
 import type { ContentItem } from '../src/contract/attachments';
 import type { SingleContent } from '../src/contract/messages';
-import { clickCalmly } from './calm-hand';
+import { pressCalmly } from './calm-hand';
 import { factoryDays } from './factory-days';
 import { collectErrors } from './page-errors';
 
@@ -146,7 +146,7 @@ export const test = base.extend<Fixtures, { service: Service }>({
   page: async ({ context }, use) => {
     const used = context.pages();
     const page = await context.newPage();
-    await clickCalmly(page);
+    pressCalmly(page);
     await Promise.all(used.map((page) => page.close()));
     await use(page);
     // The reused context keeps the client's cached files only if no page is open. That saves more time than anything
@@ -156,7 +156,6 @@ export const test = base.extend<Fixtures, { service: Service }>({
   // Closed after the test, or the page would go on sending requests during the next one.
   elsewhere: async ({ browser, baseURL, locale, timezoneId }, use) => {
     const page = await browser.newPage({ baseURL, locale, timezoneId });
-    await clickCalmly(page);
     await use(page);
     await page.close();
   },

@@ -58,16 +58,21 @@ test('if a dialog is missing after a release, the user decides when to reload th
     .getByRole('button', { name: /^Persone/ })
     .first()
     .click();
-  const notice = page.getByRole('alertdialog');
-  await expect(notice).toContainText(NEW_VERSION);
-  await notice.getByRole('button', { name: 'Annulla' }).click();
-  await startWriting(page);
   await expect(dialog(page)).toContainText(NEW_VERSION);
-  await dialog(page).getByRole('textbox').fill('Ecco il piano');
-  await reload(page).click();
+  await page.keyboard.press('Escape');
+  await startWriting(page);
+  await page.keyboard.type('Ecco il piano');
+  await expect(dialog(page)).toContainText(NEW_VERSION);
+  for (const isLost of [false, true]) {
+    const question = page.waitForEvent('dialog');
+    const click = reload(page).click();
+    await (isLost ? (await question).accept() : (await question).dismiss());
+    await click;
+    await expect(dialog(page).filter({ hasText: 'Ecco il piano' })).toHaveCount(isLost ? 0 : 1);
+  }
   await expect(groups(page)).toBeVisible();
   await startWriting(page);
-  await expect(messageText(page)).toHaveValue('Ecco il piano');
+  await expect(messageText(page)).toBeFocused();
 });
 
 test('reloads no page with an unsent reply by itself', async ({ elsewhere: page, service }) => {

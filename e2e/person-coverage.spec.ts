@@ -71,7 +71,7 @@ test("a late response doesn't replace the documents of another person", async ({
   await enter(page, 'anna', `${stats}?q=Agazzi`);
   const release = await hold(page, '**/single-report/**');
   await page.getByRole('button', { name: 'Agazzi Alice' }).click();
-  await expect(dialog(page).getByRole('progressbar')).toBeVisible();
+  await expect(dialog(page)).toContainText('Agazzi Alice');
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Agazzi Filippo' }).click();
   const documents = dialog(page).locator('tbody').getByRole('row');

@@ -51,6 +51,8 @@ test('shows the author clicked last, and attachments open above the dialog', asy
   await enter(page, 'anna', 'context/110');
   const code = await hold(page, '**/vn-profile-popup*.js');
   await tapAuthor(page, 'Anna Ferri');
+  await expect(page.getByRole('dialog', { name: 'Caricamento' })).toBeVisible();
+  await page.keyboard.press('Escape');
   await tapAuthor(page, 'Fabio Greco');
   await code();
   await expect(popup(page).getByRole('heading')).toContainText('Fabio Greco');

@@ -1,7 +1,6 @@
 import { DestroyRef, EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
-import type { Message, Reply } from '../../contract/messages';
 import type { VnImageDisplay } from '../content/viewer/vn-image-display';
 import { MESSAGES } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
@@ -57,16 +56,10 @@ export function serveScreen(): void {
     .pipe(takeUntilDestroyed())
     .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
-  // Inputs of the popup with an author's profile. All requests share them: if the user chooses another author while the
-  // popup is loading, it displays that author.
-  const popupInputs = {} as { author: Message | Reply };
   broadcaster
     .on('TOGGLE_APP_PROFILE')
     .pipe(takeUntilDestroyed())
-    .subscribe((author) => {
-      popupInputs.author = author;
-      void dialogBoxService.open(loadProfile, popupInputs);
-    });
+    .subscribe((author) => void dialogBoxService.open(loadProfile, { author }));
 
   // Format a date in advance. The first time takes the browser as long as rendering a whole page.
   const lang = inject(Translations).lang();
@@ -86,9 +79,8 @@ export function serveScreen(): void {
         .then((m) => injector.get(m.FirebaseSrv).initFirebase(PUSH_PROJECT))
         .catch(() => undefined);
     }
-    // Preload the viewer and the composer, so that a picture or a new message opens at once, and the dialog that tells
-    // that another one is loading.
-    for (const load of [loadViewer, editors[MESSAGES], () => import('../ui/dialogs/vn-coming')]) {
+    // Preload the viewer and the composer, so that a picture or a new message opens at once.
+    for (const load of [loadViewer, editors[MESSAGES]]) {
       void load().catch(() => undefined);
     }
     if (Number(user?.show_consent_info?.value) === 1) {

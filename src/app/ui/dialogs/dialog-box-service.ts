@@ -17,7 +17,7 @@ import { hasNewRelease, reload } from '../../session/new-release';
 import { TextKey, Translations } from '../../startup/translations';
 import type { DialogInputs } from './dialog-inputs';
 import { FirstWords } from './first-words';
-import type { MayDismiss } from './vn-dialog';
+import type { Dismissal } from './vn-dialog';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
 
 /**
@@ -86,6 +86,7 @@ export class DialogBoxService {
     const isRendered = () => {
       // Until now, further taps could reach the button that opens the dialog.
       this.isLoading = false;
+      // `show` has just added it.
       typed.dialog = document.body.lastElementChild!;
     };
     afterNextRender(isRendered, { injector: this.environmentInjector });
@@ -161,28 +162,23 @@ export class DialogBoxService {
     typed: FirstWords,
   ): Promise<Type<View> | undefined> {
     const code = load();
-    const late = new Promise((resolve) => setTimeout(resolve, PATIENCE)).then(() => import('./vn-coming'));
-    try {
-      const shown = await Promise.race([
-        code.then(
-          () => undefined,
-          () => late,
-        ),
-        late,
-      ]);
-      if (!shown) {
-        return await code;
-      }
-      const mayDismiss: MayDismiss = (_, over) => !typed.words() || this.mayDiscard(over);
-      return await this.show(shown.VnComing<Type<View> | undefined>, {
-        load: () => code.catch(load),
-        typed,
-        mayDismiss,
-      });
-    } catch {
+    const isHere = code.then(
+      () => true,
+      () => false,
+    );
+    if (await Promise.race([isHere, new Promise((resolve) => setTimeout(resolve, PATIENCE))])) {
+      return code;
+    }
+    const coming = await import('./vn-coming').catch(() => undefined);
+    if (!coming) {
       await this.showMissingCode();
       return undefined;
     }
+    return this.show(coming.VnComing<Type<View> | undefined>, {
+      load: () => code.catch(load),
+      typed,
+      mayDismiss: (_: Dismissal, over: AbortSignal) => !typed.words() || this.mayDiscard(over),
+    });
   }
 
   private show<Result>(

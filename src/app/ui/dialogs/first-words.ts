@@ -2,17 +2,14 @@ import { signal } from '@angular/core';
 
 import { isWriting } from '../is-writing';
 
-const TEXT_FIELDS = 'textarea, input:is([type=text], [type=search], [type=email], :not([type]))';
-
 /**
  * Holds what the user types from now on until a field of the dialog that is opening has the focus, and writes it there.
  * Otherwise the first words would be lost, since the dialog takes a moment to appear.
  */
 export class FirstWords {
-  private readonly typed = signal('');
   private readonly over = new AbortController();
 
-  readonly words = this.typed.asReadonly();
+  readonly words = signal('');
 
   /** The dialog, once it is displayed. If it has finished loading without a focused field, the keys belong to it. */
   dialog?: Element;
@@ -27,7 +24,7 @@ export class FirstWords {
   /** Forgets what no field has taken. */
   drop(): void {
     this.over.abort();
-    this.typed.set('');
+    this.words.set('');
   }
 
   private take(event: KeyboardEvent): void {
@@ -36,31 +33,32 @@ export class FirstWords {
       this.drop();
     }
     const isShortcut = event.metaKey || (event.ctrlKey && !event.getModifierState('AltGraph'));
-    // While the dialog is loading, a space can press the buttons that tell about it.
-    const isPressing = key === ' ' && document.activeElement?.closest('vn-coming button');
+    // While the dialog is loading, a space still presses the buttons of the one that says so, and of its question.
+    const isPressing =
+      key === ' ' && document.activeElement?.matches('vn-coming button, vn-generic-dialog button');
     if (this.over.signal.aborted || isWriting() || isShortcut || isPressing) {
       return;
     }
     if (key.length === 1) {
-      this.typed.update((words) => words + key);
+      this.words.update((words) => words + key);
       event.preventDefault();
     } else if (key === 'Backspace') {
-      this.typed.update((words) => words.slice(0, -1));
+      this.words.update((words) => words.slice(0, -1));
     } else if (key === 'Tab' && this.words()) {
       // What follows was meant for the next field, which isn't there yet.
-      this.typed.update((words) => `${words} `);
+      this.words.update((words) => `${words} `);
     }
   }
 
   private pass(): void {
     const field = document.activeElement;
-    if (this.over.signal.aborted || !field?.matches('input, select, textarea')) {
+    if (this.over.signal.aborted || !field?.matches('input, select, textarea, [contenteditable]')) {
       return;
     }
     const words = this.words();
     // A field without text ends this too: in a list of options, letters choose one.
     this.drop();
-    if (words && field.matches(TEXT_FIELDS)) {
+    if (words) {
       document.execCommand('insertText', false, words);
     }
   }

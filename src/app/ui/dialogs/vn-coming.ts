@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  OnInit,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 
 import { Loading } from '../../core/loading';
 import { loadedCode } from '../../session/loaded';
@@ -6,6 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnLoading } from '../vn-loading';
 import type { FirstWords } from './first-words';
+import { Leaving } from './leaving';
 import { MayDismiss, VnDialog } from './vn-dialog';
 
 /**
@@ -41,6 +51,11 @@ export class VnComing<Code> implements OnInit {
   readonly closed = output<Code | undefined>();
 
   protected readonly loading = new Loading<Code>();
+
+  constructor() {
+    // A new release may have replaced the code. The browser then asks before the page is reloaded without the words.
+    inject(DestroyRef).onDestroy(inject(Leaving).hold(() => !!this.typed().words()));
+  }
 
   ngOnInit(): void {
     void this.loading.ask(async () => {
