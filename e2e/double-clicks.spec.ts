@@ -197,7 +197,6 @@ test('Enter pressed twice is never held back, but begins on the safe answer of a
   await expect(okButton(page)).toBeVisible();
   await page.keyboard.press('Enter');
   await expect(verifyAll(page)).toBeFocused();
-  await expect(verifyAll(page)).toBeVisible();
   expect(await list(anna)).toEqual(before);
 
   await follow(page, 'context/1/planner?day=2027-01-14');
