@@ -71,6 +71,13 @@ test('keys that belong to a dialog without a text field still reach it', async (
   await details.focus();
   await page.keyboard.type('x ');
   await expect(details).toHaveAttribute('aria-expanded', 'true');
+
+  await page.goto(`context/${BOX}/group`);
+  await hold(page, '**/group/*/members*');
+  await chooseFromMenu(page, 'vn-group', 'Membri', 'Modifica le persone');
+  await expect(dialog(page).getByRole('button', { name: 'Chiudi', exact: true })).toBeFocused();
+  await page.keyboard.press('Space');
+  await expect(dialog(page)).toHaveCount(0);
 });
 
 test('a composer that fails to load keeps the words until it is loaded or the user discards them', async ({

@@ -33,10 +33,7 @@ export class FirstWords {
       this.drop();
     }
     const isShortcut = event.metaKey || (event.ctrlKey && !event.getModifierState('AltGraph'));
-    // While the dialog is loading, a space still presses the buttons of the one that says so, and of its question.
-    const isPressing =
-      key === ' ' && document.activeElement?.matches('vn-coming button, vn-generic-dialog button');
-    if (this.over.signal.aborted || isWriting() || isShortcut || isPressing) {
+    if (this.over.signal.aborted || isWriting() || isShortcut || this.isPressing(key)) {
       return;
     }
     if (key.length === 1) {
@@ -47,7 +44,21 @@ export class FirstWords {
     } else if (key === 'Tab' && this.words()) {
       // What follows was meant for the next field, which isn't there yet.
       this.words.update((words) => `${words} `);
+    } else if (key === 'Enter' && this.words()) {
+      // Otherwise it would press the button that has opened the dialog.
+      event.preventDefault();
     }
+  }
+
+  /**
+   * Whether the key presses a button: of the dialog that tells about the loading, of its question, or, if no word has
+   * begun, of the dialog itself.
+   */
+  private isPressing(key: string): boolean {
+    const { activeElement } = document;
+    const isInDialog = !this.words() && this.dialog?.contains(activeElement);
+    const isButton = isInDialog || activeElement?.matches('vn-coming button, vn-generic-dialog button');
+    return [' ', 'Enter'].includes(key) && !!isButton;
   }
 
   private pass(): void {
