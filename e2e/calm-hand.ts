@@ -1,16 +1,23 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Frame, Locator, Page } from '@playwright/test';
 
 /** How long people look before they press the same spot again, in milliseconds. */
-const LOOK = 420;
+const LOOK = 500;
+
+/** Where and when the latest press in a page or frame was. */
+interface Press {
+  x: number;
+  y: number;
+  time: number;
+}
 
 const watched = new WeakSet<Page>();
-let lastPress = 0;
 
 /**
  * Lets a moment pass before tests press the same spot again. The client ignores what nobody could have seen yet, and
  * tests see faster than people. Takes any page, since all share the code of their locators.
  */
-export function pressCalmly(anyPage: Page): void {
+export async function pressCalmly(anyPage: Page): Promise<void> {
+  await watch(anyPage);
   const locators = Object.getPrototypeOf(anyPage.locator('body')) as Locator & { isCalm?: true };
   if (locators.isCalm) {
     return;
@@ -19,32 +26,42 @@ export function pressCalmly(anyPage: Page): void {
   for (const action of ['click', 'dblclick', 'check', 'uncheck'] as const) {
     const act = locators[action];
     locators[action] = async function (this: Locator, options) {
-      const page = this.page();
-      if (!watched.has(page)) {
-        watched.add(page);
-        await page.addInitScript(rememberPresses);
-        await page.evaluate(rememberPresses);
-      }
-      if (Date.now() - lastPress < LOOK) {
-        await page.waitForTimeout(Math.max(0, Math.min(LOOK, LOOK - (await this.evaluate(sincePressed)))));
+      await watch(this.page());
+      if ((await this.evaluate(sincePressed, Infinity)) < LOOK) {
+        // Wait until the control has its final place.
+        await this.hover({ force: options?.force });
+        await this.page().waitForTimeout(Math.max(0, LOOK - (await this.evaluate(sincePressed, 60))));
       }
       await act.call(this, options);
-      lastPress = Date.now();
     };
   }
 }
 
-const rememberPresses = () =>
-  addEventListener('pointerdown', (press) => Object.assign(window, { press }), { capture: true });
+async function watch(page: Page): Promise<void> {
+  if (!watched.has(page)) {
+    watched.add(page);
+    await page.addInitScript(rememberPresses);
+    await Promise.all(page.frames().map((frame: Frame) => frame.evaluate(rememberPresses)));
+  }
+}
 
-/** Time since the latest press, in milliseconds, if this control was there or may still slide there. */
-function sincePressed(control: Element): number {
-  const { press } = window as { press?: PointerEvent };
-  // What lies outside of the window is scrolled to its middle before it is clicked.
-  (control as Element & { scrollIntoViewIfNeeded: () => void }).scrollIntoViewIfNeeded();
+function rememberPresses(): void {
+  const remember = ({ x, y, timeStamp }: PointerEvent) =>
+    Object.assign(window, { press: { x, y, time: timeStamp } satisfies Press });
+  addEventListener('pointerdown', remember, { capture: true });
+}
+
+/**
+ * Time since the latest press, in milliseconds, if that was no farther from this control than a row of a list. A control
+ * outside of the window may be scrolled to any place before it is pressed.
+ */
+function sincePressed(control: Element, row: number): number {
+  const { press } = window as { press?: Press };
   const { left, right, top, bottom } = control.getBoundingClientRect();
-  const row = 60;
   const isNear =
-    press && press.x > left - row && press.x < right + row && press.y > top - row && press.y < bottom + row;
-  return isNear ? performance.now() - press.timeStamp : Infinity;
+    press &&
+    press.x > left - row &&
+    press.x < right + row &&
+    ((press.y > top - row && press.y < bottom + row) || top > innerHeight || bottom < 0);
+  return isNear ? performance.now() - press.time : Infinity;
 }

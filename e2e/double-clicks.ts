@@ -31,18 +31,24 @@ let now = 0;
 
 /**
  * Presses several points one after the other. Taps need a browser context with `hasTouch`. With `slip`, the first finger
- * moves down by that many pixels before it leaves the screen.
+ * moves down by that many pixels before it leaves the screen. With `between`, the later presses wait for it, but seem as
+ * quick to the page.
  */
 export async function pressQuickly(
   page: Page,
-  { isThumb, gap, slip = 0 }: Pick<Hand, 'isThumb' | 'gap'> & { slip?: number },
+  {
+    isThumb,
+    gap,
+    slip = 0,
+    between = () => page.waitForTimeout(gap),
+  }: Pick<Hand, 'isThumb' | 'gap'> & { slip?: number; between?: () => Promise<void> },
   points: readonly Point[],
 ): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
   now = Math.max(now + 1, Date.now() / 1000);
   for (const [index, { x, y }] of points.entries()) {
     if (index > 0) {
-      await page.waitForTimeout(gap);
+      await between();
       now += gap / 1000;
     }
     if (isThumb) {

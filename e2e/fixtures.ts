@@ -146,7 +146,7 @@ export const test = base.extend<Fixtures, { service: Service }>({
   page: async ({ context }, use) => {
     const used = context.pages();
     const page = await context.newPage();
-    pressCalmly(page);
+    await pressCalmly(page);
     await Promise.all(used.map((page) => page.close()));
     await use(page);
     // The reused context keeps the client's cached files only if no page is open. That saves more time than anything

@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
+import { middleOf, pressQuickly } from './double-clicks';
 import { enter, expect } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
@@ -46,12 +47,12 @@ test('turning the page of a list scrolls to its top, also after a double click o
 }) => {
   await enter(page, 'anna', 'context/1/docs');
   const next = main(page).getByRole('button', { name: 'Pagina successiva' });
-  await next.click();
+  await next.scrollIntoViewIfNeeded();
+  const there = await middleOf(next);
+  // The second click of a double click no longer hits the button, because the page has scrolled to its top.
+  const between = () => expect(files(page).first()).toBeInViewport();
+  await pressQuickly(page, { isThumb: false, gap: 150, between }, [there, there]);
   await expect(main(page).getByText('Pagina 2/')).toBeVisible();
-  await expect(files(page).first()).toBeInViewport();
-  // The second click of a double click, which no longer hits the button because the page has scrolled to its top.
-  await page.mouse.down({ clickCount: 2 });
-  await page.mouse.up({ clickCount: 2 });
 
   await service.answer({ path: 'doc/updateDoc', refuse: { error: 'Manutenzione' }, times: 1 });
   await next.click();

@@ -25,6 +25,7 @@ export class FirstWords {
   drop(): void {
     this.over.abort();
     this.words.set('');
+    this.dialog = undefined;
   }
 
   private take(event: KeyboardEvent): void {
