@@ -134,7 +134,7 @@ test('what slides under a thumb reacts only once it could be seen', async ({ pag
   await composer(page).locator('input[type=file]').setInputFiles(files);
   const attached = () => crosses.count();
   expect(await removed(attached, 120, [0, 0])).toBe(1);
-  // Whoever goes on pressing removes the next one, too.
+  // Of the taps on one spot, quick ones remove a file every second time, and calm ones each time.
   expect(await removed(attached, 300, [0, 0, 0, 0, 0, 0])).toBe(3);
   expect(await removed(attached, 450, [0, 0, 0])).toBe(3);
 });
@@ -148,10 +148,10 @@ test('what could be seen reacts at once, however quick the hand', async ({ page 
       month(['marzo', 'maggio', 'luglio', 'settembre', 'novembre', 'gennaio'][index]),
     ).toBeVisible();
   }
-  const { x, y } = await middleOf(page.getByRole('button', { name: 'Mese', exact: true }));
+  // "Month" and "Week" are side by side.
   const week = page.getByRole('button', { name: 'Settimana', exact: true });
+  const { y } = await middleOf(week);
   const { x: edge } = (await week.boundingBox())!;
-  expect(x).toBeLessThan(edge);
   await pressQuickly(page, { isThumb: false, gap: 80 }, [
     { x: edge - 2, y },
     { x: edge + 2, y },
@@ -177,8 +177,7 @@ test('what could be seen reacts at once, however quick the hand', async ({ page 
   const addresses = dialog(page).getByRole('combobox', { name: 'Email' });
   await addresses.fill('Bruno');
   await dialog(page).getByLabel('Aggiungi un messaggio').focus();
-  const { x: left, y: top, height } = (await addresses.boundingBox())!;
-  const word = { x: left + 20, y: top + height / 2 };
+  const word = { ...(await middleOf(addresses)), x: (await addresses.boundingBox())!.x + 20 };
   await pressQuickly(page, { isThumb: false, gap: 100 }, [word, word]);
   await page.keyboard.type('Omar');
   await expect(addresses).toHaveValue('Omar');

@@ -85,8 +85,7 @@ export async function doubleClicking(page: Page, hand: Hand, act: () => Promise<
     await expect(this).toBeEnabled();
     await this.hover({ position });
     const { x, y } = (await this.boundingBox())!;
-    const middle = await middleOf(this);
-    const point = position ? { x: x + position.x, y: y + position.y } : middle;
+    const point = position ? { x: x + position.x, y: y + position.y } : await middleOf(this);
     await pressQuickly(page, hand, [point, { x: point.x + hand.shift, y: point.y }]);
   };
   try {

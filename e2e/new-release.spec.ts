@@ -63,16 +63,10 @@ test('if a dialog is missing after a release, the user decides when to reload th
   await startWriting(page);
   await page.keyboard.type('Ecco il piano');
   await expect(dialog(page)).toContainText(NEW_VERSION);
-  for (const isLost of [false, true]) {
-    const question = page.waitForEvent('dialog');
-    const click = reload(page).click();
-    await (isLost ? (await question).accept() : (await question).dismiss());
-    await click;
-    await expect(dialog(page).filter({ hasText: 'Ecco il piano' })).toHaveCount(isLost ? 0 : 1);
-  }
+  await reload(page).click();
   await expect(groups(page)).toBeVisible();
   await startWriting(page);
-  await expect(messageText(page)).toBeFocused();
+  await expect(messageText(page)).toHaveValue('Ecco il piano');
 });
 
 test('reloads no page with an unsent reply by itself', async ({ elsewhere: page, service }) => {

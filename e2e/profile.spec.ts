@@ -50,10 +50,12 @@ test('clicking an author shows the Oxels in common and the messages written ther
 test('shows the author clicked last, and attachments open above the dialog', async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   const code = await hold(page, '**/vn-profile-popup*.js');
-  await tapAuthor(page, 'Anna Ferri');
-  await expect(page.getByRole('dialog', { name: 'Caricamento' })).toBeVisible();
-  await page.keyboard.press('Escape');
-  await tapAuthor(page, 'Fabio Greco');
+  const author = (name: string) => messages(page).getByRole('button', { name }).first();
+  const later = await author('Fabio Greco').elementHandle();
+  await author('Anna Ferri').evaluate((first: HTMLElement, second) => {
+    first.click();
+    (second as HTMLElement).click();
+  }, later);
   await code();
   await expect(popup(page).getByRole('heading')).toContainText('Fabio Greco');
 

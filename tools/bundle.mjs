@@ -13,8 +13,8 @@ const VISITORS = [/^src\/main\.ts$/, /^src\/app\/public\//, /^src\/app\/frame\/v
 const FRAME = ['first-questions', 'vn-layout', 'vn-page-frame', 'header/vn-user-menu'].map(
   (name) => new RegExp(`^src/app/frame/${name}\\.ts$`),
 );
-/** Tells that other code is loading or missing, so it has to come with every page. */
-const COMING = /^src\/app\/ui\/dialogs\/vn-coming\.ts$/;
+/** The dialog that tells that other code is loading or missing. It has to come with every page. */
+const LOADING_DIALOG = /^src\/app\/ui\/dialogs\/vn-loading-dialog\.ts$/;
 
 /**
  * Merges the many small files that the compiler creates for shared code. The result is one file for the first page, one
@@ -35,8 +35,8 @@ export async function bundle(folder) {
         return found;
       }),
     );
-  const visitors = neededBy([...VISITORS, COMING]);
-  const frame = neededBy([...FRAME, COMING]);
+  const visitors = neededBy([...VISITORS, LOADING_DIALOG]);
+  const frame = neededBy([...FRAME, LOADING_DIALOG]);
   const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
   const first = withImports(outputs, [main]);
   const isForBoth = (name) => frame.has(name) && visitors.has(name) && !first.has(name);

@@ -1,6 +1,7 @@
 import { DestroyRef, EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
+import type { Message, Reply } from '../../contract/messages';
 import type { VnImageDisplay } from '../content/viewer/vn-image-display';
 import { MESSAGES } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
@@ -56,10 +57,16 @@ export function serveScreen(): void {
     .pipe(takeUntilDestroyed())
     .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
+  // Inputs of the popup with an author's profile. All requests share them: if the user chooses another author while the
+  // popup is loading, it displays that author.
+  const popupInputs = {} as { author: Message | Reply };
   broadcaster
     .on('TOGGLE_APP_PROFILE')
     .pipe(takeUntilDestroyed())
-    .subscribe((author) => void dialogBoxService.open(loadProfile, { author }));
+    .subscribe((author) => {
+      popupInputs.author = author;
+      void dialogBoxService.open(loadProfile, popupInputs);
+    });
 
   // Format a date in advance. The first time takes the browser as long as rendering a whole page.
   const lang = inject(Translations).lang();

@@ -86,7 +86,7 @@ export class DialogBoxService {
     const isRendered = () => {
       // Until now, further taps could reach the button that opens the dialog.
       this.isLoading = false;
-      // `show` has just added it.
+      // `show` has added the dialog as the last element.
       typed.dialog = document.body.lastElementChild!;
     };
     afterNextRender(isRendered, { injector: this.environmentInjector });
@@ -169,12 +169,12 @@ export class DialogBoxService {
     if (await Promise.race([isHere, new Promise((resolve) => setTimeout(resolve, PATIENCE))])) {
       return code;
     }
-    const coming = await import('./vn-coming').catch(() => undefined);
+    const coming = await import('./vn-loading-dialog').catch(() => undefined);
     if (!coming) {
       await this.showMissingCode();
       return undefined;
     }
-    return this.show(coming.VnComing<Type<View> | undefined>, {
+    return this.show(coming.VnLoadingDialog<Type<View> | undefined>, {
       load: () => code.catch(load),
       typed,
       mayDismiss: (_: Dismissal, over: AbortSignal) => !typed.words() || this.mayDiscard(over),

@@ -8,6 +8,8 @@ import { isWriting } from '../is-writing';
  */
 export class FirstWords {
   private readonly over = new AbortController();
+  /** Names the pressed button, so that words from before a reload return only to the same kind of dialog. */
+  private readonly key = `first words: ${document.activeElement?.closest('button')?.textContent}`;
 
   readonly words = signal('');
 
@@ -26,6 +28,13 @@ export class FirstWords {
     this.over.abort();
     this.words.set('');
     this.dialog = undefined;
+  }
+
+  /** Stores the words, which outlive a reload until the same button is pressed again. */
+  keep(): void {
+    if (this.words()) {
+      sessionStorage.setItem(this.key, this.words());
+    }
   }
 
   private take(event: KeyboardEvent): void {
@@ -58,7 +67,8 @@ export class FirstWords {
   private isPressing(key: string): boolean {
     const { activeElement } = document;
     const isInDialog = !this.words() && this.dialog?.contains(activeElement);
-    const isButton = isInDialog || activeElement?.matches('vn-coming button, vn-generic-dialog button');
+    const isButton =
+      isInDialog || activeElement?.matches('vn-loading-dialog button, vn-generic-dialog button');
     return [' ', 'Enter'].includes(key) && !!isButton;
   }
 
@@ -67,7 +77,8 @@ export class FirstWords {
     if (this.over.signal.aborted || !field?.matches('input, select, textarea, [contenteditable]')) {
       return;
     }
-    const words = this.words();
+    const words = (sessionStorage.getItem(this.key) ?? '') + this.words();
+    sessionStorage.removeItem(this.key);
     // A field without text ends this too: in a list of options, letters choose one.
     this.drop();
     if (words) {

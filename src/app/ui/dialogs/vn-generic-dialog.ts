@@ -14,7 +14,7 @@ export interface GenericDialogData {
   okLabel?: string;
   buttonAlign?: 'start' | 'center' | 'end';
   showIcon?: boolean;
-  /** Whether "OK" deletes something, which is final too. */
+  /** Whether "OK" deletes something. It then has the warning colour, and counts as final. */
   destructive?: boolean;
   /** Whether "OK" can't be undone. The focus then starts on the cancel button, so that a second Enter does no harm. */
   isFinal?: boolean;

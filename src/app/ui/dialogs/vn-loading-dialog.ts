@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  OnInit,
-  inject,
-  input,
-  output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, viewChild } from '@angular/core';
 
 import { Loading } from '../../core/loading';
 import { loadedCode } from '../../session/loaded';
@@ -15,7 +6,6 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnLoading } from '../vn-loading';
 import type { FirstWords } from './first-words';
-import { Leaving } from './leaving';
 import { MayDismiss, VnDialog } from './vn-dialog';
 
 /**
@@ -23,7 +13,7 @@ import { MayDismiss, VnDialog } from './vn-dialog';
  * that dialog, or `undefined` if the user no longer wants it.
  */
 @Component({
-  selector: 'vn-coming',
+  selector: 'vn-loading-dialog',
   imports: [TranslatePipe, VnDialog, VnLoading],
   template: `
     <vn-dialog
@@ -40,8 +30,11 @@ import { MayDismiss, VnDialog } from './vn-dialog';
     </vn-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // A new release may have replaced the code, so that the user has to reload the page. A frozen page keeps the words
+  // itself.
+  host: { '(window:pagehide)': '$event.persisted || typed().keep()' },
 })
-export class VnComing<Code> implements OnInit {
+export class VnLoadingDialog<Code> implements OnInit {
   private readonly translations = inject(Translations);
   private readonly dialog = viewChild.required<VnDialog<Code>>(VnDialog);
 
@@ -51,11 +44,6 @@ export class VnComing<Code> implements OnInit {
   readonly closed = output<Code | undefined>();
 
   protected readonly loading = new Loading<Code>();
-
-  constructor() {
-    // A new release may have replaced the code. The browser then asks before the page is reloaded without the words.
-    inject(DestroyRef).onDestroy(inject(Leaving).hold(() => !!this.typed().words()));
-  }
 
   ngOnInit(): void {
     void this.loading.ask(async () => {
