@@ -17,3 +17,14 @@ export class Refusal extends Error {
 export function refuse(it: string, en: string, details: object = {}): never {
   throw new Refusal({ it, en }, details);
 }
+
+/**
+ * Refuses a request that lacks something which the client always has to send. The real service may depend on it, even
+ * where the local one doesn't.
+ */
+export function insistOn(sent: Record<string, unknown>, ...names: string[]): void {
+  const missing = names.filter((name) => sent[name] === undefined).join(', ');
+  if (missing) {
+    refuse(`Nella richiesta manca: ${missing}`, `The request lacks: ${missing}`);
+  }
+}
