@@ -105,6 +105,15 @@ test('a phone paused before its live channel has connected connects when it resu
   await expect(app.getByRole('button', { name: 'Vedi nuovi messaggi' })).toBeVisible();
 });
 
+test('registers for pushes once per start', async ({ page, service }) => {
+  await signIn(page, 'anna');
+  // As if the service hadn't answered during the login.
+  await page.evaluate(() => localStorage.removeItem('toldDevice'));
+  await page.reload();
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('toldDevice'))).not.toBeNull();
+  expect(await service.requests('firebase')).toHaveLength(1);
+});
+
 test('repeats a failed sign-out, so that the phone gets no more pushes', async ({ page, service }) => {
   await page.clock.install();
   await signIn(page, 'anna');

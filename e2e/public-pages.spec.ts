@@ -120,7 +120,7 @@ test('signs up for a brand despite lost responses, and opens the page requested 
     localStorage.setItem('reigister-with-email', 'marta@example.it');
     localStorage.setItem('localStorageExpirations', `reigister-with-email^${end}`);
     const target = { state: { name: 'vontrelUserProfile' }, toParams: { uid: 'anna-ferri' } };
-    sessionStorage.setItem('targetState', JSON.stringify(target));
+    localStorage.setItem('targetState', JSON.stringify(target));
   });
   await page.getByRole('link', { name: 'Registrati' }).click();
   const main = page.getByRole('main');
@@ -147,7 +147,12 @@ test('signs up for a brand despite lost responses, and opens the page requested 
   expect(Object.keys(body['consent'] as object)).toHaveLength(4);
 });
 
-test("asks for the password if the new account couldn't be signed in", async ({ page, service }) => {
+test("asks for the password if the new account couldn't be signed in, and opens what another application has asked for", async ({
+  page,
+  service,
+}) => {
+  await page.goto('public/login');
+  await page.evaluate(() => sessionStorage.setItem('backState', '{"name": "createServiceProvider"}'));
   await page.goto('public/signup-free?cluster=pallido');
   await fillInFreeSignUp(page);
   await service.answer({ path: 'login-mobile', refuse: { error: 'Troppi accessi' }, times: 1 });
@@ -160,7 +165,8 @@ test("asks for the password if the new account couldn't be signed in", async ({ 
   await expect(page.getByLabel('La tua email')).toHaveValue('marta@example.it');
   await page.getByLabel('La tua password').fill('segreta');
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Ciao, Marta' })).toBeVisible();
+  await expect(page).toHaveURL(/service-provider\/new/);
+  expect(await page.evaluate(() => sessionStorage.getItem('backState'))).toBeNull();
 });
 
 test('the link in an e-mail confirms an address in its language, and leads to the onboarding', async ({

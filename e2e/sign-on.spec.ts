@@ -17,7 +17,7 @@ const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
     await use(async (name) => {
       const reply = await context.request.post(
         `${service.address}/server/sso/api.php?command=${name ? 'login' : 'logout'}`,
-        { data: { username: `${name}@vontrel.example`, password: 'demo' } },
+        { form: { username: `${name}@vontrel.example`, password: 'demo' } },
       );
       expect(reply.ok()).toBe(true);
     });
@@ -158,7 +158,8 @@ test('follows the user of the sign-on when another one signs on or off', async (
   await expect(page.getByText('Anna')).toHaveCount(0);
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('banner').getByRole('button', { name: /^Bruno/ })).toBeVisible();
-  await expect(page).toHaveURL(/profile\/carla-conti/);
+  // The page that Anna has left is none of Bruno's business.
+  await expect(greeting(page, 'Ciao, Bruno')).toBeVisible();
 
   await signOn();
   await comeBack(page);
@@ -258,7 +259,7 @@ test('asks an unreachable sign-on less and less often, without blocking the page
   await page.reload();
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
   // From here on, time passes only through `runFor`, however slow the machine is.
-  await page.clock.pauseAt(Date.now() + 60_000);
+  await page.clock.pauseAt(Date.now() + 1000);
   await firstAnswer();
   for (const [tries, pause] of [5, 20, 60, 300].entries()) {
     // The client waits `pause` seconds after each response before it tries again.

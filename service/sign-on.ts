@@ -15,14 +15,13 @@ const path = bases['sign-on'];
 export const signOn = new Hono();
 
 signOn.on(['GET', 'POST'], '/api.php', async (c) => {
-  const { command, callback } = c.req.query();
+  const { command, callback = '' } = c.req.query();
   if (command === 'attach') {
-    // The page runs this response as a script (JSONP), so accept nothing but a function name.
-    const name = /^[\w.$]+$/.test(callback) ? callback : 'void';
-    return c.body(`${name}({"success":"attached"});`, 200, { 'Content-Type': 'text/javascript' });
+    return c.redirect(`//${otherHost(c)}${path}attached?callback=${encodeURIComponent(callback)}`);
   }
   if (command === 'login') {
-    const { username, password } = await readFields(c);
+    // A sign-on reads nothing but forms.
+    const { username, password } = await c.req.parseBody();
     const { uid } = personWithPassword(username, password);
     return c.json({ uid, token: signOnAs(c, uid) });
   }
@@ -34,6 +33,20 @@ signOn.on(['GET', 'POST'], '/api.php', async (c) => {
   const person = signedOnPerson(token);
   return person ? c.json({ id: person.id, uid: person.uid, token }) : c.body(null);
 });
+
+/** Answers on a host that isn't the client's, so that the client can't read it. */
+signOn.get('/attached', (c) => {
+  // Older pages run this response as a script (JSONP), so accept nothing but a function name.
+  const name = /^[\w.$]+$/.exec(c.req.query('callback') ?? '')?.[0] ?? 'void';
+  return c.body(`${name}({"success":"attached"});`, 200, { 'Content-Type': 'text/javascript' });
+});
+
+/** Returns this machine under its other name. Browsers treat that as another host. */
+function otherHost(c: Context): string {
+  const { host, hostname } = new URL(c.req.url);
+  const others: Record<string, string> = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' };
+  return host.replace(hostname, others[hostname] ?? hostname);
+}
 
 /** Page where a developer chooses the signed-on user, as if that user had signed on in another product. */
 signOn.get('/', (c) => c.html(signOnPage(signedOnPerson(getCookie(c, COOKIE) ?? ''))));

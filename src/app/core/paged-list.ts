@@ -63,13 +63,14 @@ export const pageFields = ({ order, page, perPage, search, isPreview }: ListQuer
   order_by: order,
   page_number: page,
   per_page: perPage,
-  open_search: search,
+  ...(search && { open_search: search }),
   ...(isPreview && { from_summary: 'yes' }),
 });
 
 /** Like `pageFields`, for lists that can include the contexts below a box. */
 export const listFields = (query: ListQuery) => ({
   ...pageFields(query),
+  open_search: query.search,
   in_all_child: query.subLevels ? 'yes' : 'no',
 });
 

@@ -5,7 +5,8 @@ import { AddressPipe } from '../session/address-pipe';
 import { DEFAULT_CLUSTER } from '../session/cluster-srv';
 import { getCacheItem } from '../session/local-cache';
 import { StateRouter } from '../session/state-router';
-import { keepTargetState, readTargetState } from '../session/target-state';
+import { readStored } from '../session/stored';
+import { TargetState, keepTargetState, readTargetState } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnRegistration } from './sign-up/vn-registration';
@@ -15,6 +16,9 @@ import { VnRegistration } from './sign-up/vn-registration';
  * misspelling has to stay.
  */
 const KNOWN_EMAIL = 'reigister-with-email';
+
+/** Session storage key. Another application may name the screen here that opens after the sign-up. */
+const BACK = 'backState';
 
 /**
  * Sign-up page of all brands except Vontrel itself, whose visitors are redirected to another site. The phone app
@@ -31,8 +35,9 @@ const KNOWN_EMAIL = 'reigister-with-email';
 export class VnFreeSignUp implements OnInit {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly stateRouter = inject(StateRouter);
-  /** Page that the user wanted to open before signing up. */
-  private readonly target = readTargetState();
+  private readonly back = readStored<TargetState['state']>(BACK, { name: '' }, sessionStorage);
+  /** Page to open after the sign-up. Read now, since the first login of a user stores another one. */
+  private readonly target = this.back ? { state: this.back, toParams: {} } : readTargetState();
 
   /** Query parameter: the brand. */
   readonly cluster = input<string>();

@@ -17,7 +17,7 @@ import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
 import { otherWindows } from '../session/other-windows';
 import { StateRouter } from '../session/state-router';
-import { readTargetState, takeTargetState } from '../session/target-state';
+import { takeTargetState } from '../session/target-state';
 import { purchaseToContinue } from '../session/unfinished-payments';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -71,9 +71,8 @@ export class VnLogin {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (this.auth.isLoggedIn() && !this.sending.underWay()) {
-          // Use the session of the other window, and clear what another user has left in this one. The page that was
-          // requested here opens all the same.
-          this.auth.restore(readTargetState());
+          // Use the session of the other window, and clear what another user has left in this one.
+          this.auth.restore();
           void this.goOn();
         }
       });

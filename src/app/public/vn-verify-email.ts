@@ -62,7 +62,8 @@ export class VnVerifyEmail implements OnInit {
   protected async goOn(): Promise<void> {
     this.isSignedIn.set(true);
     localStorage.setItem(VERIFIED, 'true');
-    keepTargetState({ state: { name: 'onboardingVONTREL' }, toParams: {} });
+    const url = 'signup/#/create-organization';
+    keepTargetState({ state: { name: 'onboardingVONTREL', url }, toParams: {} });
     await this.stateRouter.resume();
   }
 }

@@ -143,6 +143,14 @@ describe('the session', () => {
     expect(request.headers.get('Authentication')).toBe(bruno.authToken.join(','));
   });
 
+  it("makes the user's own brand the default one if another application of this host asks for it", () => {
+    signInElsewhere({ ...user, defaultCluster: { shortname: 'kestrano' } });
+    localStorage.setItem('defaultClusterFromPublic', 'yes');
+    auth.restore();
+    expect(localStorage.getItem('defaultCluster')).toBe('kestrano');
+    expect(localStorage.getItem('defaultClusterFromPublic')).toBeNull();
+  });
+
   it.each([
     { end: 'a 401', next: user, isThere: true },
     { end: 'expiring', next: user, isThere: true },

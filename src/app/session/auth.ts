@@ -16,7 +16,7 @@ import { SessionScope, WritingScope, sessionSignal } from './session-scope';
 import { SessionSrv } from './session-srv';
 import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
-import { TargetState, keepTargetState, readTargetState } from './target-state';
+import { TARGET, forgetTargetOfOthers, forgetTargetState, keepTargetState } from './target-state';
 import { UNFINISHED_PAYMENTS } from './unfinished-payments';
 
 /** Local storage key of the user name that the phone's login form fills in. */
@@ -25,7 +25,11 @@ export const REMEMBERED_NAME = 'loginUsername';
 /** Local storage key, shared by all windows. Set if the last session ended without the user signing out. */
 const RAN_OUT = 'sessionRanOut';
 
-const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams: {} };
+/**
+ * Local storage key. Other applications of this host set it to "yes", so that the user's own brand becomes the default
+ * one at the next start.
+ */
+const OWN_CLUSTER = 'defaultClusterFromPublic';
 
 /** Signs users in and out, and knows who is signed in. */
 @Injectable({ providedIn: 'root' })
@@ -70,14 +74,16 @@ export class Auth {
     return localStorage.getItem(STORED_TOKEN);
   }
 
-  /**
-   * Resumes the session that an earlier visit or another window has stored in this browser. `target` is the page to open
-   * next, if any.
-   */
-  restore(target?: TargetState): void {
+  /** Resumes the session that an earlier visit or another window has stored in this browser. */
+  restore(): void {
     const user = this.currentUser();
-    if (user) {
-      this.begin(user, target);
+    if (!user) {
+      return;
+    }
+    this.begin(user);
+    if (localStorage.getItem(OWN_CLUSTER) === 'yes') {
+      this.setDefaultCluster(user);
+      localStorage.removeItem(OWN_CLUSTER);
     }
   }
 
@@ -176,16 +182,21 @@ export class Auth {
     if (user.withCluster === 'NO' && user.cluster) {
       this.localStorageSrv.setClusterInfo(user.cluster);
     }
-    this.clusterSrv.setDefaultCluster(user.defaultCluster?.shortname ?? DEFAULT_CLUSTER);
-    this.begin(user, Number(user.is_first_time_login) ? onboarding : readTargetState());
+    this.setDefaultCluster(user);
+    this.begin(user);
+    if (Number(user.is_first_time_login)) {
+      const url = 'onboarding/vontrel/#/create-organization';
+      keepTargetState({ state: { name: 'onboardingVONTREL', url }, toParams: {} });
+    }
   }
 
-  private begin(user: SessionUser, target?: TargetState): void {
+  private setDefaultCluster({ defaultCluster }: SessionUser): void {
+    this.clusterSrv.setDefaultCluster(defaultCluster?.shortname ?? DEFAULT_CLUSTER);
+  }
+
+  private begin(user: SessionUser): void {
     this.writingScope.begin(user.id);
-    // Stored again, since the session storage of a visitor or another user has just been cleared.
-    if (target) {
-      keepTargetState(target);
-    }
+    forgetTargetOfOthers(user.id);
     this.signedIn.set(user);
     countVisit(user, this.settings.MAIN_WEB_HOST);
   }
@@ -197,6 +208,7 @@ export class Auth {
       localStorage.setItem(RAN_OUT, 'true');
     } else {
       this.writingScope.end();
+      forgetTargetState();
     }
   }
 
@@ -219,6 +231,7 @@ export class Auth {
       LEAVES_SIGN_ON,
       PUSHES_OFFERED,
       UNFINISHED_PAYMENTS,
+      TARGET,
       ...(this.settings.IS_PHONE_BUILD ? [DEVICE_ID] : []),
     ];
     this.sessionScope.end();

@@ -1,4 +1,4 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 
@@ -33,11 +33,17 @@ export class LoginSrv {
   private readonly patience = inject(PATIENCE_MS);
   private readonly translations = inject(Translations);
 
-  /** Sends a login form, and returns the user. Rejects with a `RequestFailure`. */
-  async ask<Reply extends SessionUser | SignedOn>(address: string, form: object): Promise<Reply> {
+  /**
+   * Sends login data as JSON, or like an HTML form with `asForm`, and returns the user. Rejects with a `RequestFailure`.
+   */
+  async ask<Reply extends SessionUser | SignedOn>(
+    address: string,
+    data: object,
+    asForm = false,
+  ): Promise<Reply> {
     const device = this.isPhone && localStorage.getItem(DEVICE_ID);
-    const body = device ? { ...form, registration_id: device } : form;
-    const request = this.http.post(address, body);
+    const body = { ...data, ...(device && { registration_id: device }) };
+    const request = this.http.post(address, asForm ? new HttpParams({ fromObject: body }) : body);
     // A response with an error status may still contain an error text for the user.
     const response = request.pipe(
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),

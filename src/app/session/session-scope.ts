@@ -25,6 +25,12 @@ export class SessionScope extends Scope {}
 /** Session storage key of the id of the user who wrote the unsent texts. */
 const WRITER = 'writer';
 
+/** Returns the id of the user who has used this window last and hasn't signed out, even if the session has expired. */
+export function lastWriter(): number | undefined {
+  const id = sessionStorage.getItem(WRITER);
+  return id === null ? undefined : Number(id);
+}
+
 /**
  * Lifetime of texts that a user has written but not sent. It continues after the session has expired, and ends when
  * that user signs out or a different one signs in, which also clears session storage.
@@ -32,7 +38,7 @@ const WRITER = 'writer';
 @Injectable({ providedIn: 'root' })
 export class WritingScope extends Scope {
   isEmpty(): boolean {
-    return sessionStorage.getItem(WRITER) === null;
+    return lastWriter() === undefined;
   }
 
   begin(person: number): void {

@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, firstValueFrom } from 'rxjs';
 
@@ -25,12 +25,18 @@ export class SignOnSrv {
   private leaving: Promise<unknown> = Promise.resolve();
 
   /**
-   * Registers this browser at the single sign-on. The response is a script for older pages, so it is read as text and
-   * ignored.
+   * Registers this browser at the single sign-on, which redirects to its own host for that. The client may not read the
+   * response from there, and doesn't need to: it is a script for older pages.
    */
   async attach(): Promise<void> {
-    const params = { command: 'attach', format: 'jsonp', callback: 'attached', t: Date.now() };
-    await firstValueFrom(this.http.get(ADDRESS, { timeout: PATIENCE, params, responseType: 'text' }));
+    const response = await fetch(`${ADDRESS}?command=attach&format=jsonp&callback=attached&t=${Date.now()}`, {
+      mode: 'no-cors',
+      credentials: 'include',
+      signal: AbortSignal.timeout(PATIENCE),
+    });
+    if (response.type !== 'opaque' && !response.ok) {
+      throw new HttpErrorResponse({ status: response.status, error: await response.text() });
+    }
   }
 
   /** Returns the user who is signed on in this browser, if any. */
@@ -53,17 +59,17 @@ export class SignOnSrv {
   private async logIn(form: Credentials): Promise<SignedOn> {
     // A pending sign-off would end the new sign-on.
     await this.leaving;
-    const person = await this.loginSrv.ask<SignedOn>(`${ADDRESS}?command=login&t=${Date.now()}`, form);
+    const person = await this.loginSrv.ask<SignedOn>(`${ADDRESS}?command=login&t=${Date.now()}`, form, true);
     localStorage.removeItem(LEAVES_SIGN_ON);
     return person;
   }
 
   async logOut(): Promise<void> {
-    this.leaving = firstValueFrom(this.ask('logout', {})).catch(() => undefined);
+    this.leaving = firstValueFrom(this.ask('logout', new HttpParams())).catch(() => undefined);
     await this.leaving;
   }
 
-  private ask<Reply>(command: string, form?: object): Observable<Reply> {
+  private ask<Reply>(command: string, form?: HttpParams): Observable<Reply> {
     const options = { timeout: PATIENCE, params: { command, t: Date.now() } };
     return form ? this.http.post<Reply>(ADDRESS, form, options) : this.http.get<Reply>(ADDRESS, options);
   }

@@ -104,11 +104,14 @@ export class StateRouter {
    */
   async resume(first?: string): Promise<void> {
     const { state, toParams } = takeTargetState() ?? { state: { name: 'vontrelApp' }, toParams: {} };
+    const address =
+      state.name in states ? addressOf(state.name as StateName, toParams as StateParams<StateName>) : [];
     if (first) {
       await this.router.navigateByUrl(first);
-    } else if (state.name in states) {
-      await this.go(state.name as StateName, toParams as StateParams<StateName>);
+    } else if (address.length > 0 && address.every((part) => part !== undefined)) {
+      await this.goTo(address);
     } else {
+      // Also for a screen whose parameters another application has left out: no stored target may prevent a login.
       await this.go('vontrelApp', {});
       await this.openOutside(state.name, toParams);
     }

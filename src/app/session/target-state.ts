@@ -1,29 +1,53 @@
+import { lastWriter } from './session-scope';
 import { readStored } from './stored';
 
-/** Page to continue to after an interruption such as signing in. Every window has its own. */
+/** Page to continue to after an interruption such as signing in. Another application of the same host may store one. */
 export interface TargetState {
-  state: { name: string };
+  state: { name: string; url?: string };
   toParams: Record<string, string | number>;
 }
 
-const TARGET = 'targetState';
+/** The id is that of the user who has left the page. It is missing if a visitor or another application did. */
+interface KeptTarget extends TargetState {
+  userId?: number;
+}
+
+/** Local storage key. */
+export const TARGET = 'targetState';
 
 /** Fields that a stored target must have. */
 export const blankTarget = { state: { name: '' }, toParams: {} };
 
-export function keepTargetState(target: TargetState): void {
-  sessionStorage.setItem(TARGET, JSON.stringify(target));
-}
+/** What this window has stored last. It takes precedence, since the windows share local storage. */
+let ownTarget: KeptTarget | undefined;
 
-export function readTargetState(): TargetState | undefined {
-  return readStored<TargetState>(TARGET, blankTarget, sessionStorage);
+export function keepTargetState(target: TargetState): void {
+  ownTarget = { ...target, userId: lastWriter() };
+  localStorage.setItem(TARGET, JSON.stringify(ownTarget));
 }
 
 /** Returns the target and removes it. */
 export function takeTargetState(): TargetState | undefined {
   const target = readTargetState();
-  sessionStorage.removeItem(TARGET);
+  forgetTargetState();
   return target;
+}
+
+export function forgetTargetState(): void {
+  ownTarget = undefined;
+  localStorage.removeItem(TARGET);
+}
+
+/** Removes the target if somebody else than this user has left it: it may be none of their business. */
+export function forgetTargetOfOthers(userId: number): void {
+  const owner = readTargetState()?.userId;
+  if (owner !== undefined && owner !== userId) {
+    forgetTargetState();
+  }
+}
+
+export function readTargetState(): KeptTarget | undefined {
+  return ownTarget ?? readStored<KeptTarget>(TARGET, blankTarget);
 }
 
 /**

@@ -32,9 +32,14 @@ export class FirebaseSrv {
 
   /** Whether this page has registered the browser for push notifications in the current session. */
   private isRegistered = false;
+  /** Registration that is just being sent. */
+  private sent = '';
 
   constructor() {
-    inject(SessionScope).join(() => (this.isRegistered = false));
+    inject(SessionScope).join(() => {
+      this.isRegistered = false;
+      this.sent = '';
+    });
     if (this.settings.IS_PHONE_BUILD) {
       this.followUser();
     } else {
@@ -133,9 +138,10 @@ export class FirebaseSrv {
   private async register(registration_id: string, device: { device_type?: 'BROWSER' } = {}): Promise<void> {
     localStorage.setItem(DEVICE_ID, registration_id);
     const user = this.auth.user();
-    if (!user || localStorage.getItem(TOLD_DEVICE) === registration_id) {
+    if (!user || [this.sent, localStorage.getItem(TOLD_DEVICE)].includes(registration_id)) {
       return;
     }
+    this.sent = registration_id;
     const form = new HttpParams({ fromObject: { user_id: user.id, registration_id, ...device } });
     const checkSession = holdSession();
     try {
@@ -144,6 +150,7 @@ export class FirebaseSrv {
       localStorage.setItem(TOLD_DEVICE, registration_id);
     } catch {
       // The failure is not displayed, since the user can't do anything about it.
+      this.sent = '';
     }
   }
 }
