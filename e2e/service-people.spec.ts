@@ -196,3 +196,27 @@ test('sorts people by any column, and searches and counts them across all pages'
     expect([found, rest], query).toEqual([names, { total }]);
   }
 });
+
+test('somebody who manages only the courses of a box puts people into contexts and groups of their own', async ({
+  signedIn,
+}) => {
+  const [anna, bruno] = [await signedIn('anna'), await signedIn('bruno')];
+  const [BOX, BRUNO, CARLA] = [501, 2, 3];
+  const group = (action: string, fields: object) => bruno.ask('POST', 'group/update', { action, ...fields });
+  const [{ id: context }] = await bruno.ask('POST', 'context/create', {
+    parentid: BOX,
+    name: 'Prove',
+    sesscheck: BRUNO,
+  });
+  const own = await group('create', { objid: BOX, name: 'Turno A', category: '1' });
+  const { groups } = await bruno.ask('GET', `context/${context}/groups`);
+  for (const { id, edit } of [...own, groups[1]]) {
+    expect(edit).toBe('1');
+    expect(await group('modify-gu', { group_id: id, member_list: [BRUNO, CARLA] })).not.toHaveProperty(
+      'error',
+    );
+    expect((await anna.ask('GET', `group/${id}/members`)).members).toHaveLength(2);
+  }
+  const { groups: others } = await bruno.ask('GET', `context/${BOX}/groups`);
+  expect(await group('modify-gu', { group_id: others[0].id, member_list: [] })).toHaveProperty('error');
+});

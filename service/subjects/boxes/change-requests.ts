@@ -58,7 +58,7 @@ export const boxChangeRequests: Requests = {
     'POST context/create': ({ user, fields }) => {
       checkSender(user, fields);
       const parent = arrangeableBoxFor(user, fields.parentid);
-      return [contextRow(addContext(parent, fields), user)];
+      return [contextRow(addContext(parent, fields, user), user)];
     },
 
     'PUT context/update/:objid': ({ user, params, fields }) => {

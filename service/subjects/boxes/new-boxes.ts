@@ -4,6 +4,7 @@ import { refuse } from '../../requests/refusal';
 import { groups } from '../groups/data';
 import { membersByRole } from '../groups/membership';
 import { newGroups } from '../groups/new-groups';
+import type { Person } from '../people/data';
 import { StoredBox, boxes } from './data';
 import { hasSpace } from './quota';
 
@@ -24,13 +25,15 @@ export function createBox(
   };
 }
 
-/** Creates a context. It starts with the people of the box above, in the same roles. */
-export function addContext(parent: StoredBox, fields: Fields): StoredBox {
+/** Creates a context. It starts with the people of the box above, in the same roles. `creator` also administers it. */
+export function addContext(parent: StoredBox, fields: Fields, creator?: Person): StoredBox {
   checkSpace(hasSpace(parent));
   const { cluster_id, organization_id, owner_id } = parent;
   const context = createBox(fields, { parentid: parent.id, cluster_id, organization_id, owner_id });
   boxes.add(context);
-  groups.add(...newGroups(context.id, membersByRole(parent.id)));
+  const people = membersByRole(parent.id);
+  const administrators = new Set([...people.administrators, ...(creator ? [creator.id] : [])]);
+  groups.add(...newGroups(context.id, { ...people, administrators: [...administrators] }));
   return context;
 }
 

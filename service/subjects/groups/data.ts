@@ -16,6 +16,8 @@ export interface StoredGroup {
   readonly active: boolean;
   /** Members of this group manage the courses of its box and of all contexts below. */
   readonly looksAfterCourses?: boolean;
+  /** Id of the person who has created the group, and may therefore change it. */
+  readonly creator_id?: number;
   /** Ids of people. */
   readonly members: readonly number[];
 }

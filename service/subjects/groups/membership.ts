@@ -24,6 +24,9 @@ export const roleIn = (person: Person, box: StoredBox): string =>
 
 export const mayEdit = (person: Person, box: StoredBox): boolean => roleIn(person, box) === ADMINISTRATORS;
 
+export const mayEditGroup = (person: Person, group: StoredGroup, box: StoredBox): boolean =>
+  group.creator_id === person.id || mayEdit(person, box);
+
 export const mayWrite = (person: Person, box: StoredBox): boolean => roleIn(person, box) !== GUESTS;
 
 /**

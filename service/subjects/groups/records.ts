@@ -3,7 +3,7 @@ import { bit } from '../../requests/bit';
 import type { StoredBox } from '../boxes/data';
 import type { Person } from '../people/data';
 import type { StoredGroup } from './data';
-import { mayEdit, peopleIn } from './membership';
+import { mayEditGroup, peopleIn } from './membership';
 
 const SHOWN_PEOPLE = 5;
 
@@ -16,7 +16,7 @@ export function groupRecord(group: StoredGroup, reader: Person, box: StoredBox):
     descr,
     category,
     active: bit(active),
-    edit: bit(mayEdit(reader, box)),
+    edit: bit(mayEditGroup(reader, group, box)),
     in: members.includes(reader.id) ? 1 : 0,
     members: {
       people: people

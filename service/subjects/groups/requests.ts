@@ -9,7 +9,7 @@ import { closePointlessInvitations } from '../invitations/inviting';
 import { Person, personFor } from '../people/data';
 import { memberRecord } from '../people/records';
 import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, addGroup, groups, regroup } from './data';
-import { groupsOf, groupsWith, peopleIn } from './membership';
+import { groupsOf, groupsWith, mayEditGroup, peopleIn } from './membership';
 import { groupRecord } from './records';
 
 type Fields = Record<string, unknown>;
@@ -43,7 +43,8 @@ export const groupRequests: Requests = {
     'POST group/update create': ({ user, fields }) => {
       const box = arrangeableBoxFor(user, fields.objid);
       const category = fields.category === GUESTS ? GUESTS : MEMBERS;
-      return [groupRecord(addGroup({ boxId: box.id, category, ...described(fields) }), user, box)];
+      const group = addGroup({ boxId: box.id, category, creator_id: user.id, ...described(fields) });
+      return [groupRecord(group, user, box)];
     },
 
     'POST group/update update': ({ user, fields }) => {
@@ -129,7 +130,8 @@ const numbers = (ids: unknown): number[] => (Array.isArray(ids) ? ids.map(Number
 
 function editableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
   const group = groupFor(user, id);
-  return { group, box: editableBoxFor(user, group.boxId) };
+  const box = boxFor(user, group.boxId);
+  return { group, box: mayEditGroup(user, group, box) ? box : editableBoxFor(user, box.id) };
 }
 
 function removableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
