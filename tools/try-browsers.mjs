@@ -254,6 +254,12 @@ const roads = {
     // WebDriver can't run a script while the next page opens.
     await until(() => user.run(isReloaded).catch(() => false));
   },
+  async 'get in by single sign-on'(user) {
+    await user.open('../server/sso/');
+    await user.click('Bruno');
+    await user.open('../company/');
+    await user.see('Ciao, Bruno');
+  },
 };
 
 async function walkAll(name, open, size) {

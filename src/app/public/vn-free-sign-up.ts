@@ -6,7 +6,7 @@ import { DEFAULT_CLUSTER } from '../session/cluster-srv';
 import { getCacheItem } from '../session/local-cache';
 import { StateRouter } from '../session/state-router';
 import { readStored } from '../session/stored';
-import { TargetState, keepTargetState, readTargetState } from '../session/target-state';
+import { TargetState, keepTargetState, targetForNewcomer } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnRegistration } from './sign-up/vn-registration';
@@ -37,7 +37,7 @@ export class VnFreeSignUp implements OnInit {
   private readonly stateRouter = inject(StateRouter);
   private readonly back = readStored<TargetState['state']>(BACK, { name: '' }, sessionStorage);
   /** Page to open after the sign-up. Read now, since the first login of a user stores another one. */
-  private readonly target = this.back ? { state: this.back, toParams: {} } : readTargetState();
+  private readonly target = this.back ? { state: this.back, toParams: {} } : targetForNewcomer();
 
   /** Query parameter: the brand. */
   readonly cluster = input<string>();

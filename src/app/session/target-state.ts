@@ -26,6 +26,12 @@ export function keepTargetState(target: TargetState): void {
   localStorage.setItem(TARGET, JSON.stringify(ownTarget));
 }
 
+/** Returns the target for a new account. The page that an existing user has left isn't meant for it. */
+export function targetForNewcomer(): TargetState | undefined {
+  const target = readTargetState();
+  return target?.userId === undefined ? target : undefined;
+}
+
 /** Returns the target and removes it. */
 export function takeTargetState(): TargetState | undefined {
   const target = readTargetState();
@@ -46,7 +52,7 @@ export function forgetTargetOfOthers(userId: number): void {
   }
 }
 
-export function readTargetState(): KeptTarget | undefined {
+function readTargetState(): KeptTarget | undefined {
   return ownTarget ?? readStored<KeptTarget>(TARGET, blankTarget);
 }
 
