@@ -5,6 +5,7 @@ import { merge } from 'rxjs';
 import type {
   DocCategoriesReply,
   DocCategory,
+  DocTypeKind,
   DocTypesReply,
   RegistryType,
 } from '../../../contract/training';
@@ -21,6 +22,9 @@ import { KmxCoursesService } from './kmx-courses-service';
 import { DocTypeNews } from './types/doc-type-news';
 
 const STORED_CATEGORY = 'kmx_selected_doc_type';
+
+/** The statistics search for missing first documents or for missing renewals, so they ask for doc types of both kinds. */
+const IN_STATS: readonly DocTypeKind[] = ['PRIMO CORSO', 'AGGIORNAMENTO'];
 
 /** Id of the option "All categories". Nothing can be created while it is chosen. */
 export const ALL_CATEGORIES = -1;
@@ -150,9 +154,10 @@ export class KmxCoursesSynchService {
   loadDocTypes(): void {
     const category = this.category();
     const visit = this.openPage.visit();
+    const type = this.openPage.tab()?.id === 'stats' ? IN_STATS : undefined;
     if (category) {
       this.docTypesAsked = this.loadingDocTypes.ask(async () => ({
-        ...(await this.kmxCoursesService.getCourses(category.id)),
+        ...(await this.kmxCoursesService.getCourses(category.id, undefined, type)),
         category: category.id,
         visit,
       }));
