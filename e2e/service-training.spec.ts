@@ -19,7 +19,7 @@ const categoriesOf = async (caller: Caller, box: number): Promise<DocCategory[]>
 const scope = (box: number, doc_cat_id = -1) => `${trainingApp(box)}&doc_cat_id=${doc_cat_id}`;
 
 const list = async (caller: Caller, box: number, filter = ''): Promise<Certificate[]> =>
-  (await caller.ask('GET', `kmxdata/certificates?${scope(box)}&doc_category_id=-1&${ALL_ROWS}&${filter}`))
+  (await caller.ask('GET', `kmxdata/certificates?${scope(box)}&doc_category_id=-1&${filter}&${ALL_ROWS}`))
     .items;
 
 const docTypes = async (caller: Caller, box: number, category: number): Promise<DocType[]> =>

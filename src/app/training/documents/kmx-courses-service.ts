@@ -34,7 +34,7 @@ export class KmxCoursesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** Returns the doc types of a category that documents can have here, without paging. `type` narrows them. */
+  /** Returns all doc types of a category, without paging. With `type`, only those of these kinds. */
   getCourses(
     doc_category_id: number,
     { context_id, place_id, app_uid }: Scope = this.scope,
@@ -44,7 +44,7 @@ export class KmxCoursesService {
     return this.list(queryStringGenerator({ ...pairs, ...(type && { type }) }));
   }
 
-  /** Returns the doc types of a category that others can renew. */
+  /** Returns the doc types of a category that others can renew, without paging. */
   getFirstIssues(doc_category_id: number): Promise<DocTypesReply> {
     const { context_id, place_id, app_uid } = this.scope;
     const type: DocTypeKind = 'PRIMO CORSO';
@@ -53,8 +53,8 @@ export class KmxCoursesService {
   }
 
   /**
-   * Returns the doc types of a category to filter documents by. This request doesn't name the Oxel, since existing
-   * documents may have types that can't be chosen here any more.
+   * Returns the doc types to filter documents by, without paging. Since this request doesn't name the Oxel, the service
+   * may add types that can't be chosen for new documents.
    */
   getCoursesToFilterBy(doc_category_id: number): Promise<DocTypesReply> {
     const { context_id, app_uid } = this.scope;

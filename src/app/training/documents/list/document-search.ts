@@ -55,12 +55,13 @@ export class DocumentSearch {
     return dayFilters.map((filter, index) => ({ filter, label: labels[index] }));
   });
 
+  /** Loaded apart from the doc types that new documents can have, since the service may offer more for a search. */
   readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
   private readonly foundDocTypes = computed(() => {
     const answer = this.loadingDocTypes.answer();
     return answer?.category === this.open.categoryId() ? answer : undefined;
   });
-  /** Doc types to filter by. Until they are loaded, those for new documents are offered. */
+  /** Doc types to filter by. Until they are loaded, those of new documents are offered. */
   readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
     (this.foundDocTypes()?.items ?? this.open.knownDocTypes())?.map(pickableDocType),
   );

@@ -38,7 +38,7 @@ it.each([
   expect(changes).toEqual([{ ...row, ...now, title: 'Turno' }]);
 });
 
-it("keeps a colleague's change to a group on a later page, and saves nothing if that page can't be loaded", async () => {
+it("keeps a colleague's change to a group on a later page, or saves nothing if that page fails to load", async () => {
   const [night, helmet] = [
     { id: 3, title: 'Notte', place_id: 5 },
     { ...safety, id: 2 },

@@ -12,7 +12,7 @@ import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 
-/** The newest first, in pages that are larger than those on the screen: looking up a record rarely needs a second one. */
+/** Finds a record on large pages, so that a second one is rarely needed. The newest records are on the first page. */
 const NEWEST: ListQuery = { ...FIRST_CHOICE, by: 'id', order: 'desc', page: 1, perPage: 200 };
 
 /** Defaults for fields that the service may leave out. */
