@@ -1,6 +1,13 @@
 import type { Certificate, DocCategory, DocType, Employee } from '../src/contract/training';
 import type { Caller } from './callers';
 
+/** Identifies a training app of a box in requests. The id of a box begins with the id of its Oxel. */
+export const trainingApp = (box: number, app = '23'): string =>
+  `env=production&context_id=${box}&place_id=${Math.floor(box / 100)}&app_uid=app-${app}-${box}`;
+
+/** Requests all rows of a table on one page, the newest first. */
+export const ALL_ROWS = 'sort=id&order=desc&page=1&per_page=10000';
+
 /** Sends a user's requests for one document category of a box. */
 export class Category {
   private constructor(
@@ -16,7 +23,8 @@ export class Category {
   }
 
   ask(method: string, path: string, body?: object) {
-    return this.caller.ask(method, `kmxdata/${path}?${this.scope}`, body);
+    const rows = method === 'GET' ? `&${ALL_ROWS}&type_id=mansione` : '';
+    return this.caller.ask(method, `kmxdata/${path}?${this.scope}${rows}`, body);
   }
 
   async list<Row>(path: string): Promise<Row[]> {
@@ -44,7 +52,6 @@ export class Category {
   }
 
   get scope(): string {
-    const { context_id, app_uid } = this.app;
-    return `env=production&context_id=${context_id}&app_uid=${app_uid}&doc_cat_id=${this.id}&doc_category_id=${this.id}`;
+    return `${trainingApp(this.app.context_id)}&doc_cat_id=${this.id}&doc_category_id=${this.id}`;
   }
 }

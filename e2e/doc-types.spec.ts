@@ -69,6 +69,7 @@ test('counts and reports the people who need a document, and updates both when o
   const session = await page.evaluate(() => localStorage['authToken'].split(',')[0]);
   const [count] = await service.requests('courses-todo');
   const [asked] = await service.requests(/^report\/by-user\//);
+  expect(asked.query).toMatchObject({ sort: 'id', page: 'asc' });
   expect(JSON.stringify([count, asked])).not.toContain(session);
   expect(asked.headers).not.toHaveProperty('authorization');
   const token = count.headers['authorization'].replace('Bearer ', '');

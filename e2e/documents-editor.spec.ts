@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Certificate, DocCategory, DocType, Employee } from '../src/contract/training';
 import { Caller, test } from './callers';
+import { ALL_ROWS, trainingApp } from './category';
 import { enter, expect, hold, press, reach } from './fixtures';
 
 /**
@@ -43,27 +44,28 @@ async function choose(page: Page, row: number, entry: string): Promise<void> {
   await page.getByRole('menuitem', { name: entry, exact: true }).press('Enter');
 }
 
-const scope = (box: number) => `env=production&context_id=${box}&app_uid=app-23-${box}`;
-
 const list = async (caller: Caller, box: number): Promise<Certificate[]> =>
   (
     await caller.ask(
       'GET',
-      `kmxdata/certificates?${scope(box)}&doc_category_id=-1&issued_from=1999-01-01&issued_to=1999-01-31`,
+      `kmxdata/certificates?${trainingApp(box)}&doc_category_id=-1&${ALL_ROWS}&issued_from=1999-01-01&issued_to=1999-01-31`,
     )
   ).items;
 
 /** Creates a document for each of these days of January 1999. */
 async function prepare(caller: Caller, box: number, days: string[]): Promise<Certificate[]> {
-  const categories: { items: DocCategory[] } = await caller.ask('GET', `kmxdata/category/list?${scope(box)}`);
+  const categories: { items: DocCategory[] } = await caller.ask(
+    'GET',
+    `kmxdata/category/list?${trainingApp(box)}`,
+  );
   const [{ id }] = categories.items;
   const docTypes: { items: DocType[] } = await caller.ask(
     'GET',
-    `kmxdata/courses?${scope(box)}&doc_category_id=${id}`,
+    `kmxdata/courses?${trainingApp(box)}&doc_category_id=${id}`,
   );
   const known: { items: Certificate[] } = await caller.ask(
     'GET',
-    `kmxdata/certificates?${scope(box)}&doc_category_id=${id}`,
+    `kmxdata/certificates?${trainingApp(box)}&doc_category_id=${id}&${ALL_ROWS}`,
   );
   const employees: Pick<Employee, 'id'>[] = [{ id: known.items[0].employee_id }];
   const courses = docTypes.items.filter(({ expires_in }) => expires_in > 0).slice(0, 1);
@@ -201,7 +203,7 @@ test('deletes a document or only its file, with one request even if the response
   const about = `${first.employee_last_name} ${first.employee_first_name}, ${first.course_title}`;
   for (const { id } of [first, second]) {
     const link = { file_path: 'https://a.example/a.pdf', file_name: 'a.pdf', is_url_attachment: true };
-    await anna.ask('POST', `kmxdata/certificates/${id}/file?${scope(JOINERY)}&doc_cat_id=-1`, link);
+    await anna.ask('POST', `kmxdata/certificates/${id}/file?${trainingApp(JOINERY)}&doc_cat_id=-1`, link);
   }
   await enter(page, 'anna', `context/${JOINERY}/certificate-bi?${LONG_AGO}`);
   await expect(rows(page).getByRole('link')).toHaveCount(2);
@@ -269,7 +271,7 @@ for (const { name, where, find } of [
 ]) {
   test(`refuses to create a document ${where}`, async ({ page, signedIn }) => {
     const caller = await signedIn(name);
-    const { items } = await caller.ask('GET', `kmxdata/category/list?${scope(JOINERY)}`);
+    const { items } = await caller.ask('GET', `kmxdata/category/list?${trainingApp(JOINERY)}`);
     await enter(page, name, `context/${JOINERY}/certificate-bi/new?category=${find(items)}`);
     await expect(dialog(page).getByText('Non puoi modificare questa categoria di documenti')).toBeVisible();
     await expect(dialog(page).getByRole('combobox')).toHaveCount(0);

@@ -10,11 +10,14 @@ import type {
   ShopCoverageRow,
 } from '../src/contract/training';
 import { test } from './callers';
-import { Category } from './category';
+import { ALL_ROWS, Category } from './category';
 import { Service, expect } from './fixtures';
 
 /** Id of the box "Corso antincendio". */
 const SCHOOL = 501;
+
+/** Order of the statistics and of their report. */
+const SORTED = 'sort=user_name&order=asc';
 
 const reportToken = async (category: Category): Promise<string> =>
   (await category.ask('GET', 'courses')).access_token_download;
@@ -27,7 +30,7 @@ async function report(
   token: string,
 ): Promise<string> {
   const wanted = `search_course_to_do_course_id=${id}&open_search=undefined`;
-  const asking = `access_token_for_download=${token}&app_uid_for_download=app-23-${SCHOOL}`;
+  const asking = `sort=id&order=asc&page=asc&access_token_for_download=${token}&app_uid_for_download=app-23-${SCHOOL}`;
   return (await fetch(`${address}/training/report/by-user/5?${category.scope}&${wanted}&${asking}`)).text();
 }
 
@@ -116,9 +119,12 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   /** How many people lack the document according to each of these requests. */
   const counts = async () => {
     const search = `search_course_to_do=coursetodonew&search_course_to_do_course_id=${docType.id}`;
-    const list: EmployeeStatsReply = await anna.ask('GET', `kmxdata/report/by-user?${scope}&${search}`);
+    const list: EmployeeStatsReply = await anna.ask(
+      'GET',
+      `kmxdata/report/by-user?${scope}&${search}&${ALL_ROWS}`,
+    );
     const person: EmployeeStatsDetail = await category.ask('GET', `single-report/by-user/${id}`);
-    const counter = `courses-todo?course_id=${docType.id}`;
+    const counter = `courses-todo?${scope}&course_id=${docType.id}&type=PRIMO CORSO`;
     const shop = await category.list<ShopCoverageRow>(`${SCHOOL}/shop-coverage`);
     const [, ...lines] = (await report(service, category, docType, list.access_token_download!)).split(
       '\r\n',
@@ -158,13 +164,13 @@ test('the downloaded report contains the rows of all pages, in the same order', 
   const { scope } = await Category.open('Antincendio ed emergenze', anna, SCHOOL);
   for (const search of ['search_contact_type_value=1', 'open_search=ro%20al&search_contact_type_value=2']) {
     const page = (number: number): Promise<EmployeeStatsReply> =>
-      anna.ask('GET', `kmxdata/report/by-user?${scope}&${search}&per_page=7&page=${number}`);
+      anna.ask('GET', `kmxdata/report/by-user?${scope}&${search}&${SORTED}&per_page=7&page=${number}`);
     const [one, two, three] = await Promise.all([1, 2, 3].map(page));
     const rows = [one, two, three].flatMap(({ data }) => data);
     expect(rows.length).toBeGreaterThan(7);
     const asking = `access_token_for_download=${one.access_token_download}&app_uid_for_download=app-23-${SCHOOL}`;
     const sheet = await fetch(
-      `${service.address}/training/report/by-user/5?${scope}&${search}&${asking}&per_page=50&page=asc`,
+      `${service.address}/training/report/by-user/5?${scope}&${search}&${SORTED}&${asking}&per_page=50&page=asc`,
     );
     const [, ...lines] = (await sheet.text()).replaceAll('"', '').split('\r\n');
     expect(lines).toHaveLength(one.total);

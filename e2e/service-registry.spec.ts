@@ -7,12 +7,13 @@ import type {
   RolesExtract,
 } from '../src/contract/training';
 import { Caller, test } from './callers';
+import { trainingApp } from './category';
 import { Service, expect } from './fixtures';
 import { Uploads } from './uploads';
 
 const [SCHOOL, DRIVERS, WINDOWS, BUILDING] = [501, 2802, 2602, 702];
 
-const scope = (box: number) => `context_id=${box}&app_uid=app-22-${box}`;
+const scope = (box: number) => trainingApp(box, '22');
 
 const viewOf = (caller: Caller, box: number): Promise<EmployeeSchemaView> =>
   caller.ask('GET', `kmxdata/schema/employee/list-view?${scope(box)}`);

@@ -6,6 +6,7 @@ import type {
   EmployeeSchemaView,
 } from '../src/contract/training';
 import { Caller, test } from './callers';
+import { ALL_ROWS, trainingApp } from './category';
 import { expect } from './fixtures';
 import { Uploads } from './uploads';
 
@@ -15,11 +16,11 @@ const [SCHOOL, JOINERY, WINDOWS] = [501, 103, 2602];
 const categoriesOf = async (caller: Caller, box: number): Promise<DocCategory[]> =>
   (await caller.ask('GET', `kmxdata/category/list?${scope(box)}`)).items;
 
-const scope = (box: number, doc_cat_id = -1) =>
-  `env=production&context_id=${box}&app_uid=app-23-${box}&doc_cat_id=${doc_cat_id}`;
+const scope = (box: number, doc_cat_id = -1) => `${trainingApp(box)}&doc_cat_id=${doc_cat_id}`;
 
 const list = async (caller: Caller, box: number, filter = ''): Promise<Certificate[]> =>
-  (await caller.ask('GET', `kmxdata/certificates?${scope(box)}&doc_category_id=-1&${filter}`)).items;
+  (await caller.ask('GET', `kmxdata/certificates?${scope(box)}&doc_category_id=-1&${filter}&${ALL_ROWS}`))
+    .items;
 
 const docTypes = async (caller: Caller, box: number, category: number): Promise<DocType[]> =>
   (await caller.ask('GET', `kmxdata/courses?${scope(box)}&doc_category_id=${category}`)).items;
@@ -43,7 +44,7 @@ test('categories can be read and changed only with the right to do so, and throu
   expect(await categoriesOf(carla, JOINERY)).toEqual([]);
 
   const certificatesOf = async ({ id }: DocCategory) =>
-    (await anna.ask('GET', `kmxdata/certificates?${scope(JOINERY)}&doc_category_id=${id}`)).items;
+    (await anna.ask('GET', `kmxdata/certificates?${scope(JOINERY)}&doc_category_id=${id}&${ALL_ROWS}`)).items;
   const [[mine], [readable], [hidden]] = await Promise.all(all.map(certificatesOf));
   const [elsewhere] = await list(anna, WINDOWS);
   const seen = (await list(bruno, JOINERY)).map(({ id }) => id);
@@ -240,7 +241,8 @@ test('a report contains all matches regardless of the page size, and can be open
     ['csv', 'text/csv'],
     ['pdf', 'application/pdf'],
   ]) {
-    const asked = `${scope(SCHOOL)}&doc_category_id=${id}&page=1&per_page=200&download_report=YES`;
+    const list = 'sort=issued_on&order=asc&page=1&per_page=200';
+    const asked = `${scope(SCHOOL)}&doc_category_id=${id}&${list}&download_report=YES&Authentication=any`;
     const { url } = await anna.ask('GET', `kmxdata/certificates/download/${format}?${asked}`);
     const reply = await fetch(url);
     expect(reply.headers.get('content-type')).toContain(type);
@@ -264,7 +266,7 @@ test('describes how each registry is displayed and edited', async ({ signedIn })
   ] as const) {
     const view: EmployeeSchemaView = await caller.ask(
       'GET',
-      `kmxdata/schema/employee/list-view?app_uid=app-23-${box}&context_id=${box}&`,
+      `kmxdata/schema/employee/list-view?${trainingApp(box)}`,
     );
     expect(view.registryType).toBe(type);
     const { users, contact_types } = view.newEmployeeSchema;

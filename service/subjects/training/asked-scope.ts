@@ -9,6 +9,9 @@ import { categoriesFor, mayModify } from './rights';
 /** Ids of the apps Records, Documents, Shop and Kelto Global. */
 const TRAINING_APPS = ['22', '23', '33', '44'];
 
+/** What the client sends with each page of a table. */
+export const PAGED = ['sort', 'order', 'page', 'per_page'];
+
 const ALL_CATEGORIES = '-1';
 
 type Fields = Record<string, unknown>;

@@ -2,12 +2,12 @@ import type { Designation, DesignationsReply } from '../../../src/contract/train
 import { newId } from '../../data/kept';
 import { required } from '../../requests/fields';
 import { listed } from '../../requests/lists';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import type { StoredBox } from '../boxes/data';
 import { boxWithId, oxelOf } from '../boxes/tree';
 import { idsIn, registryItemIn } from './asked-ids';
-import { askedCategories, askedRegistry, editableCategories, editableCategory } from './asked-scope';
+import { PAGED, askedCategories, askedRegistry, editableCategories, editableCategory } from './asked-scope';
 import { StoredAttribute, StoredCategory, attributes, categories } from './data';
 import { attributesIn, givenNeeds, needsRecord, replaceNeeds } from './needs';
 import { employeeRecord, registryItemWith } from './records';
@@ -16,6 +16,7 @@ import { employeeRecord, registryItemWith } from './records';
 export const attributeRequests: Requests = {
   signedIn: {
     'GET kmxdata/designation': ({ user, query }): DesignationsReply => {
+      insistOn(query, 'doc_category_id', ...PAGED);
       const { box, registry } = askedRegistry(user, query);
       const offered = askedCategories(user, box, query.doc_category_id);
       const { rows, total } = listed(attributesIn(offered), query);

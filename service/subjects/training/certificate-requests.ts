@@ -1,10 +1,10 @@
 import type { Certificate } from '../../../src/contract/training';
 import { newId } from '../../data/kept';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { editableCertificate, editableDocType } from './asked-certificate';
 import { idsIn, registryItemIn } from './asked-ids';
-import { askedRegistry, editableCategories } from './asked-scope';
+import { PAGED, askedRegistry, editableCategories } from './asked-scope';
 import { StoredCertificate, certificates } from './data';
 import { dayFrom } from './day-from';
 import { listedCertificates } from './listed-certificates';
@@ -14,6 +14,7 @@ import { certificateRecord } from './records';
 export const certificateRequests: Requests = {
   signedIn: {
     'GET kmxdata/certificates': (ask): { items: Certificate[]; total: number } => {
+      insistOn(ask.query, 'env', ...PAGED);
       const { rows: items, total } = listedCertificates(ask);
       return { items, total };
     },

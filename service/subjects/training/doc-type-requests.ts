@@ -1,10 +1,10 @@
 import type { DocType, DocTypesReply } from '../../../src/contract/training';
 import { newId } from '../../data/kept';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import { listed } from '../../requests/lists';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import { docTypeIn, isIn } from './asked-certificate';
-import { askedCategories, askedRegistry, editableCategories, editableCategory } from './asked-scope';
+import { PAGED, askedCategories, askedRegistry, editableCategories, editableCategory } from './asked-scope';
 import { StoredDocType, certificates, docTypes, needs } from './data';
 import { docTypeChanges, newDocType } from './given-doc-type';
 import { isAmong } from './listed-certificates';
@@ -15,6 +15,8 @@ import { reportToken } from './report-token';
 export const docTypeRequests: Requests = {
   signedIn: {
     'GET kmxdata/courses': ({ user, query }): DocTypesReply => {
+      const isPaged = PAGED.some((name) => query[name]);
+      insistOn(query, 'env', 'doc_category_id', ...(isPaged ? PAGED : []));
       const { box } = askedRegistry(user, query);
       const offered = askedCategories(user, box, query.doc_category_id);
       const { rows, total } = listed(

@@ -1,10 +1,11 @@
 import type { KeltoGlobalRow, KeltoTypeOption } from '../../../src/contract/training';
 import { groupedBy } from '../../data/grouped-by';
 import { listed } from '../../requests/lists';
+import { insistOn } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { boxWithId } from '../boxes/tree';
 import type { Person } from '../people/data';
-import { askedRegistry } from './asked-scope';
+import { PAGED, askedRegistry } from './asked-scope';
 import { StoredCategory, StoredRegistry, registries } from './data';
 import { presentItems } from './listed-items';
 import { docTypeWith, lastDayOf } from './records';
@@ -16,6 +17,7 @@ import { FOR_EVER, documentsToRenew, standingsOf } from './standing';
 export const globalRequests: Requests = {
   signedIn: {
     'GET kmxdata/report/global': ({ user, query }): { data: KeltoGlobalRow[]; total: number } => {
+      insistOn(query, 'env', ...PAGED);
       askedRegistry(user, query);
       const { kelto_type, doc_cat_type, expiry_on = '' } = query;
       const rows = registriesFor(user)
@@ -31,6 +33,7 @@ export const globalRequests: Requests = {
     },
 
     'GET kmxdata/report/filter-options/global': ({ user, query }): { items: KeltoTypeOption[] } => {
+      insistOn(query, 'env');
       askedRegistry(user, query);
       const byKind = groupedBy(registriesFor(user), ({ kind }) => kind);
       const items = [...byKind].map(([key, known]) => ({

@@ -1,6 +1,6 @@
 import type { RegistryTabs, SchemaField } from '../../../src/contract/training';
 import { valuesIn } from '../../requests/fields';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { editableBoxFor } from '../boxes/asked-box';
 import { askedRegistry } from './asked-scope';
@@ -24,10 +24,15 @@ type Values = Readonly<Record<string, unknown>>;
 /** Tabs and import form of the Records app, and the request that creates, changes or removes an item. */
 export const registryItemRequests: Requests = {
   signedIn: {
-    'GET kmxdata/tabs': ({ user, query }): RegistryTabs => registryTabs(askedRegistry(user, query).registry),
+    'GET kmxdata/tabs': ({ user, query }): RegistryTabs => {
+      insistOn(query, 'place_id');
+      return registryTabs(askedRegistry(user, query).registry);
+    },
 
-    'GET kmxdata/schema/employee': ({ user, query }): SchemaField[] =>
-      itemsForm(askedRegistry(user, query).registry),
+    'GET kmxdata/schema/employee': ({ user, query }): SchemaField[] => {
+      insistOn(query, 'place_id');
+      return itemsForm(askedRegistry(user, query).registry);
+    },
 
     'POST kmxdata/employee': ({ user, fields }) => {
       const { box, registry } = askedRegistry(user, fields);

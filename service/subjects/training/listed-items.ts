@@ -35,7 +35,8 @@ export function listedItems(
   const isAnew = search_course_to_do === 'coursetodoupdate' && docType?.type === 'PRIMO CORSO';
   return listed(
     presentItems(registry),
-    { ...query, sort: undefined, order_by: 'as they stand' },
+    // They are sorted by name already.
+    { ...query, sort: query.sort === 'user_name' ? undefined : query.sort, order_by: 'as they stand' },
     {
       texts: ({ first_name, last_name }) => [last_name, first_name],
       filters: {

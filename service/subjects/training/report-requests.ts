@@ -3,9 +3,10 @@ import { randomUUID } from 'node:crypto';
 import type { Certificate } from '../../../src/contract/training';
 import { dateOf } from '../../data/days';
 import { kept } from '../../data/kept';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import { pdf } from '../content/pdf';
+import { PAGED } from './asked-scope';
 import { csv } from './csv';
 import { listedCertificates } from './listed-certificates';
 
@@ -39,6 +40,7 @@ function reported(
   type: string,
   write: (rows: string[][]) => string | Buffer,
 ): { url: string } {
+  insistOn(query, 'env', 'doc_category_id', 'download_report', 'Authentication', ...PAGED);
   const { rows } = listedCertificates({ user, query: { ...query, per_page: undefined } });
   const id = randomUUID();
   reports().set(id, new File([write(rows.map(cells))], `Documenti ${dateOf('0')}.${extension}`, { type }));

@@ -1,4 +1,5 @@
 import type { DocCategoriesReply, EmployeeSchemaView } from '../../../src/contract/training';
+import { insistOn } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { TOKEN } from '../../viewers/model';
 import { askedCategories, askedRegistry } from './asked-scope';
@@ -10,6 +11,7 @@ import { schemaView } from './schema-view';
 export const trainingRequests: Requests = {
   signedIn: {
     'GET kmxdata/category/list': ({ user, query }): DocCategoriesReply => {
+      insistOn(query, 'place_id');
       const { box, registry } = askedRegistry(user, query);
       const items = categoriesFor(user, box).map((category) => ({
         id: category.id,
@@ -20,6 +22,7 @@ export const trainingRequests: Requests = {
     },
 
     'GET kmxdata/schema/employee/list-view': ({ user, query }): EmployeeSchemaView => {
+      insistOn(query, 'place_id');
       const { box, registry } = askedRegistry(user, query);
       const offered = askedCategories(user, box, query.doc_category_id);
       const listDesignation = attributesIn(offered).map(({ id, title }) => ({ id, title }));

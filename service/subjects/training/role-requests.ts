@@ -2,11 +2,11 @@ import type { Mansione, MansioniReply } from '../../../src/contract/training';
 import { newId } from '../../data/kept';
 import { required } from '../../requests/fields';
 import { listed } from '../../requests/lists';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import type { StoredBox } from '../boxes/data';
 import { oxelOf } from '../boxes/tree';
-import { askedCategories, askedRegistry, editableCategory } from './asked-scope';
+import { PAGED, askedCategories, askedRegistry, editableCategory } from './asked-scope';
 import { StoredCategory, StoredRole, registries } from './data';
 import { givenNeeds, needsRecord, replaceNeeds } from './needs';
 
@@ -14,6 +14,7 @@ import { givenNeeds, needsRecord, replaceNeeds } from './needs';
 export const roleRequests: Requests = {
   signedIn: {
     'GET kmxdata/mansione': ({ user, query }): MansioniReply => {
+      insistOn(query, 'doc_category_id', 'type_id', ...PAGED);
       const { box, registry } = askedRegistry(user, query);
       const offered = askedCategories(user, box, query.doc_category_id);
       const { rows, total } = listed(registry.listMansione, query, {

@@ -1,9 +1,9 @@
 import type { Shop, ShopCoverageRow } from '../../../src/contract/training';
 import { listed } from '../../requests/lists';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import { isIn } from './asked-certificate';
-import { askedCategories, askedRegistry } from './asked-scope';
+import { PAGED, askedCategories, askedRegistry } from './asked-scope';
 import { StoredCategory, StoredRegistry, docTypes } from './data';
 import { presentItems } from './listed-items';
 import { standingsOf, updatesOf } from './standing';
@@ -14,9 +14,13 @@ import { standingsOf, updatesOf } from './standing';
  */
 export const shopRequests: Requests = {
   signedIn: {
-    'GET kmxdata/:boxId/shop': (ask): Shop => askedShop(ask).shop,
+    'GET kmxdata/:boxId/shop': (ask): Shop => {
+      insistOn(ask.query, 'env');
+      return askedShop(ask).shop;
+    },
 
     'GET kmxdata/:boxId/shop-coverage': (ask): { items: ShopCoverageRow[]; total: number } => {
+      insistOn(ask.query, 'env', ...PAGED);
       const { box, registry, shop } = askedShop(ask);
       const rows = coverage(registry, shop, askedCategories(ask.user, box));
       const { rows: items, total } = listed(rows, ask.query, {

@@ -1,7 +1,8 @@
 import type { EmployeeStatsDetail, EmployeeStatsReply } from '../../../src/contract/training';
+import { insistOn } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { registryItemIn } from './asked-ids';
-import { askedCategories, askedRegistry } from './asked-scope';
+import { PAGED, askedCategories, askedRegistry } from './asked-scope';
 import { listedItems } from './listed-items';
 import { registryItemWith } from './records';
 import { reportToken } from './report-token';
@@ -11,6 +12,7 @@ import { statsDetail, statsRow } from './stats';
 export const statsRequests: Requests = {
   signedIn: {
     'GET kmxdata/report/by-user': ({ user, query }): EmployeeStatsReply => {
+      insistOn(query, 'env', 'doc_category_id', ...PAGED);
       const { box, registry } = askedRegistry(user, query);
       const offered = askedCategories(user, box, query.doc_category_id);
       const { rows, total } = listedItems(registry, offered, query);
@@ -22,6 +24,7 @@ export const statsRequests: Requests = {
     },
 
     'GET kmxdata/single-report/by-user/:id': ({ user, params, query }): EmployeeStatsDetail => {
+      insistOn(query, 'env', 'place_id', 'doc_category_id');
       const { box, registry } = askedRegistry(user, query);
       const offered = askedCategories(user, box, query.doc_category_id);
       const item = registryItemWith(registryItemIn(box.id, Number(params.id)))!;

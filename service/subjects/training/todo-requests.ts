@@ -1,5 +1,5 @@
 import { dateOf } from '../../data/days';
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Ask, Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
 import { docTypeIn } from './asked-certificate';
@@ -22,6 +22,7 @@ export const todoRequests: Requests<AskingApp> = {
 
   signedIn: {
     'GET courses-todo': (ask): { course_todo: number } => {
+      insistOn(ask.query, 'env', 'context_id', 'place_id', 'type');
       const registry = registryFor(ask);
       const ofBox = categories.all.filter(({ boxId }) => boxId === registry.boxId);
       const docType = docTypeIn(ofBox, ask.query.course_id);
@@ -32,6 +33,7 @@ export const todoRequests: Requests<AskingApp> = {
 };
 
 function report(query: Ask['query']): File {
+  insistOn(query, 'env', 'sort', 'order', 'page', 'doc_category_id');
   const { access_token_for_download = '', app_uid_for_download: app_uid } = query;
   const reader =
     readerOf(access_token_for_download, app_uid) ??

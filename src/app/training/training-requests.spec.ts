@@ -61,7 +61,16 @@ it.each([
   },
   {
     ask: () => TestBed.inject(KmxCoursesService).getCourses(-1),
-    request: 'GET kmxdata/courses?env=production&context_id=7&doc_category_id=-1&app_uid=mine',
+    request: 'GET kmxdata/courses?env=production&context_id=7&place_id=5&doc_category_id=-1&app_uid=mine',
+  },
+  {
+    ask: () => TestBed.inject(KmxCoursesService).getFirstIssues(9),
+    request:
+      'GET kmxdata/courses?env=production&context_id=7&place_id=5&app_uid=mine&doc_category_id=9&type=PRIMO%20CORSO',
+  },
+  {
+    ask: () => TestBed.inject(KmxCoursesService).getCoursesToFilterBy(9),
+    request: 'GET kmxdata/courses?env=production&context_id=7&doc_category_id=9&app_uid=mine',
   },
   {
     ask: () => {
@@ -105,9 +114,9 @@ it.each([
     request: 'PUT kmxdata/mansione/course/3?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
   },
   {
-    // Without a query, `getDesignation` requests all attributes, which the service calls designations.
-    ask: () => TestBed.inject(KmxDesignationService).getDesignation(category),
-    request: 'GET kmxdata/designation?context_id=7&doc_category_id=9&app_uid=mine',
+    ask: () => TestBed.inject(KmxDesignationService).getDesignation(category, wanted),
+    request:
+      'GET kmxdata/designation?context_id=7&sort=expires_on&order=desc&doc_category_id=9&page=2&per_page=20&app_uid=mine',
   },
   {
     ask: () => TestBed.inject(KmxSrv).getTabs(),

@@ -71,7 +71,8 @@ export async function attribute(): Promise<{ attribute: Trait; scope: Scope }> {
   const kmxDesignationService = inject(KmxDesignationService);
   const scope = await documents();
   const category = { id: ALL_CATEGORIES, title: '', can_edit: true };
-  const { items } = await kmxDesignationService.getDesignation({ ...scope, category });
+  const query = { ...latest, by: 'id', order: 'desc' } as const;
+  const { items } = await kmxDesignationService.getDesignation({ ...scope, category }, query);
   return { attribute: firstIn(items, 'attribute'), scope };
 }
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { DocType, DocTypesReply } from '../../../contract/training';
+import type { DocType, DocTypeKind, DocTypesReply } from '../../../contract/training';
 import type { ListQuery } from '../../core/paged-list';
 import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
@@ -34,10 +34,31 @@ export class KmxCoursesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  /** Returns all doc types of a category, without paging. */
-  getCourses(doc_category_id: number, { context_id, app_uid }: Scope = this.scope): Promise<DocTypesReply> {
-    const query = queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid });
-    return this.list(query);
+  /** Returns all doc types of a category, without paging. With `type`, only those of these kinds. */
+  getCourses(
+    doc_category_id: number,
+    { context_id, place_id, app_uid }: Scope = this.scope,
+    type?: readonly DocTypeKind[],
+  ): Promise<DocTypesReply> {
+    const pairs = { env: 'production', context_id, place_id, doc_category_id, app_uid };
+    return this.list(queryStringGenerator({ ...pairs, ...(type && { type }) }));
+  }
+
+  /** Returns the doc types of a category that others can renew, without paging. */
+  getFirstIssues(doc_category_id: number): Promise<DocTypesReply> {
+    const { context_id, place_id, app_uid } = this.scope;
+    const type: DocTypeKind = 'PRIMO CORSO';
+    const pairs = { env: 'production', context_id, place_id, app_uid, doc_category_id, type };
+    return this.list(queryStringGenerator(pairs));
+  }
+
+  /**
+   * Returns the doc types to filter documents by, without paging. Since this request doesn't name the Oxel, the service
+   * may add types that can't be chosen for new documents.
+   */
+  getCoursesToFilterBy(doc_category_id: number): Promise<DocTypesReply> {
+    const { context_id, app_uid } = this.scope;
+    return this.list(queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid }));
   }
 
   getCoursesPage(

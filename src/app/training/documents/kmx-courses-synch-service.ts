@@ -5,6 +5,7 @@ import { merge } from 'rxjs';
 import type {
   DocCategoriesReply,
   DocCategory,
+  DocTypeKind,
   DocTypesReply,
   RegistryType,
 } from '../../../contract/training';
@@ -22,10 +23,13 @@ import { DocTypeNews } from './types/doc-type-news';
 
 const STORED_CATEGORY = 'kmx_selected_doc_type';
 
+/** The statistics search for missing first documents or missing renewals, so they ask for both kinds of doc types. */
+const IN_STATS: readonly DocTypeKind[] = ['PRIMO CORSO', 'AGGIORNAMENTO'];
+
 /** Id of the option "All categories". Nothing can be created while it is chosen. */
 export const ALL_CATEGORIES = -1;
 
-/** The open category of the Document app and its doc types. All tabs and dialogs share them. */
+/** The open category of the Document app, and the doc types for its documents. Tabs and dialogs share them. */
 @Injectable({ providedIn: 'root' })
 export class KmxCoursesSynchService {
   private readonly kmxCoursesService = inject(KmxCoursesService);
@@ -150,9 +154,10 @@ export class KmxCoursesSynchService {
   loadDocTypes(): void {
     const category = this.category();
     const visit = this.openPage.visit();
+    const type = this.openPage.tab()?.id === 'stats' ? IN_STATS : undefined;
     if (category) {
       this.docTypesAsked = this.loadingDocTypes.ask(async () => ({
-        ...(await this.kmxCoursesService.getCourses(category.id)),
+        ...(await this.kmxCoursesService.getCourses(category.id, undefined, type)),
         category: category.id,
         visit,
       }));

@@ -12,7 +12,6 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
  */
 export function dialogCategory(edited: () => unknown): Signal<DocCategory | undefined> {
   const open = inject(KmxCoursesSynchService);
-  open.loadDocTypes();
   return linkedSignal<DocCategory | undefined, DocCategory | undefined>({
     source: () => (edited() || open.mayCreate() ? open.category() : undefined),
     computation: (now, before) => before?.value ?? now,

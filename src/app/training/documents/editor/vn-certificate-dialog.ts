@@ -92,6 +92,10 @@ export class VnCertificateDialog {
   protected readonly item = pickableItem;
   protected readonly docType = pickableDocType;
 
+  constructor() {
+    this.open.loadDocTypes();
+  }
+
   protected chooseItems(picked: readonly Item[]): void {
     this.editing.write({ employees: membersAsBefore(this.editing.before().employees, picked) });
   }

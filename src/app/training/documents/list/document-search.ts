@@ -1,9 +1,10 @@
 import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 
-import type { Certificate, EmployeeSchemaView } from '../../../../contract/training';
+import type { Certificate, DocTypesReply, EmployeeSchemaView } from '../../../../contract/training';
 import { formatDate, readTime } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
+import { OpenPage } from '../../../core/open-page';
 import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { Translations } from '../../../startup/translations';
 import type { Pickable } from '../../../ui/picker/pickable';
@@ -11,6 +12,7 @@ import { EmployeeSchema } from '../../registry/employee-schema';
 import { itemName } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { KmxCertificatesService } from '../kmx-certificates-service';
+import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
@@ -27,8 +29,10 @@ interface ActiveFilter {
 export class DocumentSearch {
   private readonly employeeSchema = inject(EmployeeSchema);
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
+  private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   private readonly open = inject(KmxCoursesSynchService);
+  private readonly openPage = inject(OpenPage);
   private readonly translations = inject(Translations);
 
   readonly list = new PagedList<Certificate>((query) => this.find(query), {
@@ -51,9 +55,15 @@ export class DocumentSearch {
     return dayFilters.map((filter, index) => ({ filter, label: labels[index] }));
   });
 
-  readonly loadingDocTypes = this.open.loadingDocTypes;
+  /** Loaded apart from the doc types that new documents can have, since the service may offer more for a search. */
+  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
+  private readonly foundDocTypes = computed(() => {
+    const answer = this.loadingDocTypes.answer();
+    return answer?.category === this.open.categoryId() ? answer : undefined;
+  });
+  /** Doc types to filter by. Until they are loaded, those of new documents are offered. */
   readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
-    this.open.knownDocTypes()?.map(pickableDocType),
+    (this.foundDocTypes()?.items ?? this.open.knownDocTypes())?.map(pickableDocType),
   );
   readonly shops = new Loading<readonly Pickable[]>();
   /** The people or things whose documents the user can search for. */
@@ -130,7 +140,7 @@ export class DocumentSearch {
    * options stay available meanwhile.
    */
   loadChoices(): void {
-    this.open.loadDocTypes();
+    void this.loadDocTypes();
     // Load the roles, which the registry's schema contains. If that fails, the known roles stay.
     this.askRegistry().catch(() => undefined);
     if (this.hasShops()) {
@@ -150,7 +160,7 @@ export class DocumentSearch {
     const registryKnown = this.knowRegistry();
     // Wait for the registry's schema and the doc types, since they decide which filters apply.
     if (query.filters) {
-      await Promise.all([registryKnown, query.filters['cid'] && this.open.docTypesAsked]);
+      await Promise.all([registryKnown, query.filters['cid'] && this.knowDocTypes()]);
     }
     const filters = this.fitting(query.filters);
     const [found] = await Promise.all([
@@ -158,6 +168,27 @@ export class DocumentSearch {
       registryKnown,
     ]);
     return found;
+  }
+
+  /** Loads the doc types, unless that was done since the user navigated to this URL: it may name a new one. */
+  private async knowDocTypes(): Promise<void> {
+    if (!this.currentDocTypes()) {
+      await this.loadDocTypes();
+    }
+  }
+
+  private currentDocTypes(): DocTypesReply['items'] | undefined {
+    const found = this.foundDocTypes();
+    return found?.visit === this.openPage.visit() ? found.items : undefined;
+  }
+
+  private loadDocTypes(): Promise<void> {
+    const [category, visit] = [this.open.category()!.id, this.openPage.visit()];
+    return this.loadingDocTypes.ask(async () => ({
+      ...(await this.kmxCoursesService.getCoursesToFilterBy(category)),
+      category,
+      visit,
+    }));
   }
 
   private loadShops(): void {
@@ -194,7 +225,7 @@ export class DocumentSearch {
   }
 
   private fitting(filters: DocumentFilters = {}): DocumentFilters {
-    return fittingFilters(filters, this.registry() ?? {}, this.open.currentDocTypes());
+    return fittingFilters(filters, this.registry() ?? {}, this.currentDocTypes());
   }
 
   /** An id without a known name is shown as "#id", so that the user can still remove it. */

@@ -36,7 +36,7 @@ export class Attributes extends Traits {
     return this.open.registryType() === 'EMPLOYEE' ? ofPeople : ofThings;
   }
 
-  protected list(scope: TraitScope, query?: ListQuery) {
+  protected list(scope: TraitScope, query: ListQuery) {
     return this.kmxDesignationService.getDesignation(scope, query);
   }
 

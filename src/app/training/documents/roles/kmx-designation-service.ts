@@ -12,8 +12,7 @@ import { Trait, TraitScope, TraitWords, listPairs, savePairs } from './trait';
 export class KmxDesignationService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Returns a page of attributes, or all attributes if there is no `query`. */
-  getDesignation(scope: TraitScope, query?: ListQuery): Promise<DesignationsReply> {
+  getDesignation(scope: TraitScope, query: ListQuery): Promise<DesignationsReply> {
     return this.httpHandler.get(`kmxdata/designation?${queryStringGenerator(listPairs(scope, query))}`);
   }
 

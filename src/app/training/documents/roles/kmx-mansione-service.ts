@@ -18,15 +18,10 @@ const MANSIONE = 'mansione';
 export class KmxMansioneService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /**
-   * Returns a page of roles, or of the groups whose type is in the filter `type_id`. Without a `query`, returns all
-   * roles and groups.
-   */
-  getMansione(scope: TraitScope, query?: ListQuery): Promise<MansioniReply> {
-    const pairs = queryStringGenerator({
-      ...listPairs(scope, query),
-      ...(query && { type_id: query.filters?.['type_id'] ?? MANSIONE }),
-    });
+  /** Returns a page of roles, or of the groups whose type is in the filter `type_id`. */
+  getMansione(scope: TraitScope, query: ListQuery): Promise<MansioniReply> {
+    const type_id = query.filters?.['type_id'] ?? MANSIONE;
+    const pairs = queryStringGenerator({ ...listPairs(scope, query), type_id });
     return this.httpHandler.get(`kmxdata/mansione?${pairs}`);
   }
 

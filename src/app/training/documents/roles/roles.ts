@@ -24,7 +24,7 @@ export class Roles extends Traits {
   readonly namesPeople = false;
   readonly canBeRenamed = false;
 
-  protected list(scope: TraitScope, query?: ListQuery) {
+  protected list(scope: TraitScope, query: ListQuery) {
     return this.kmxMansioneService.getMansione(scope, query);
   }
 

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import type { DocCategory } from '../../../../contract/training';
 import { HttpHandler } from '../../../session/http-handler';
 import { Attributes } from './attributes';
+import { Roles } from './roles';
 import type { Trait } from './trait';
 
 const category: DocCategory = { id: 9, title: 'Sicurezza', can_edit: true };
@@ -35,4 +36,33 @@ it.each([
   expect([data.employees, data.exclude_courses]).toEqual([sent, undefined]);
   // Lists get the complete attribute, even though the response to the change lacks some fields.
   expect(changes).toEqual([{ ...row, ...now, title: 'Turno' }]);
+});
+
+it("keeps a colleague's change to a group on a later page, or saves nothing if that page fails to load", async () => {
+  const [night, helmet] = [
+    { id: 3, title: 'Notte', place_id: 5 },
+    { ...safety, id: 2 },
+  ];
+  const shown = { ...night, courses: [], exclude_courses: [], filters: { type_id: '41' } };
+  const pages = [[{ ...night, id: 4 }], [{ ...night, courses: [safety], exclude_courses: [] }]];
+  let isDown = true;
+  const get = async (path: string) => {
+    const asked = new URLSearchParams(path.split('?')[1]);
+    const page = Number(asked.get('page'));
+    if (isDown && page === 2) {
+      throw { error: 'Non ora' };
+    }
+    return { items: asked.get('type_id') === '41' ? pages[page - 1] : [], total: 2 };
+  };
+  const put = vi.fn(async () => ({ id: 3 }));
+  TestBed.configureTestingModule({ providers: [{ provide: HttpHandler, useValue: { get, put } }] });
+  const roles = TestBed.inject(Roles);
+  const save = () => roles.change(shown, shown, { ...shown, courses: [helmet] }, category);
+
+  await expect(save()).rejects.toEqual({ error: 'Non ora' });
+  expect(put).not.toHaveBeenCalled();
+  isDown = false;
+  await save();
+  const data = { ...night, courses: [safety, helmet], exclude_courses: [], category };
+  expect(put).toHaveBeenCalledExactlyOnceWith(expect.any(String), { data });
 });

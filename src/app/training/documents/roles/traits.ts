@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import type { DocCategory, RegistryType } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
-import type { ListQuery } from '../../../core/paged-list';
+import { FIRST_CHOICE, ListQuery } from '../../../core/paged-list';
 import { filled, toDefinedFields } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { TextKey } from '../../../startup/translations';
@@ -11,6 +11,9 @@ import { ListNews } from '../../list-news';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
+
+/** Finds a record on large pages, so that a second one is rarely needed. The newest records are on the first page. */
+const NEWEST: ListQuery = { ...FIRST_CHOICE, by: 'id', order: 'desc', page: 1, perPage: 200 };
 
 /** Defaults for fields that the service may leave out. */
 const blankDocType = { title: '' };
@@ -43,22 +46,20 @@ export abstract class Traits {
   /** Tells all lists of roles or attributes when one was created or changed. */
   readonly news = new ListNews<Trait>();
 
-  protected abstract list(scope: TraitScope, query?: ListQuery): Promise<TraitsReply>;
+  protected abstract list(scope: TraitScope, query: ListQuery): Promise<TraitsReply>;
   protected abstract send(created: TraitWords, scope: TraitScope): Promise<Trait>;
   protected abstract save(trait: Trait, scope: TraitScope): Promise<Trait>;
 
-  getPage(query: ListQuery): Promise<TraitsReply> {
+  async getPage(query: ListQuery): Promise<TraitsReply> {
     const lists = { courses: [blankDocType], exclude_courses: [blankDocType] };
-    return filled(this.list(this.scopeOf(this.open.category()!), query), {
+    const reply = await filled(this.list(this.scopeOf(this.open.category()!), query), {
       items: [{ title: '', ...lists, ...(this.namesPeople && { employees: [] }) }],
       total: 0,
     });
+    return { ...reply, items: reply.items.map((trait) => ({ ...trait, filters: query.filters })) };
   }
 
-  /**
-   * Returns the latest version of a role or an attribute, or `undefined` if it was deleted. The service has no lookup
-   * by id, so this loads the whole list.
-   */
+  /** Returns the latest version of a role or an attribute, or `undefined` if it was deleted. */
   find(trait: Trait, category: DocCategory): Promise<Trait | undefined> {
     return this.findIn(this.scopeOf(category), trait);
   }
@@ -70,7 +71,7 @@ export abstract class Traits {
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
     const begin = (): Create<TraitWords, Trait> => {
-      const once = new CreateOnce(async () => (await this.list(scope)).items);
+      const once = new CreateOnce(async () => (await this.list(scope, NEWEST)).items);
       return (words, arrived) =>
         once.run(
           words,
@@ -98,7 +99,7 @@ export abstract class Traits {
     checkSession();
     // A list that the service hasn't sent stays absent: an empty one would remove all members.
     const changed = { ...latest, ...besideOthers(before, after, latest) };
-    const saved = await this.save(changed, scope);
+    const saved = await this.save({ ...changed, filters: undefined }, scope);
     this.news.broadcast('changed', {
       ...toDefinedFields(changed),
       ...toDefinedFields(saved),
@@ -106,8 +107,17 @@ export abstract class Traits {
     });
   }
 
-  private async findIn(scope: TraitScope, { id }: Trait): Promise<Trait | undefined> {
-    return (await this.list(scope)).items?.find((trait) => trait.id === id);
+  /** The service has no lookup by id, so this reads the list page by page. */
+  private async findIn(scope: TraitScope, { id, filters }: Trait): Promise<Trait | undefined> {
+    for (let page = 1, read = 0; ; page += 1) {
+      const asked = this.list(scope, { ...NEWEST, page, filters });
+      const { items, total } = await filled(asked, { items: [{}], total: Infinity });
+      const found = items.find((trait) => trait.id === id);
+      read += items.length;
+      if (found || items.length === 0 || read >= total) {
+        return found && { ...found, filters };
+      }
+    }
   }
 
   private scopeOf(category: DocCategory): TraitScope {

@@ -79,6 +79,10 @@ export class VnTraitDialog {
     this.kmxEmployeesService.getEmployees(text, this.scope, this.category()?.id);
   protected readonly person = pickableItem;
 
+  constructor() {
+    this.open.loadDocTypes();
+  }
+
   protected choose<Name extends 'courses' | 'exclude_courses' | 'employees'>(
     name: Name,
     picked: readonly Identified[],

@@ -48,6 +48,8 @@ export interface Reportable {
    * pages contain it too.
    */
   readonly total?: number;
+  /** Whether this is the report of a doc type's count. The service sorts it by id, and needs no page size. */
+  readonly isOfCount?: boolean;
 }
 
 /** Requests for the statistics: who has which documents, and who lacks some. */
@@ -87,18 +89,17 @@ export class KmxUserReportService {
   }
 
   /** Downloads a CSV report of everybody who matches, and returns the name of the saved file. */
-  saveReport({ search, category, token, total }: Reportable): Promise<string | undefined> {
+  saveReport({ search, category, token, total, isOfCount }: Reportable): Promise<string | undefined> {
     const { context_id, place_id, app_uid } = this.scope;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
-      sort: 'user_name',
+      sort: isOfCount ? 'id' : 'user_name',
       order: 'asc',
       // The value is no mistake: a report has no pages, but the service expects exactly this text.
       page: 'asc',
-      per_page: 50,
       app_uid_for_download: app_uid,
-      is_download: 'true',
+      ...(!isOfCount && { per_page: 50, is_download: 'true' }),
       ...search,
       doc_category_id: category,
       ...(total !== undefined && { total }),

@@ -1,6 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  untracked,
+} from '@angular/core';
 
-import type { DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
+import type { DocType, DocTypesReply, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
 import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { Loading } from '../../../core/loading';
@@ -16,6 +25,7 @@ import { VnPicker } from '../../../ui/picker/vn-picker';
 import { VnLoading } from '../../../ui/vn-loading';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { TrainingScope } from '../../training-scope';
+import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
@@ -74,10 +84,10 @@ export class VnKmxCourseDialog {
    */
   protected readonly registry = new Loading<EmployeeSchemaView>();
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
-  /** Doc types that the edited doc type can renew. */
+  protected readonly loadingFirstIssues = new Loading<DocTypesReply>();
+  /** Doc types that the edited doc type can renew. Until they are loaded, those that the page knows are offered. */
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
-    this.open
-      .knownDocTypes()
+    (this.loadingFirstIssues.answer()?.items ?? this.open.knownDocTypes())
       ?.filter(({ id, type }) => type === 'PRIMO CORSO' && id !== this.course()?.id)
       .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
   );
@@ -87,6 +97,13 @@ export class VnKmxCourseDialog {
 
   constructor() {
     const employeeSchema = inject(EmployeeSchema);
+    const kmxCoursesService = inject(KmxCoursesService);
+    effect(() => {
+      const id = this.category()?.id;
+      if (id !== undefined) {
+        untracked(() => this.loadingFirstIssues.ask(() => kmxCoursesService.getFirstIssues(id)));
+      }
+    });
     void this.registry.ask(() => employeeSchema.getSchemaView());
   }
 

@@ -99,6 +99,7 @@ export class VnKmxCourseTodoCount {
   protected saveReport(): void {
     // The report always needs a day, but `askedSearch` only adds one when searching for renewals.
     const search = { ...askedSearch(this.search()), expiry_on: this.search().expiry_by };
-    this.reports.save({ search, category: this.open.categoryId()!, token: this.token() });
+    const category = this.open.categoryId()!;
+    this.reports.save({ search, category, token: this.token(), isOfCount: true });
   }
 }
