@@ -2,13 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import type { Params } from '@angular/router';
 import { merge } from 'rxjs';
 
-import type {
-  DocCategoriesReply,
-  DocCategory,
-  DocTypeKind,
-  DocTypesReply,
-  RegistryType,
-} from '../../../contract/training';
+import type { DocCategoriesReply, DocCategory, DocTypeKind, RegistryType } from '../../../contract/training';
 import { BoxScope } from '../../core/box-scope';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
@@ -19,6 +13,7 @@ import { readStored } from '../../session/stored';
 import { TextKey, Translations } from '../../startup/translations';
 import { KmxSrv } from '../kmx-srv';
 import { KmxCoursesService } from './kmx-courses-service';
+import { DocTypeChoice } from './types/doc-type-choice';
 import { DocTypeNews } from './types/doc-type-news';
 
 const STORED_CATEGORY = 'kmx_selected_doc_type';
@@ -95,20 +90,13 @@ export class KmxCoursesSynchService {
   });
   readonly mayCreate = computed(() => !this.noCreating());
 
-  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>().staysTrue();
-  /** Settles when the latest request for doc types has succeeded or failed. */
-  docTypesAsked: Promise<void> = Promise.resolve();
-  /** Doc types of the open category, for choosing one. While new ones are loading, the previous ones stay available. */
-  readonly knownDocTypes = computed(() => {
-    const answer = this.loadingDocTypes.answer();
-    return answer && answer.category === this.category()?.id ? answer.items : undefined;
-  });
-  /**
-   * Doc types of the open category that were loaded since the user navigated to this URL. An earlier response may lack
-   * a new doc type that the URL names.
-   */
-  readonly currentDocTypes = computed(() =>
-    this.loadingDocTypes.answer()?.visit === this.openPage.visit() ? this.knownDocTypes() : undefined,
+  /** Doc types that the documents of the open category can have. */
+  readonly docTypes = new DocTypeChoice(this.categoryId, (category) =>
+    this.kmxCoursesService.getCourses(
+      category,
+      undefined,
+      this.openPage.tab()?.id === 'stats' ? IN_STATS : undefined,
+    ),
   );
 
   /**
@@ -122,11 +110,11 @@ export class KmxCoursesSynchService {
       this.showsTodo.set(false);
       this.toldType.set(undefined);
       this.loading.clear();
-      this.loadingDocTypes.clear();
+      this.docTypes.loading.clear();
     });
     const docTypeNews = inject(DocTypeNews);
     merge(docTypeNews.on('created'), docTypeNews.on('changed'), docTypeNews.on('deleted')).subscribe(() =>
-      this.loadDocTypes(),
+      this.docTypes.load(),
     );
   }
 
@@ -148,19 +136,5 @@ export class KmxCoursesSynchService {
     localStorage.setItem(STORED_CATEGORY, JSON.stringify(category));
     this.openPage.forgetTabs();
     void this.openPage.want({ category: category.id, page: null, courses: null });
-  }
-
-  /** Called by each tab and each dialog that opens, since colleagues may have added doc types. */
-  loadDocTypes(): void {
-    const category = this.category();
-    const visit = this.openPage.visit();
-    const type = this.openPage.tab()?.id === 'stats' ? IN_STATS : undefined;
-    if (category) {
-      this.docTypesAsked = this.loadingDocTypes.ask(async () => ({
-        ...(await this.kmxCoursesService.getCourses(category.id, undefined, type)),
-        category: category.id,
-        visit,
-      }));
-    }
   }
 }

@@ -52,13 +52,13 @@ export class VnKmxCourse {
     effect(() => {
       this.openPage.visit();
       this.open.categoryId();
-      untracked(() => this.open.loadDocTypes());
+      untracked(() => this.open.docTypes.load());
     });
     effect(() => {
       const category = this.open.categoryId();
       if (category !== undefined && !this.open.inAddress()['category']) {
         // Put the category into the URL, so that a shared link and the browser's Back button open the same one.
-        untracked(() => void this.openPage.want({ category }, { replaceUrl: true }));
+        untracked(() => this.openPage.want({ category }, { replaceUrl: true }));
       }
     });
   }

@@ -93,7 +93,7 @@ export class VnCertificateDialog {
   protected readonly docType = pickableDocType;
 
   constructor() {
-    this.open.loadDocTypes();
+    void this.open.docTypes.load();
   }
 
   protected chooseItems(picked: readonly Item[]): void {

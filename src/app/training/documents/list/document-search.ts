@@ -1,10 +1,9 @@
 import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 
-import type { Certificate, DocTypesReply, EmployeeSchemaView } from '../../../../contract/training';
+import type { Certificate, EmployeeSchemaView } from '../../../../contract/training';
 import { formatDate, readTime } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
-import { OpenPage } from '../../../core/open-page';
 import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { Translations } from '../../../startup/translations';
 import type { Pickable } from '../../../ui/picker/pickable';
@@ -16,6 +15,7 @@ import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
+import { DocTypeChoice } from '../types/doc-type-choice';
 import { DocumentFilters, dayFilters, documentFilters, fittingFilters, idsIn } from './document-filters';
 
 /** Text of an active filter value, and the filters that remain when the user removes it. */
@@ -32,7 +32,6 @@ export class DocumentSearch {
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   private readonly open = inject(KmxCoursesSynchService);
-  private readonly openPage = inject(OpenPage);
   private readonly translations = inject(Translations);
 
   readonly list = new PagedList<Certificate>((query) => this.find(query), {
@@ -56,14 +55,13 @@ export class DocumentSearch {
   });
 
   /** Loaded apart from the doc types that new documents can have, since the service may offer more for a search. */
-  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
-  private readonly foundDocTypes = computed(() => {
-    const answer = this.loadingDocTypes.answer();
-    return answer?.category === this.open.categoryId() ? answer : undefined;
-  });
+  private readonly searchable = new DocTypeChoice(this.open.categoryId, (category) =>
+    this.kmxCoursesService.getCoursesToFilterBy(category),
+  );
+  readonly loadingDocTypes = this.searchable.loading;
   /** Doc types to filter by. Until they are loaded, those of new documents are offered. */
   readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
-    (this.foundDocTypes()?.items ?? this.open.knownDocTypes())?.map(pickableDocType),
+    (this.searchable.known() ?? this.open.docTypes.known())?.map(pickableDocType),
   );
   readonly shops = new Loading<readonly Pickable[]>();
   /** The people or things whose documents the user can search for. */
@@ -140,7 +138,7 @@ export class DocumentSearch {
    * options stay available meanwhile.
    */
   loadChoices(): void {
-    void this.loadDocTypes();
+    void this.searchable.load();
     // Load the roles, which the registry's schema contains. If that fails, the known roles stay.
     this.askRegistry().catch(() => undefined);
     if (this.hasShops()) {
@@ -160,7 +158,8 @@ export class DocumentSearch {
     const registryKnown = this.knowRegistry();
     // Wait for the registry's schema and the doc types, since they decide which filters apply.
     if (query.filters) {
-      await Promise.all([registryKnown, query.filters['cid'] && this.knowDocTypes()]);
+      const docTypesKnown = query.filters['cid'] && !this.searchable.current() && this.searchable.load();
+      await Promise.all([registryKnown, docTypesKnown]);
     }
     const filters = this.fitting(query.filters);
     const [found] = await Promise.all([
@@ -168,27 +167,6 @@ export class DocumentSearch {
       registryKnown,
     ]);
     return found;
-  }
-
-  /** Loads the doc types, unless that was done since the user navigated to this URL: it may name a new one. */
-  private async knowDocTypes(): Promise<void> {
-    if (!this.currentDocTypes()) {
-      await this.loadDocTypes();
-    }
-  }
-
-  private currentDocTypes(): DocTypesReply['items'] | undefined {
-    const found = this.foundDocTypes();
-    return found?.visit === this.openPage.visit() ? found.items : undefined;
-  }
-
-  private loadDocTypes(): Promise<void> {
-    const [category, visit] = [this.open.category()!.id, this.openPage.visit()];
-    return this.loadingDocTypes.ask(async () => ({
-      ...(await this.kmxCoursesService.getCoursesToFilterBy(category)),
-      category,
-      visit,
-    }));
   }
 
   private loadShops(): void {
@@ -225,7 +203,7 @@ export class DocumentSearch {
   }
 
   private fitting(filters: DocumentFilters = {}): DocumentFilters {
-    return fittingFilters(filters, this.registry() ?? {}, this.currentDocTypes());
+    return fittingFilters(filters, this.registry() ?? {}, this.searchable.current());
   }
 
   /** An id without a known name is shown as "#id", so that the user can still remove it. */

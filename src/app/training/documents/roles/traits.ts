@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import type { DocCategory, RegistryType } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
-import { FIRST_CHOICE, ListQuery } from '../../../core/paged-list';
+import { FIRST_CHOICE, ListChoice, ListQuery } from '../../../core/paged-list';
 import { filled, toDefinedFields } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { TextKey } from '../../../startup/translations';
@@ -12,8 +12,8 @@ import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 
-/** Finds a record on large pages, so that a second one is rarely needed. The newest records are on the first page. */
-const NEWEST: ListQuery = { ...FIRST_CHOICE, by: 'id', order: 'desc', page: 1, perPage: 200 };
+/** Order and page size of the list when it opens. */
+export const NEWEST: ListChoice = { ...FIRST_CHOICE, by: 'id', order: 'desc', perPage: 60 };
 
 /** Defaults for fields that the service may leave out. */
 const blankDocType = { title: '' };
@@ -71,7 +71,7 @@ export abstract class Traits {
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
     const begin = (): Create<TraitWords, Trait> => {
-      const once = new CreateOnce(async () => (await this.list(scope, NEWEST)).items);
+      const once = new CreateOnce(async () => (await this.list(scope, { ...NEWEST, page: 1 })).items);
       return (words, arrived) =>
         once.run(
           words,

@@ -70,7 +70,7 @@ export class VnTraitDialog {
   });
   protected readonly docTypes = computed<readonly NamedDocType[] | undefined>(() => {
     const { place_id } = this.scope;
-    return this.open.knownDocTypes()?.map(({ id, title }) => ({ id, title, place_id }));
+    return this.open.docTypes.known()?.map(({ id, title }) => ({ id, title, place_id }));
   });
   protected readonly people = computed(() => wordsFor(this.open.registryType()).items);
 
@@ -80,7 +80,7 @@ export class VnTraitDialog {
   protected readonly person = pickableItem;
 
   constructor() {
-    this.open.loadDocTypes();
+    void this.open.docTypes.load();
   }
 
   protected choose<Name extends 'courses' | 'exclude_courses' | 'employees'>(

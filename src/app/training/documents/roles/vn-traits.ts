@@ -15,7 +15,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { wordsFor } from '../registry-words';
 import type { Trait } from './trait';
-import { Traits, TraitsReply } from './traits';
+import { NEWEST, Traits, TraitsReply } from './traits';
 import { VnNeededDocTypes } from './vn-needed-doc-types';
 
 /** Table of the roles or the attributes in the open category, with the documents that they require. */
@@ -40,7 +40,7 @@ export class VnTraits {
       this.groups.set(groups);
       return { data: items, total };
     },
-    { by: 'id', order: 'desc', perPage: 60, filterNames: this.traits.filterNames },
+    { ...NEWEST, filterNames: this.traits.filterNames },
   );
   protected readonly kind = computed(() => String(this.list.choice().filters?.['type_id'] ?? ''));
   protected readonly words = computed(() => wordsFor(this.open.registryType()));

@@ -51,7 +51,7 @@ export class StatsList {
       registry && {
         ...registry,
         registryType: this.open.registryType()!,
-        docTypes: this.open.knownDocTypes(),
+        docTypes: this.open.docTypes.known(),
         excluded: this.excluded,
       }
     );
@@ -81,7 +81,7 @@ export class StatsList {
   }
 
   private searchOf(choice: ListChoice): StatsSearch {
-    return searchOf(choice, { ...this.here()!, docTypes: this.open.currentDocTypes() });
+    return searchOf(choice, { ...this.here()!, docTypes: this.open.docTypes.current() });
   }
 
   private async find(query: ListQuery): Promise<ListReply<StatsRow>> {
@@ -97,7 +97,7 @@ export class StatsList {
     }
     if (query.filters?.['filter_course_id']) {
       // Wait for the doc types of the open category, since `searchOf` ignores a doc type that isn't among them.
-      await this.open.docTypesAsked;
+      await this.open.docTypes.asked;
     }
     const search = askedSearch(this.searchOf(query), this.here()!.modules);
     const before = this.found();

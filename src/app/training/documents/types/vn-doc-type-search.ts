@@ -36,12 +36,12 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
             autofocus
             [label]="'TRAINING.DOC_TYPES' | translate"
             [from]="docTypes"
-            [growing]="open.loadingDocTypes.underWay()"
+            [growing]="open.docTypes.loading.underWay()"
             [shown]="shown"
             [(picked)]="picked"
           />
         } @else {
-          <vn-loading [of]="open.loadingDocTypes" />
+          <vn-loading [of]="open.docTypes.loading" />
         }
         <vn-save-bar [action]="'VERBS.SEARCH' | translate | capital" (cancelled)="dialog.close()" />
       </form>
@@ -63,12 +63,12 @@ export class VnDocTypeSearch {
   protected readonly open = inject(KmxCoursesSynchService);
   /** The ids are strings, as in the URL. */
   protected readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
-    this.open.knownDocTypes()?.map(({ id, title }) => ({ id: String(id), name: title })),
+    this.open.docTypes.known()?.map(({ id, title }) => ({ id: String(id), name: title })),
   );
   protected readonly picked = linkedSignal(() => this.chosen());
   protected readonly shown = (choice: Pickable): Pickable => choice;
 
   constructor() {
-    this.open.loadDocTypes();
+    void this.open.docTypes.load();
   }
 }

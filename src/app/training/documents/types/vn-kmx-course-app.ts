@@ -63,7 +63,7 @@ export class VnKmxCourseApp {
       .split(',')
       .filter(Boolean)
       .map((id) => {
-        const known = this.open.knownDocTypes()?.find((docType) => sameId(docType.id, id));
+        const known = this.open.docTypes.known()?.find((docType) => sameId(docType.id, id));
         return { id, name: known?.title ?? `#${id}` };
       }),
   );

@@ -87,7 +87,7 @@ export class VnKmxCourseDialog {
   protected readonly loadingFirstIssues = new Loading<DocTypesReply>();
   /** Doc types that the edited doc type can renew. Until they are loaded, those that the page knows are offered. */
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
-    (this.loadingFirstIssues.answer()?.items ?? this.open.knownDocTypes())
+    (this.loadingFirstIssues.answer()?.items ?? this.open.docTypes.known())
       ?.filter(({ id, type }) => type === 'PRIMO CORSO' && id !== this.course()?.id)
       .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
   );
