@@ -50,3 +50,45 @@ test('saves a file with its exact content, and nothing if the download fails', a
   // The browser may report the download only after the notice has appeared.
   await expect.poll(() => saved).toEqual(['Misure.json', 'env']);
 });
+
+test('opens what browsers only display, and saves whatever could run, by its type and not by its name', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const uploads = await Uploads.of(anna, service.address);
+  const theft = '<script>new Image().src = "/stolen?" + localStorage.authToken + location</script>';
+  const attachments = [
+    await uploads.upload('Preventivo.png', theft, 'text/html'),
+    await uploads.upload('Listino.pdf', '%PDF-1.4', 'application/pdf'),
+    await uploads.upload('Misure.html', 'noce', 'text/plain'),
+  ];
+  await anna.write(211, 'I prezzi.', 'files', { type: 'internal', attachments });
+  await service.answer({ path: 'file/id/*', inline: true });
+  const asked: string[] = [];
+  page.context().on('request', (request) => asked.push(request.url()));
+
+  await enter(page, 'bruno', 'context/211?message=true');
+  const messages = page.getByRole('complementary', { name: 'Messaggi' });
+  const press = async (name: string) => {
+    const opened = page.waitForEvent('popup');
+    await messages.getByRole('button', { name: `Scarica: ${name}` }).click();
+    return opened;
+  };
+  const saved = page.waitForEvent('download');
+  const closed = await press('Preventivo.png');
+  expect(await readFile(await (await saved).path(), 'utf8')).toBe(theft);
+  await expect.poll(() => closed.isClosed()).toBe(true);
+
+  const navigation = page.context().waitForEvent('request', (request) => request.isNavigationRequest());
+  await press('Listino.pdf');
+  expect((await navigation).url()).toContain('/file/id/');
+  await expect((await press('Misure.html')).getByText('noce')).toBeVisible();
+
+  await service.answer({ path: 'file/id/*', status: 500 });
+  const failed = await press('Listino.pdf');
+  await expect(page.getByText('Download non riuscito. Riprova.')).toBeVisible();
+  await expect.poll(() => failed.isClosed()).toBe(true);
+  expect(asked.filter((address) => address.includes('/stolen'))).toEqual([]);
+});

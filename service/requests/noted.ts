@@ -70,6 +70,9 @@ export function recordRequests(base: Base): MiddlewareHandler<NodeEnv> {
       c.res = breakConnection(c);
       return undefined;
     }
+    if (effects.inline) {
+      c.header('Content-Disposition', undefined);
+    }
     if (effects.loose && c.res.headers.get('content-type')?.includes('json')) {
       c.res = Response.json(loosely(await c.res.json()), c.res);
     }
