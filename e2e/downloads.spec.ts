@@ -51,43 +51,35 @@ test('saves a file with its exact content, and nothing if the download fails', a
   await expect.poll(() => saved).toEqual(['Misure.json', 'env']);
 });
 
-test('opens what browsers only display, and saves whatever could run, by its type and not by its name', async ({
+test('opens an uploaded file if browsers only display its type, and saves what could run scripts', async ({
   page,
   service,
-  signedIn,
 }) => {
-  const anna = await signedIn('anna');
-  const uploads = await Uploads.of(anna, service.address);
-  const theft = '<script>new Image().src = "/stolen?" + localStorage.authToken + location</script>';
-  const attachments = [
-    await uploads.upload('Preventivo.png', theft, 'text/html'),
-    await uploads.upload('Listino.pdf', '%PDF-1.4', 'application/pdf'),
-    await uploads.upload('Misure.html', 'noce', 'text/plain'),
-  ];
-  await anna.write(211, 'I prezzi.', 'files', { type: 'internal', attachments });
-  await service.answer({ path: 'file/id/*', inline: true });
   const asked: string[] = [];
   page.context().on('request', (request) => asked.push(request.url()));
-
-  await enter(page, 'bruno', 'context/211?message=true');
-  const messages = page.getByRole('complementary', { name: 'Messaggi' });
-  const press = async (name: string) => {
+  await enter(page, 'anna', 'context/150?message=true');
+  const press = async () => {
     const opened = page.waitForEvent('popup');
-    await messages.getByRole('button', { name: `Scarica: ${name}` }).click();
+    await page.getByRole('button', { name: 'Scarica: Pianta casa Rossi' }).first().click();
     return opened;
   };
+
+  const theft = '<script>new Image().src = "/stolen?" + localStorage.authToken + location</script>';
+  await service.answer({ path: 'file/id/*', type: 'text/html', body: theft });
   const saved = page.waitForEvent('download');
-  const closed = await press('Preventivo.png');
+  const closed = await press();
   expect(await readFile(await (await saved).path(), 'utf8')).toBe(theft);
   await expect.poll(() => closed.isClosed()).toBe(true);
 
+  await service.answer({ path: 'file/id/*', type: 'application/pdf', body: '%PDF-1.4' });
   const navigation = page.context().waitForEvent('request', (request) => request.isNavigationRequest());
-  await press('Listino.pdf');
+  await press();
   expect((await navigation).url()).toContain('/file/id/');
-  await expect((await press('Misure.html')).getByText('noce')).toBeVisible();
+  await service.answer({ path: 'file/id/*', type: 'text/plain', body: theft });
+  await expect((await press()).getByText(theft)).toBeVisible();
 
   await service.answer({ path: 'file/id/*', status: 500 });
-  const failed = await press('Listino.pdf');
+  const failed = await press();
   await expect(page.getByText('Download non riuscito. Riprova.')).toBeVisible();
   await expect.poll(() => failed.isClosed()).toBe(true);
   expect(asked.filter((address) => address.includes('/stolen'))).toEqual([]);

@@ -7,7 +7,7 @@ import type { Named } from '../../core/downloads/saved-name';
 import { isBug, shownFailure, strict } from '../../session/failure-styles';
 import { SessionOver, holdSession } from '../../session/hold-session';
 import { PATIENCE_MS } from '../../session/patience';
-import { sessionParam } from '../../session/session-token';
+import { SESSION_HEADER, sessionParam } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 import { ToasterService } from '../toaster-service';
@@ -42,7 +42,7 @@ export class ProtectedFiles {
    */
   onFileDownload(file: string, named: Named): Promise<void> {
     const address = new URL(this.settings.VN_API_URL + file, this.document.baseURI);
-    Object.entries(sessionParam()).forEach(([name, value]) => address.searchParams.set(name, value));
+    address.searchParams.set(SESSION_HEADER, sessionParam()[SESSION_HEADER]);
     return this.tellFailure(async () => {
       if (!(await this.openRequested(this.ifHarmless(address.href)))) {
         await this.download(file, named);
