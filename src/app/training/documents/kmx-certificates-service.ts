@@ -138,7 +138,8 @@ export class KmxCertificatesService {
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });
     void this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`, {
       title: documentName(certificate),
-      filename: '',
+      // Only its extension is used. The URL ends in the name of the uploaded file.
+      filename: url,
     });
   }
 
