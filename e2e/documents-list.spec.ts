@@ -228,21 +228,20 @@ test('a document expires at midnight after its last day, without a reload', asyn
   await expect(expired).toHaveCount(await rows(page).count());
 });
 
-test('opens files in a new window, and 3D models inside the page', async ({ page, service }) => {
+test('saves files that browsers show no page for, and opens 3D models inside the page', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', 'context/2602/certificate-bi');
   const links = page.getByRole('link', { name: /^Scarica: / });
   await expect(links.first()).toHaveAttribute('href', 'https://attestati.example/verifica');
   await expect(links.first()).toHaveAttribute('rel', /noopener/);
 
-  const opened = page.context().waitForEvent('page');
-  await page
-    .getByRole('button', { name: /^Scarica: / })
-    .first()
-    .click();
-  await (await opened).close();
-  await expect
-    .poll(() => service.requests(/kmxdata\/certificates\/\d+\/file/))
-    .toMatchObject([{ status: 200 }]);
+  const saved = page.waitForEvent('download');
+  const file = page.getByRole('button', { name: /^Scarica: / }).first();
+  const name = await file.getAttribute('aria-label');
+  await file.click();
+  expect(`Scarica: ${(await saved).suggestedFilename()}`).toBe(`${name}.obj`);
 
   const model = page.getByRole('button', { name: /^Modello 3D: / }).first();
   // The first token was already requested to find out whether there are 3D models.

@@ -27,14 +27,18 @@ async function openFromDashboard(page: Page): Promise<void> {
   await open(page, row(page));
 }
 
-/** URLs that the client opens in new windows during `act`. */
-async function openedBy(page: Page, act: () => Promise<void>): Promise<string[]> {
+/** URLs that the client opens in new windows after `act`, one for each of `count` files. */
+async function openedBy(page: Page, act: () => Promise<void>, count = 1): Promise<string[]> {
   await page.evaluate(() => {
     const opened: string[] = ((window as { opened?: string[] }).opened = []);
-    window.open = (address) => (opened.push(String(address)), null);
+    const { body } = document.implementation.createHTMLDocument();
+    const location = { replace: (address: string) => opened.push(address) };
+    window.open = () => ({ document: { body }, location }) as unknown as Window;
   });
   await act();
-  return page.evaluate(() => (window as { opened?: string[] }).opened!);
+  const opened = () => page.evaluate(() => (window as { opened?: string[] }).opened!);
+  await expect.poll(async () => (await opened()).length).toBe(count);
+  return opened();
 }
 
 const bytes = async (page: Page, address: string) => (await page.request.get(address)).text();
@@ -58,11 +62,15 @@ test('uploads one file once for 20 selected documents, and each of them opens it
 
   const files = page.locator('vn-table tbody').getByRole('button', { name: 'Scarica' });
   await expect(files).toHaveCount(20);
-  const opened = await openedBy(page, async () => {
-    for (const file of await files.all()) {
-      await file.click();
-    }
-  });
+  const opened = await openedBy(
+    page,
+    async () => {
+      for (const file of await files.all()) {
+        await file.click();
+      }
+    },
+    20,
+  );
   expect(new Set(opened).size).toBe(20);
   const contents = await Promise.all(opened.map((address) => bytes(page, address)));
   expect(new Set(contents)).toEqual(new Set([SCAN.buffer.toString()]));

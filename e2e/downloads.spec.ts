@@ -50,3 +50,37 @@ test('saves a file with its exact content, and nothing if the download fails', a
   // The browser may report the download only after the notice has appeared.
   await expect.poll(() => saved).toEqual(['Misure.json', 'env']);
 });
+
+test('opens an uploaded file if browsers only display its type, and saves what could run scripts', async ({
+  page,
+  service,
+}) => {
+  const asked: string[] = [];
+  page.context().on('request', (request) => asked.push(request.url()));
+  await enter(page, 'anna', 'context/150?message=true');
+  const press = async () => {
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Scarica: Pianta casa Rossi' }).first().click();
+    return opened;
+  };
+
+  const theft = '<script>new Image().src = "/stolen?" + localStorage.authToken + location</script>';
+  await service.answer({ path: 'file/id/*', type: 'text/html', body: theft });
+  const saved = page.waitForEvent('download');
+  const closed = await press();
+  expect(await readFile(await (await saved).path(), 'utf8')).toBe(theft);
+  await expect.poll(() => closed.isClosed()).toBe(true);
+
+  await service.answer({ path: 'file/id/*', type: 'application/pdf', body: '%PDF-1.4' });
+  const navigation = page.context().waitForEvent('request', (request) => request.isNavigationRequest());
+  await press();
+  expect((await navigation).url()).toContain('/file/id/');
+  await service.answer({ path: 'file/id/*', type: 'text/plain', body: theft });
+  await expect((await press()).getByText(theft)).toBeVisible();
+
+  await service.answer({ path: 'file/id/*', status: 500 });
+  const failed = await press();
+  await expect(page.getByText('Download non riuscito. Riprova.')).toBeVisible();
+  await expect.poll(() => failed.isClosed()).toBe(true);
+  expect(asked.filter((address) => address.includes('/stolen'))).toEqual([]);
+});

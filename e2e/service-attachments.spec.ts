@@ -244,10 +244,11 @@ test('readers can open an uploaded file, which stays as it was when sent', async
 }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const uploads = await uploadsOf(anna);
-  const open = (caller: Caller, path: string, Range = '') =>
-    fetch(`${main}${path}`, {
-      headers: { Authentication: caller.user.authToken.join(','), ...(Range && { Range }) },
-    });
+  const open = (caller: Caller, path: string, Range = '') => {
+    const address = new URL(main + path);
+    address.searchParams.set('Authentication', caller.user.authToken.join(','));
+    return fetch(address, { headers: Range ? { Range } : {} });
+  };
   const send = async (family: string, extradata: object): Promise<{ id: number; link: string }> => {
     await anna.update('insert-msg', { ...message, extracontent: family, extradata });
     return (await newest(bruno)).attachments[0] as { id: number; link: string };

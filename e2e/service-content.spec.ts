@@ -94,7 +94,7 @@ test('titles, descriptions and notes can be changed by their authors only, and a
 test('attachments in the seed data can be opened, and are the stored files', async ({ main, signedIn }) => {
   const anna = await signedIn('anna');
   const Authentication = anna.user.authToken.join(',');
-  const open = (path: string) => fetch(main + path, { headers: { Authentication } });
+  const open = (path: string, query = '') => fetch(`${main}${path}?Authentication=${Authentication}${query}`);
   for (const { words, path, name, type } of [
     { words: 'Un anno di cantieri', path: 'media', name: 'officina.jpg', type: 'image/jpeg' },
     { words: 'Il mio primo filmato', path: 'media', name: 'cassetto.mp4', type: 'video/mp4' },
@@ -117,7 +117,7 @@ test('attachments in the seed data can be opened, and are the stored files', asy
       expect(renamed.headers.get('content-disposition')).toContain('Tinte.zip');
       expect(stored.equals(await bytesOf(renamed))).toBe(true);
     } else {
-      const playable = await (await open(`${address}?isUrl=true`)).text();
+      const playable = await (await open(address, '&isUrl=true')).text();
       expect(stored.equals(await bytesOf(await fetch(playable))), playable).toBe(true);
     }
   }

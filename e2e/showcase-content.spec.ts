@@ -40,12 +40,11 @@ test('pages through pictures and videos by buttons, keys and swipes', async ({ p
   await expect(viewer(page).locator('vn-viewed-message')).toBeHidden();
   await expect(button(page, 'Schermo intero')).toHaveCount(0);
 
-  const newTab = viewer(page).getByRole('link', { name: 'Apri Media in un nuovo Tab' });
-  await expect(newTab).toHaveAttribute('rel', /noopener/);
+  const newTab = button(page, 'Apri Media in un nuovo Tab');
   const opened = page.waitForEvent('popup');
   await newTab.click();
   const picture = await opened;
-  expect(picture.url()).not.toMatch(/authentication/i);
+  await expect(picture.getByRole('img')).toHaveJSProperty('complete', true);
   expect(await picture.evaluate(() => window.opener)).toBeNull();
   await picture.close();
 

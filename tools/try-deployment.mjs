@@ -51,6 +51,7 @@ try {
   startNginx();
   await Promise.all([client, service].map((host) => comes(`${host}/app/`)));
   await compareAnswers();
+  await openUploads();
   await work();
   console.log('The guide works.');
 } finally {
@@ -98,6 +99,24 @@ async function compareAnswers() {
   }
   const compressed = gzipSync(readFileSync(`dist/client/browser/${main}`)).length;
   expect((await receive(`${client}/app/${main}`)).size).toBeLessThan(compressed * 1.05);
+}
+
+/** An uploaded file that could run scripts needs a sandbox. In a sandbox, browsers show no PDF. */
+async function openUploads() {
+  for (const { type, policy } of [
+    { type: 'text/html; charset=utf-8', policy: 'sandbox' },
+    { type: 'image/svg+xml', policy: 'sandbox' },
+    { type: 'application/pdf' },
+    { type: 'image/png' },
+  ]) {
+    await fetch(`${service}/local/switch`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ path: 'file/id/1', times: 1, type, body: '' }),
+    });
+    const { headers } = await receive(`${client}/server/web/file/id/1`);
+    expect([headers['content-type'], headers['content-security-policy']]).toEqual([type, policy]);
+  }
 }
 
 /** Waits until a server has started. */

@@ -78,9 +78,12 @@ export function recordRequests(base: Base): MiddlewareHandler<NodeEnv> {
   };
 }
 
-function switchedAnswer({ refuse, status, body, empty }: Effects): Response | undefined {
+function switchedAnswer({ refuse, status, body, empty, type }: Effects): Response | undefined {
   if (empty) {
     return new Response(null);
+  }
+  if (type !== undefined) {
+    return new Response(String(body), { headers: { 'Content-Type': type } });
   }
   if (status !== undefined) {
     return Response.json(body ?? {}, { status });

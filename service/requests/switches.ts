@@ -9,6 +9,8 @@ export interface Effects {
   /** Breaks the connection: `true` before the request is handled, "answer" afterwards. */
   drop?: boolean | 'answer';
   empty?: boolean;
+  /** Sends `body` as a file of this media type, without telling browsers to save it. */
+  type?: string;
   /** Sends the real response, but in other formats that the client has to accept as well: see `loosely`. */
   loose?: boolean;
 }

@@ -1,4 +1,4 @@
-import { refuse } from '../../requests/refusal';
+import { insistOn, refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import type { Person } from '../people/data';
 import { StoredDocument, StoredItem, items } from './data';
@@ -22,6 +22,7 @@ export const fileRequests: Requests = {
     },
 
     'GET media/id/:id': ({ user, params, query }) => {
+      insistOn(query, 'Authentication');
       const item = readableItems(user).find(({ id }) => id === Number(params.id));
       if (!item || !('address' in item)) {
         return refuse(

@@ -4,6 +4,11 @@ export const STORED_TOKEN = 'authToken';
 /** The service reads the token from this header instead of the usual `Authorization`. */
 export const SESSION_HEADER = 'Authentication';
 
+/** Query parameter that authenticates a request without headers. Some requests need it in addition to the header. */
+export const sessionParam = (): { [SESSION_HEADER]: string } => ({
+  [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '',
+});
+
 /** Returns the payload of a signed token, or undefined if `token` is not a valid one. */
 export function parseJwt(token: string): { exp?: number } | undefined {
   const payload = token.split('.')[1] ?? '';

@@ -7,7 +7,7 @@ import type { RequestFailure } from '../session/failure-styles';
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { SESSION_HEADER, STORED_TOKEN } from '../session/session-token';
+import { sessionParam } from '../session/session-token';
 import { Translations } from '../startup/translations';
 
 /** Name, description and picture URL of a box, as entered by the user. */
@@ -61,7 +61,7 @@ export class ScenarioSrv {
     const address = path`admin/movecontext/${destination}/${id}`;
     const { sucess } = await this.httpHandler.patiently.get<{ sucess?: boolean }>(address, {
       // For this request, the service expects the session token in the URL as well.
-      [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '',
+      ...sessionParam(),
       src: id,
       dest: destination,
     });

@@ -3,11 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import type { ContentItem } from '../../../contract/attachments';
 import { CDownloadService } from '../../core/downloads/c-download-service';
 import { webAddress } from '../../core/web-address';
-import { isBug, shownFailure } from '../../session/failure-styles';
 import { path } from '../../session/path';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
-import { Translations } from '../../startup/translations';
-import { ToasterService } from '../../ui/toaster-service';
+import { ProtectedFiles } from '../../ui/attachments/protected-files';
 
 type DownloadableItem = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
 
@@ -35,8 +33,7 @@ export function fileOf({ type, id }: Pick<ContentItem, 'type' | 'id'>): string |
 @Injectable({ providedIn: 'root' })
 export class ItemDownloads {
   private readonly cDownloadService = inject(CDownloadService);
-  private readonly toasterService = inject(ToasterService);
-  private readonly translations = inject(Translations);
+  private readonly protectedFiles = inject(ProtectedFiles);
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
 
   isUnderWay(item: DownloadableItem): boolean {
@@ -53,23 +50,7 @@ export class ItemDownloads {
     if (elsewhere) {
       window.open(elsewhere, this.isPhone ? '_system' : '_blank', 'noopener,noreferrer');
     } else if (file) {
-      await this.save(file, title, item.filename);
-    }
-  }
-
-  /** Downloads a file. `file` is its path below the URL of the service. */
-  async save(file: string, title: string, filename: string): Promise<void> {
-    try {
-      const name = await this.cDownloadService.download(file, { title, filename });
-      if (name) {
-        this.toasterService.done('MISC.SAVED', name);
-      }
-    } catch (failure) {
-      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      this.toasterService.error(shown.error);
-      if (isBug(failure)) {
-        throw failure;
-      }
+      await this.protectedFiles.save(file, { title, filename: item.filename });
     }
   }
 }

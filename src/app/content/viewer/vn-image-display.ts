@@ -31,6 +31,7 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { webAddress } from '../../core/web-address';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
+import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
@@ -86,6 +87,7 @@ export class VnImageDisplay implements OnInit {
   protected readonly details = viewChild(VnItemDetails);
 
   protected readonly downloads = inject(ItemDownloads);
+  protected readonly protectedFiles = inject(ProtectedFiles);
   protected readonly fileOf = fileOf;
   protected readonly viewing = inject(Viewing);
   /** Whether there is a "Details" button, which opens title and description. A note shows both itself. */
@@ -97,7 +99,7 @@ export class VnImageDisplay implements OnInit {
   protected readonly hasMessage = computed(
     () => !this.viewing.isAlone() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
   );
-  /** URL for opening a picture or video in a new tab. Absent if the item is shown with its message. */
+  /** URL for opening a picture in a new tab. Absent if the item is shown with its message. */
   protected readonly address = computed(() => {
     const item = this.viewing.current();
     // `fileOf` excludes videos of other hosts, whose `res_link` is only a still image.

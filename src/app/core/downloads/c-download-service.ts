@@ -4,7 +4,7 @@ import { Subject, catchError, finalize, firstValueFrom, switchMap, takeUntil } f
 
 import type { RequestFailure } from '../../session/failure-styles';
 import { refusalIn } from '../../session/refusal-in-text';
-import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-token';
+import { sessionParam } from '../../session/session-token';
 import { SessionScope, sessionSignal } from '../../session/session-scope';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TextKey, Translations } from '../../startup/translations';
@@ -47,8 +47,7 @@ export class CDownloadService {
   download(file: string, named: Named): Promise<string | undefined> {
     // The session token must not be a header: the service may redirect to another host, which would receive headers but
     // not this query.
-    const params = { [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '' };
-    return this.fetch(file, named, { base: this.settings.VN_API_URL, params });
+    return this.fetch(file, named, { base: this.settings.VN_API_URL, params: sessionParam() });
   }
 
   /**

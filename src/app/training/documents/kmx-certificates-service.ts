@@ -6,9 +6,10 @@ import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { STORED_TOKEN } from '../../session/session-token';
+import { sessionParam } from '../../session/session-token';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { Scope, TrainingScope } from '../training-scope';
+import { documentName } from './document-name';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
 /** Data of new documents. The service creates one for each combination of `employees` and `courses`. */
@@ -72,8 +73,7 @@ export class KmxCertificatesService {
   ): Promise<string> {
     const queryString = this.listed(query, category, { page: 1, per_page: 200 });
     // This request needs the session's token in the URL as well as in the header.
-    const Authentication = localStorage.getItem(STORED_TOKEN) ?? '';
-    const download = queryStringGenerator({ download_report: 'YES', Authentication });
+    const download = queryStringGenerator({ download_report: 'YES', ...sessionParam() });
     const { url } = await this.httpHandler.get<{ url: string }>(
       `kmxdata/certificates/download/${format}?${queryString}&${download}`,
     );
@@ -131,11 +131,16 @@ export class KmxCertificatesService {
     return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}/file` + this.scoped(category));
   }
 
-  /** Opens the document's file in a new browser window. */
-  getCertificateFile({ id, url }: Certificate): void {
+  /** Opens the document's file in a new browser window, or saves it under the name of the document. */
+  getCertificateFile(certificate: Certificate): void {
+    const { id, url } = certificate;
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });
-    this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`);
+    void this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`, {
+      title: documentName(certificate),
+      // Only its extension is used. The URL ends in the name of the uploaded file.
+      filename: url,
+    });
   }
 
   private scoped(doc_cat_id: number): string {

@@ -1,51 +1,168 @@
+import { HttpClient, HttpHeaders, HttpResponseBase } from '@angular/common/http';
 import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { filter, map } from 'rxjs';
 
-import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-token';
+import { CDownloadService } from '../../core/downloads/c-download-service';
+import type { Named } from '../../core/downloads/saved-name';
+import { isBug, shownFailure, strict } from '../../session/failure-styles';
+import { SessionOver, holdSession } from '../../session/hold-session';
+import { PATIENCE_MS } from '../../session/patience';
+import { SESSION_HEADER, sessionParam } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
+import { ToasterService } from '../toaster-service';
 
-/** Opens files that the service sends to signed-in users only. */
+/**
+ * Content types that browsers display without running scripts. SVG and other XML types contain a "+". If a header lists
+ * several types, separated by commas, the browser may choose any of them.
+ */
+const HARMLESS = /^((image|audio|video)\/[\w.-]+|application\/pdf|text\/plain)\s*(;[^,]*)?$/i;
+
+/** Milliseconds after which a window closes if no page has appeared in it. */
+const LONGEST_EMPTY = 30_000;
+
+/** Opens and saves files that others have uploaded. */
 @Injectable({ providedIn: 'root' })
 export class ProtectedFiles {
+  private readonly http = inject(HttpClient);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
+  private readonly patience = inject(PATIENCE_MS);
   private readonly document = inject(DOCUMENT);
   private readonly translations = inject(Translations);
+  private readonly cDownloadService = inject(CDownloadService);
+  private readonly toasterService = inject(ToasterService);
 
   /**
-   * Opens a file in a new window; `file` is its path relative to the URL of the service. A new window can't send
-   * headers, so the session token is part of the URL. Views call this on a click instead of rendering a link, so that
-   * the token never appears in the page.
+   * Opens a file in a new window if browsers only display its type, and saves any other. So no script of a file can read
+   * the session token, neither from the URL nor from the client's storage. `file` is the path relative to the URL of the
+   * service.
+   *
+   * A new window can't send headers, so the token is part of the URL. Views call this on a click instead of rendering a
+   * link, so that the token never appears in the page.
    */
-  onFileDownload(file: string): void {
+  onFileDownload(file: string, named: Named): Promise<void> {
     const address = new URL(this.settings.VN_API_URL + file, this.document.baseURI);
-    address.searchParams.set(SESSION_HEADER, localStorage.getItem(STORED_TOKEN) ?? '');
-    this.openOutside(address.href);
+    address.searchParams.set(SESSION_HEADER, sessionParam()[SESSION_HEADER]);
+    return this.tellFailure(async () => {
+      if (!(await this.openRequested(this.ifHarmless(address.href)))) {
+        await this.download(file, named);
+      }
+    });
+  }
+
+  /** Saves a file. `file` is its path relative to the URL of the service. */
+  save(file: string, named: Named): Promise<void> {
+    return this.tellFailure(() => this.download(file, named));
   }
 
   /**
-   * Opens a complete URL that has to be requested first. The window opens at once and is empty until then, because
-   * browsers block windows that open only a while after the click.
+   * Opens a picture in a new window. The picture is an image in an empty page, where no file can run scripts, not even
+   * SVG or HTML.
    */
-  async openRequested(address: Promise<string>): Promise<void> {
+  openPicture(address: string, name: string): void {
     if (this.settings.IS_PHONE_BUILD) {
-      this.openOutside(await address);
+      this.openOutside(address);
       return;
     }
-    const opened = window.open('', '_blank');
+    const opened = this.openEmpty(name);
     if (opened) {
-      opened.opener = null;
-      opened.document.title = this.translations.get('VERBS.LOADING_IN_PROGRESS');
+      const picture = opened.document.createElement('img');
+      picture.src = address;
+      picture.alt = name;
+      opened.document.body.replaceChildren(picture);
     }
+  }
+
+  /**
+   * Opens a complete URL that has to be requested first, and returns false if there is none. The window opens at once,
+   * because browsers block windows that open only a while after the click.
+   */
+  async openRequested(requested: Promise<string | undefined>): Promise<boolean> {
+    const opened = this.settings.IS_PHONE_BUILD
+      ? undefined
+      : this.openEmpty(this.translations.get('VERBS.LOADING_IN_PROGRESS'));
     try {
-      opened?.location.replace(await address);
+      const address = await requested;
+      if (address === undefined) {
+        opened?.close();
+      } else if (this.settings.IS_PHONE_BUILD) {
+        this.openOutside(address);
+      } else if (opened) {
+        opened.location.replace(address);
+        // The window stays empty if the browser saves the file instead of displaying it.
+        setTimeout(() => isEmpty(opened) && opened.close(), LONGEST_EMPTY);
+      }
+      return address !== undefined;
     } catch (failure) {
       opened?.close();
       throw failure;
     }
   }
 
-  /** Opens a complete URL in a new window. In the phone app, this is the phone's browser. */
+  /** Opens a URL in the phone's own browser. */
   private openOutside(address: string): void {
-    window.open(address, this.settings.IS_PHONE_BUILD ? '_system' : '_blank', 'noopener,noreferrer');
+    window.open(address, '_system', 'noopener,noreferrer');
+  }
+
+  /** Opens a window that only contains `text`. */
+  private openEmpty(text: string): Window | null {
+    const opened = window.open('', '_blank');
+    if (opened) {
+      opened.opener = null;
+      opened.document.title = text;
+      opened.document.body.textContent = text;
+    }
+    return opened;
+  }
+
+  /** Returns the URL if its file is harmless. Cancels the request after the headers, so that large files open at once. */
+  private async ifHarmless(address: string): Promise<string | undefined> {
+    const checkSession = holdSession();
+    const headers = this.http
+      .get(address, { observe: 'events', reportProgress: true, responseType: 'blob' })
+      .pipe(
+        filter((event) => event instanceof HttpResponseBase && event.ok),
+        map((event) => ({ isHarmless: isHarmless((event as HttpResponseBase).headers) })),
+      );
+    const failure = this.translations.get('MISC.DOWNLOAD_FAILED');
+    const answer = await strict<{ isHarmless: boolean }>(headers, failure, this.patience);
+    checkSession();
+    return answer.isHarmless ? address : undefined;
+  }
+
+  private async download(file: string, named: Named): Promise<void> {
+    const name = await this.cDownloadService.download(file, named);
+    if (name) {
+      this.toasterService.done('MISC.SAVED', name);
+    }
+  }
+
+  private async tellFailure(act: () => Promise<void>): Promise<void> {
+    try {
+      await act();
+    } catch (failure) {
+      if (failure instanceof SessionOver) {
+        return;
+      }
+      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      this.toasterService.error(shown.error);
+      if (isBug(failure)) {
+        throw failure;
+      }
+    }
+  }
+}
+
+/** Whether a new window displays this file, and can't run it. Browsers save an attachment, whatever its type. */
+const isHarmless = (headers: HttpHeaders): boolean =>
+  HARMLESS.test(headers.get('Content-Type') ?? '') &&
+  !headers.get('Content-Disposition')?.trim().toLowerCase().startsWith('attachment');
+
+/** Whether a window still has no page. The URL of a page of another origin can't be read. */
+function isEmpty(opened: Window): boolean {
+  try {
+    return opened.location.href === 'about:blank';
+  } catch {
+    return false;
   }
 }

@@ -40,6 +40,7 @@ export class VnAttachmentFile {
   protected readonly download = mdiDownload;
 
   protected onDownload(): void {
-    this.protectedFiles.onFileDownload(path`file/id/${this.attachment().id}`);
+    const filename = fileTitle(this.attachment());
+    void this.protectedFiles.onFileDownload(path`file/id/${this.attachment().id}`, { title: '', filename });
   }
 }

@@ -24,6 +24,7 @@ import { path } from '../../../session/path';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
+import { ProtectedFiles } from '../../../ui/attachments/protected-files';
 import { answerStates, stateOf, statusTexts } from '../../../ui/attachments/task-status';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { HeldList } from '../../../ui/table/held-list';
@@ -31,7 +32,6 @@ import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
-import { ItemDownloads } from '../../items/item-downloads';
 import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
 import { VnSubmissions } from './vn-submissions';
@@ -50,7 +50,7 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly handIns = inject(HandIns);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly itemDownloads = inject(ItemDownloads);
+  private readonly protectedFiles = inject(ProtectedFiles);
   private readonly openBox = inject(BoxSyncService).value()?.objid;
 
   private readonly lang = inject(Translations).lang;
@@ -144,7 +144,7 @@ export class VnHomeworkAnswers implements OnInit {
 
   protected download({ id, submitted_by }: TaskAnswer): void {
     const file = path`tasks/homework/${this.task().id}/download/${id}`;
-    void this.itemDownloads.save(file, `${this.task().title}, ${submitted_by}`, '');
+    void this.protectedFiles.save(file, { title: `${this.task().title}, ${submitted_by}`, filename: '' });
   }
 
   protected async check(answer: TaskAnswer): Promise<void> {

@@ -6,6 +6,7 @@ import { webAddress } from '../../../core/web-address';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { refusalIn } from '../../../session/refusal-in-text';
+import { sessionParam } from '../../../session/session-token';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnNoPreview } from './vn-no-preview';
@@ -42,7 +43,9 @@ export class VnVideo implements OnInit {
     if (type !== 'video-file') {
       return preview_url;
     }
-    const answer = await this.httpHandler.getText(path`media/id/${id}`, { isUrl: true });
+    // Without the session token in the query, the service may refuse to tell the URL.
+    const query = { ...sessionParam(), isUrl: true };
+    const answer = await this.httpHandler.getText(path`media/id/${id}`, query);
     const refusal = refusalIn(answer);
     if (refusal) {
       throw refusal;

@@ -4,6 +4,7 @@ import { mdiFileUploadOutline, mdiPlus } from '@mdi/js';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import { path } from '../../../session/path';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
 import { ProtectedFiles } from '../../../ui/attachments/protected-files';
 import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
 import { noticedSending } from '../../../ui/dialogs/noticed-sending';
@@ -25,6 +26,7 @@ import { IdentityScan } from './identity-scan';
 export class VnIdentityDocument {
   private readonly objectStorage = inject(ObjectStorage);
   private readonly protectedFiles = inject(ProtectedFiles);
+  private readonly translations = inject(Translations);
 
   readonly fields = input.required<SellerFields>();
   /** Id of the seller, if it was saved before. */
@@ -57,7 +59,8 @@ export class VnIdentityDocument {
       // Request a new URL of the scan, since the one in `id_url` may have expired.
       void this.opening.run(() => this.protectedFiles.openRequested(this.objectStorage.readAddress(key)));
     } else {
-      this.protectedFiles.onFileDownload(path`service-provider/${this.sellerId()!}/document`);
+      const named = { title: this.translations.get('PHRASE.LABEL_32'), filename: '' };
+      void this.protectedFiles.onFileDownload(path`service-provider/${this.sellerId()!}/document`, named);
     }
   }
 }

@@ -66,7 +66,7 @@ export class VnLibraryFiles implements OnInit {
     this.files.openPage(1);
   }
 
-  protected view({ id }: DocItem): void {
-    this.protectedFiles.onFileDownload(path`file/id/${id}`);
+  protected view({ id, filename }: DocItem): void {
+    void this.protectedFiles.onFileDownload(path`file/id/${id}`, { title: '', filename });
   }
 }
