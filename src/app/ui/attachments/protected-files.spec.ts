@@ -1,8 +1,7 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 
 import { CDownloadService } from '../../core/downloads/c-download-service';
+import { PATIENCE_MS } from '../../session/patience';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../../startup/environment-globals';
 import { ProtectedFiles } from './protected-files';
 
@@ -10,16 +9,16 @@ const named = { title: '', filename: 'foto.png' };
 const address = 'https://service.example/server/web/file/id/7?env=a&Authentication=a%2Bb%26c%2Cd';
 const download = vi.fn();
 const open = vi.spyOn(window, 'open');
+const fetch = vi.spyOn(window, 'fetch');
 let opened: { document: Document; location: { href: string; replace: () => void }; close: () => void };
 
 function start(IS_PHONE_BUILD = false): ProtectedFiles {
   const settings = { ...readSettings(), IS_PHONE_BUILD, VN_API_URL: 'https://service.example/server/web/' };
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
       { provide: ENVIRONMENT_GLOBALS, useValue: settings },
       { provide: CDownloadService, useValue: { download } },
+      { provide: PATIENCE_MS, useValue: 10_000 },
     ],
   });
   return TestBed.inject(ProtectedFiles);
@@ -38,22 +37,26 @@ beforeEach(() => {
 
 afterEach(() => localStorage.clear());
 
+const ofType = (type: string, disposition = '') =>
+  new Response('a', { headers: { 'Content-Type': type, 'Content-Disposition': disposition } });
+/** A response that the browser hides from the client. */
+const hidden = (type: ResponseType) => Object.defineProperty(Response.error(), 'type', { value: type });
+
 it.each([
-  { type: 'application/pdf', isOpened: true },
-  { type: 'image/png; charset=binary', isOpened: true },
-  { type: 'text/plain;charset=utf-8', isOpened: true },
-  { type: 'application/pdf', disposition: 'attachment; filename="a.pdf"', isOpened: false },
-  { type: 'Text/HTML', isOpened: false },
-  { type: 'image/svg+xml', isOpened: false },
-  { type: 'image/png; a=b, text/html', isOpened: false },
-  { type: '', isOpened: false },
-])('opens a file of type "$type" $disposition: $isOpened', async ({ type, disposition = '', isOpened }) => {
+  { file: 'a PDF', responses: [ofType('application/pdf')], isOpened: true },
+  { file: 'a picture', responses: [ofType('image/png; charset=binary')], isOpened: true },
+  { file: 'a text', responses: [ofType('text/plain;charset=utf-8')], isOpened: true },
+  { file: 'an attachment', responses: [ofType('application/pdf', 'attachment; filename="a.pdf"')] },
+  { file: 'a page', responses: [ofType('Text/HTML')] },
+  { file: 'a drawing', responses: [ofType('image/svg+xml')] },
+  { file: 'a file of two types', responses: [ofType('image/png; a=b, text/html')] },
+  { file: 'a file of no type', responses: [ofType('')] },
+  { file: 'a file of another host', responses: [hidden('opaqueredirect'), hidden('opaque')], isOpened: true },
+  { file: 'a page elsewhere on this host', responses: [hidden('opaqueredirect'), ofType('text/html')] },
+])('opens $file: $isOpened', async ({ responses, isOpened = false }) => {
+  responses.forEach((response) => fetch.mockResolvedValueOnce(response));
   const done = start().onFileDownload('file/id/7?env=a', named);
   expect(open, 'at once').toHaveBeenCalledOnce();
-  const headers = { 'Content-Type': type, 'Content-Disposition': disposition };
-  TestBed.inject(HttpTestingController)
-    .expectOne(address)
-    .flush(new Blob(['a']), { headers });
   await done;
 
   expect(opened).toMatchObject({ opener: null });
@@ -63,12 +66,8 @@ it.each([
 });
 
 it("opens a file in the phone's own browser, without the page", async () => {
-  const done = start(true).onFileDownload('file/id/7?env=a', named);
-  const headers = { 'Content-Type': 'application/pdf' };
-  TestBed.inject(HttpTestingController)
-    .expectOne(address)
-    .flush(new Blob(['a']), { headers });
-  await done;
+  fetch.mockResolvedValueOnce(ofType('application/pdf'));
+  await start(true).onFileDownload('file/id/7?env=a', named);
   expect(open).toHaveBeenCalledExactlyOnceWith(address, '_system', expect.stringContaining('noopener'));
 });
 

@@ -1,10 +1,8 @@
-import { HttpClient, HttpHeaders, HttpResponseBase } from '@angular/common/http';
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { filter, map } from 'rxjs';
 
 import { CDownloadService } from '../../core/downloads/c-download-service';
 import type { Named } from '../../core/downloads/saved-name';
-import { isBug, shownFailure, strict } from '../../session/failure-styles';
+import { RequestFailure, isBug, shownFailure } from '../../session/failure-styles';
 import { SessionOver, holdSession } from '../../session/hold-session';
 import { PATIENCE_MS } from '../../session/patience';
 import { SESSION_HEADER, sessionParam } from '../../session/session-token';
@@ -24,7 +22,6 @@ const LONGEST_EMPTY = 30_000;
 /** Opens and saves files that others have uploaded. */
 @Injectable({ providedIn: 'root' })
 export class ProtectedFiles {
-  private readonly http = inject(HttpClient);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly patience = inject(PATIENCE_MS);
   private readonly document = inject(DOCUMENT);
@@ -115,19 +112,28 @@ export class ProtectedFiles {
     return opened;
   }
 
-  /** Returns the URL if its file is harmless. Cancels the request after the headers, so that large files open at once. */
+  /** Returns the URL if its file is harmless. Reads only the headers, so that large files open at once. */
   private async ifHarmless(address: string): Promise<string | undefined> {
     const checkSession = holdSession();
-    const headers = this.http
-      .get(address, { observe: 'events', reportProgress: true, responseType: 'blob' })
-      .pipe(
-        filter((event) => event instanceof HttpResponseBase && event.ok),
-        map((event) => ({ isHarmless: isHarmless((event as HttpResponseBase).headers) })),
-      );
-    const failure = this.translations.get('MISC.DOWNLOAD_FAILED');
-    const answer = await strict<{ isHarmless: boolean }>(headers, failure, this.patience);
-    checkSession();
-    return answer.isHarmless ? address : undefined;
+    const signal = AbortSignal.timeout(this.patience);
+    const ask = async (options: RequestInit) => {
+      const response = await fetch(address, { ...options, signal });
+      void response.body?.cancel();
+      return response;
+    };
+    try {
+      let response = await ask({ redirect: 'manual' });
+      if (response.type === 'opaqueredirect') {
+        // The service may keep its files on another host, which the client needn't be allowed to read.
+        response = await ask({ mode: 'no-cors' });
+      }
+      // Only another origin's response is "opaque". Its scripts see neither the client's storage nor this URL.
+      return response.type === 'opaque' || isHarmless(response) ? address : undefined;
+    } catch {
+      throw { error: this.translations.get('MISC.DOWNLOAD_FAILED') } satisfies RequestFailure;
+    } finally {
+      checkSession();
+    }
   }
 
   private async download(file: string, named: Named): Promise<void> {
@@ -154,7 +160,8 @@ export class ProtectedFiles {
 }
 
 /** Whether a new window displays this file, and can't run it. Browsers save an attachment, whatever its type. */
-const isHarmless = (headers: HttpHeaders): boolean =>
+const isHarmless = ({ ok, headers }: Response): boolean =>
+  ok &&
   HARMLESS.test(headers.get('Content-Type') ?? '') &&
   !headers.get('Content-Disposition')?.trim().toLowerCase().startsWith('attachment');
 
