@@ -71,8 +71,8 @@ export class ProtectedFiles {
   }
 
   /**
-   * Opens a complete URL that has to be requested first, and returns false if there is none. The window opens at once,
-   * because browsers block windows that open only a while after the click.
+   * Opens a complete URL that has to be requested first. Returns false if there is none, or if the browser allows no new
+   * window. The window opens at once, because browsers block windows that open only a while after the click.
    */
   async openRequested(requested: Promise<string | undefined>): Promise<boolean> {
     const opened = this.settings.IS_PHONE_BUILD
@@ -82,14 +82,16 @@ export class ProtectedFiles {
       const address = await requested;
       if (address === undefined) {
         opened?.close();
-      } else if (this.settings.IS_PHONE_BUILD) {
+        return false;
+      }
+      if (this.settings.IS_PHONE_BUILD) {
         this.openOutside(address);
       } else if (opened) {
         opened.location.replace(address);
         // The window stays empty if the browser saves the file instead of displaying it.
         setTimeout(() => isEmpty(opened) && opened.close(), LONGEST_EMPTY);
       }
-      return address !== undefined;
+      return this.settings.IS_PHONE_BUILD || opened !== null;
     } catch (failure) {
       opened?.close();
       throw failure;
