@@ -167,6 +167,31 @@ test('follows the user of the sign-on when another one signs on or off', async (
   await expect(page.getByText('La sessione è terminata')).toBeVisible();
 });
 
+test('a user whose session has ended elsewhere returns to the page of each window', async ({
+  page,
+  context,
+  signOn,
+}) => {
+  await signOn('anna');
+  const other = await context.newPage();
+  for (const [window, address] of [
+    [page, 'profile/bruno-marchetti'],
+    [other, 'context/110'],
+  ] as const) {
+    await window.goto(address);
+    await expect(window.getByRole('banner').getByRole('button', { name: /^Anna/ })).toBeVisible();
+  }
+  await signOn();
+  for (const window of [page, other]) {
+    await comeBack(window);
+    await expect(greeting(window, loginTitle)).toBeVisible();
+  }
+  await fillIn(page, 'anna');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/profile\/bruno-marchetti/);
+  await expect(other).toHaveURL(/context\/110/);
+});
+
 test('reloads only once if the sign-on and the service use different ids for a user', async ({
   page,
   signOn,
