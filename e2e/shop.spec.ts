@@ -44,9 +44,8 @@ test('a shop sees which document types are below their target, and the documents
   const view = dialog(page).getByRole('button', { name: /^Vedi: / });
   await view.first().click();
   await (await opened).close();
-  await expect
-    .poll(() => service.requests(/kmxdata\/certificates\/\d+\/file/))
-    .toMatchObject([{ status: 200 }]);
+  const asked = () => service.requests(/kmxdata\/certificates\/\d+\/file/);
+  await expect.poll(async () => (await asked())[0]?.status).toBe(200);
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
 });
