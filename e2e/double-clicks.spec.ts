@@ -134,7 +134,8 @@ test('what slides under a thumb reacts only once it could be seen', async ({ pag
   await composer(page).locator('input[type=file]').setInputFiles(files);
   const attached = () => crosses.count();
   expect(await removed(attached, 120, [0, 0])).toBe(1);
-  // Of the taps on one spot, quick ones remove a file every second time, and calm ones each time.
+  // Each removed file lets the × of the next one slide under the finger. A tap within 0.4 seconds of that is ignored: every
+  // second one at 300 ms, none at 450 ms.
   expect(await removed(attached, 300, [0, 0, 0, 0, 0, 0])).toBe(3);
   expect(await removed(attached, 450, [0, 0, 0])).toBe(3);
 });

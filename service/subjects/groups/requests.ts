@@ -9,7 +9,7 @@ import { closePointlessInvitations } from '../invitations/inviting';
 import { Person, personFor } from '../people/data';
 import { memberRecord } from '../people/records';
 import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, addGroup, groups, regroup } from './data';
-import { groupsOf, groupsWith, mayEditGroup, peopleIn } from './membership';
+import { groupsOf, groupsWith, peopleIn } from './membership';
 import { groupRecord } from './records';
 
 type Fields = Record<string, unknown>;
@@ -130,8 +130,8 @@ const numbers = (ids: unknown): number[] => (Array.isArray(ids) ? ids.map(Number
 
 function editableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
   const group = groupFor(user, id);
-  const box = boxFor(user, group.boxId);
-  return { group, box: mayEditGroup(user, group, box) ? box : editableBoxFor(user, box.id) };
+  const box = group.creator_id === user.id ? boxFor(user, group.boxId) : editableBoxFor(user, group.boxId);
+  return { group, box };
 }
 
 function removableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {

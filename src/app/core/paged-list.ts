@@ -67,7 +67,7 @@ export const pageFields = ({ order, page, perPage, search, isPreview }: ListQuer
   ...(isPreview && { from_summary: 'yes' }),
 });
 
-/** Like `pageFields`, for lists that can include the contexts below a box. */
+/** Like `pageFields`, for lists that can include the contexts below a box. These also get an empty search. */
 export const listFields = (query: ListQuery) => ({
   ...pageFields(query),
   open_search: query.search,

@@ -3,6 +3,7 @@ import { readStored } from './stored';
 
 /** Page to continue to after an interruption such as signing in. Another application of the same host may store one. */
 export interface TargetState {
+  /** The client needs only the name. `url` is for other applications. */
   state: { name: string; url?: string };
   toParams: Record<string, string | number>;
 }

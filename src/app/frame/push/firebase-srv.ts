@@ -32,7 +32,7 @@ export class FirebaseSrv {
 
   /** Whether this page has registered the browser for push notifications in the current session. */
   private isRegistered = false;
-  /** Registration that is just being sent. */
+  /** Id that this page has sent or is sending to the service, since a phone may report it twice at once. */
   private sent = '';
 
   constructor() {

@@ -58,7 +58,7 @@ export class VnKmxCourse {
       const category = this.open.categoryId();
       if (category !== undefined && !this.open.inAddress()['category']) {
         // Put the category into the URL, so that a shared link and the browser's Back button open the same one.
-        untracked(() => this.openPage.want({ category }, { replaceUrl: true }));
+        untracked(() => void this.openPage.want({ category }, { replaceUrl: true }));
       }
     });
   }

@@ -19,6 +19,14 @@ const HARMLESS = /^((image|audio|video)\/[\w.-]+|application\/pdf|text\/plain)\s
 /** Milliseconds after which a window closes if no page has appeared in it. */
 const LONGEST_EMPTY = 30_000;
 
+/** Head of a new window without a page. It has none of the client's styles. */
+const PLAIN_HEAD = `
+  <meta name="viewport" content="width=device-width">
+  <style>
+    :root { color-scheme: light dark }
+    body { display: grid; place-content: safe center; min-height: 100vh; margin: 0; font: 1rem system-ui }
+  </style>`;
+
 /** Opens and saves files that others have uploaded. */
 @Injectable({ providedIn: 'root' })
 export class ProtectedFiles {
@@ -108,6 +116,7 @@ export class ProtectedFiles {
     const opened = window.open('', '_blank');
     if (opened) {
       opened.opener = null;
+      opened.document.head.innerHTML = PLAIN_HEAD;
       opened.document.title = text;
       opened.document.body.textContent = text;
     }

@@ -4,7 +4,7 @@ import type { DocTypesReply } from '../../../../contract/training';
 import { Loading } from '../../../core/loading';
 import { OpenPage } from '../../../core/open-page';
 
-/** Doc types of the open category, for choosing one. While new ones are loading, the previous ones stay available. */
+/** Loads the doc types of the open category, for a form where the user chooses among them. */
 export class DocTypeChoice {
   private readonly visit = inject(OpenPage).visit;
 
@@ -12,13 +12,14 @@ export class DocTypeChoice {
   /** Settles when the latest request has succeeded or failed. */
   asked: Promise<void> = Promise.resolve();
 
+  /** The doc types that were loaded last. They stay available while new ones are loading. */
   readonly known = computed(() => {
     const answer = this.loading.answer();
     return answer && answer.category === this.category() ? answer.items : undefined;
   });
   /**
-   * Those that were loaded since the user navigated to this URL. An earlier response may lack a new doc type that the
-   * URL names.
+   * The same doc types, but undefined if they were loaded before the user navigated to this URL: the URL may name a doc
+   * type that a colleague has created since.
    */
   readonly current = computed(() =>
     this.loading.answer()?.visit === this.visit() ? this.known() : undefined,

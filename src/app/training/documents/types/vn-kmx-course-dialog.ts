@@ -9,7 +9,7 @@ import {
   untracked,
 } from '@angular/core';
 
-import type { DocType, DocTypesReply, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
+import type { DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
 import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { Loading } from '../../../core/loading';
@@ -29,6 +29,7 @@ import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
+import { DocTypeChoice } from './doc-type-choice';
 import { AREAS, DocTypeWords, docTypeLabels, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
 
@@ -51,6 +52,7 @@ import { DocTypeWriting } from './doc-type-writing';
 })
 export class VnKmxCourseDialog {
   private readonly docTypeWriting = inject(DocTypeWriting);
+  private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly scope = inject(TrainingScope);
   private readonly translations = inject(Translations);
 
@@ -84,10 +86,13 @@ export class VnKmxCourseDialog {
    */
   protected readonly registry = new Loading<EmployeeSchemaView>();
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
-  protected readonly loadingFirstIssues = new Loading<DocTypesReply>();
+  protected readonly renewable = new DocTypeChoice(
+    computed(() => this.category()?.id),
+    (category) => this.kmxCoursesService.getFirstIssues(category),
+  );
   /** Doc types that the edited doc type can renew. Until they are loaded, those that the page knows are offered. */
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
-    (this.loadingFirstIssues.answer()?.items ?? this.open.docTypes.known())
+    (this.renewable.known() ?? this.open.docTypes.known())
       ?.filter(({ id, type }) => type === 'PRIMO CORSO' && id !== this.course()?.id)
       .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
   );
@@ -97,12 +102,9 @@ export class VnKmxCourseDialog {
 
   constructor() {
     const employeeSchema = inject(EmployeeSchema);
-    const kmxCoursesService = inject(KmxCoursesService);
     effect(() => {
-      const id = this.category()?.id;
-      if (id !== undefined) {
-        untracked(() => this.loadingFirstIssues.ask(() => kmxCoursesService.getFirstIssues(id)));
-      }
+      this.category();
+      untracked(() => this.renewable.load());
     });
     void this.registry.ask(() => employeeSchema.getSchemaView());
   }
