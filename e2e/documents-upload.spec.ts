@@ -31,9 +31,9 @@ async function openFromDashboard(page: Page): Promise<void> {
 async function openedBy(page: Page, act: () => Promise<void>, count = 1): Promise<string[]> {
   await page.evaluate(() => {
     const opened: string[] = ((window as { opened?: string[] }).opened = []);
-    const { body } = document.implementation.createHTMLDocument();
+    const empty = document.implementation.createHTMLDocument();
     const location = { replace: (address: string) => opened.push(address) };
-    window.open = () => ({ document: { body }, location }) as unknown as Window;
+    window.open = () => ({ document: empty, location }) as unknown as Window;
   });
   await act();
   const opened = () => page.evaluate(() => (window as { opened?: string[] }).opened!);
