@@ -12,7 +12,7 @@ import {
   withRouterConfig,
 } from '@angular/router';
 
-import { PageTitle } from './page-title';
+import { PageTitle } from './ui/page-title';
 import { routes } from './routes';
 import { onlyForOwner } from './session/page-owner';
 import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';

@@ -6,6 +6,7 @@ import { AppNamePipe } from '../core/app-name-pipe';
 import { MY_OXELS, appWith } from '../core/apps';
 import { nextFrame } from '../core/next-frame';
 import { AddressPipe } from '../session/address-pipe';
+import { PageTitle } from '../ui/page-title';
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening } from './app-opening';
 
@@ -65,6 +66,7 @@ export class VnAppPage {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const pageTitle = inject(PageTitle);
     let former = this.shown();
     afterRenderEffect(() => {
       const opened = this.shown();
@@ -73,24 +75,12 @@ export class VnAppPage {
         // between.
         host.closest('main')!.scrollTo(0, 0);
       }
-      if (former && former !== opened) {
-        void this.holdFocus();
+      // Before the user has done anything, this is the first page, whose title screen readers read by themselves.
+      if (opened && former !== opened && navigator.userActivation.hasBeenActive) {
+        // Focusing an element before it is painted would make the browser lay out the whole page twice.
+        void nextFrame().then(() => pageTitle.arrive());
       }
-      // Remember the last page while none is displayed, as after a failure. Otherwise the next page wouldn't get the
-      // focus.
-      former = opened ?? former;
+      former = opened;
     });
-  }
-
-  /**
-   * Focuses the title of the new page if the focused element was removed with the former page, such as the link that
-   * was clicked.
-   */
-  private async holdFocus(): Promise<void> {
-    // Focusing an element before it is painted would make the browser lay out the whole page twice.
-    await nextFrame();
-    if (document.activeElement === document.body) {
-      document.querySelector<HTMLElement>('main h1')?.focus({ preventScroll: true });
-    }
   }
 }

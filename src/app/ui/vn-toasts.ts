@@ -14,6 +14,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { closePopover } from './close-popover';
 import { DialogBoxService } from './dialogs/dialog-box-service';
 import { close } from './icons';
+import { topDialog } from './say';
 import { VnIcon } from './vn-icon';
 
 export interface Toast {
@@ -64,13 +65,10 @@ export class VnToasts {
     });
   }
 
-  /**
-   * Moves the toasts into the topmost dialog. Outside of a modal dialog, they can be neither clicked nor read by screen
-   * readers.
-   */
+  /** Moves the toasts into the topmost dialog, since they can't be clicked outside of it. */
   private show(): void {
     const list = this.list().nativeElement;
-    const dialog = [...document.querySelectorAll('dialog:modal')].at(-1);
+    const dialog = topDialog();
     const parent = dialog ?? this.host;
     if (list.parentElement !== parent) {
       parent.append(list);

@@ -7,6 +7,8 @@ import { VnChangedValues } from '../forms/vn-changed-values';
 import { VnSaveBar } from '../forms/vn-save-bar';
 import { VnHoldFocus } from './vn-hold-focus';
 
+let questions = 0;
+
 /**
  * Asks for confirmation inside a dialog that stays open until the deletion has finished. The projected content is the
  * question.
@@ -16,13 +18,14 @@ import { VnHoldFocus } from './vn-hold-focus';
   imports: [TranslatePipe, VnChangedValues, VnSaveBar],
   template: `
     <form (submit)="$event.preventDefault(); confirmed.emit()">
-      <p [hidden]="deleting().failure()?.isGone"><ng-content /></p>
+      <p [id]="id" [hidden]="deleting().failure()?.isGone"><ng-content /></p>
       @if (deleting().failure()?.changes; as changes) {
         <vn-changed-values [changes]="changes" />
       }
       <vn-save-bar
         [destructive]="!isHarmless()"
         [sending]="deleting()"
+        [question]="id"
         [progress]="progress() ?? 'MISC.DELETING' | translate"
         [cancelLabel]="action() ? '' : ('PHRASE.LABEL_8031' | translate)"
         [action]="action() ?? 'PHRASE.LABEL_8030' | translate"
@@ -57,6 +60,7 @@ export class VnDeleteQuestion {
   readonly confirmed = output();
   readonly refused = output();
 
+  protected readonly id = `vn-question-${(questions += 1)}`;
   private readonly answers = viewChild.required(VnSaveBar);
 
   constructor() {

@@ -51,6 +51,10 @@ export class VnSaveBar {
   readonly progress = input('');
   /** Marks the submit button as destructive, for deletions. */
   readonly destructive = input(false, { transform: booleanAttribute });
+  /**
+   * Id of the question that the buttons answer, or several. Screen readers read it when the cancel button gets the focus.
+   */
+  readonly question = input('');
   readonly cancelled = output();
 
   /** Whether there is nothing left to change or delete, so that the form can only be closed. */

@@ -1,0 +1,63 @@
+import { Injectable, Injector, afterNextRender, computed, effect, inject, signal } from '@angular/core';
+import { RouterStateSnapshot, TitleStrategy } from '@angular/router';
+
+import { AppNamePipe } from '../core/app-name-pipe';
+import { Appdatasynch } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+import { LocalStorageSrv } from '../session/local-storage-srv';
+import { StateRouter } from '../session/state-router';
+import { TextKey, Translations } from '../startup/translations';
+import { say, topDialog } from './say';
+
+/** Shows the names of the open page in the browser's tab, and tells screen readers when another page has opened. */
+@Injectable({ providedIn: 'root' })
+export class PageTitle extends TitleStrategy {
+  private readonly appNamePipe = new AppNamePipe();
+  private readonly injector = inject(Injector);
+  private readonly localStorageSrv = inject(LocalStorageSrv);
+  private readonly translations = inject(Translations);
+  private readonly app = inject(Appdatasynch).value;
+  private readonly box = inject(BoxSyncService).value;
+  private readonly key = signal<TextKey | undefined>(undefined);
+  /** What the user sees, the most specific first: the app and its box, or a page that belongs to no box. */
+  private readonly names = computed(() => {
+    const [key, open] = [this.key(), this.app()];
+    const names = key
+      ? [this.translations.get(key)]
+      : [open && this.appNamePipe.transform(open.app), this.box()?.name];
+    return names.filter((name) => !!name);
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const brand = this.localStorageSrv.cluster()?.title ?? 'Vontrel';
+      document.title = [...this.names(), brand].join(' · ');
+    });
+  }
+
+  override updateTitle(page: RouterStateSnapshot): void {
+    this.key.set(this.buildTitle(page) as TextKey | undefined);
+    // Apps load after the navigation, and call `arrive` when they are displayed. Inject `StateRouter` only here: it needs
+    // the router, which creates this service.
+    if (this.key() && !this.injector.get(StateRouter).isSamePage()) {
+      afterNextRender(() => this.arrive(), { injector: this.injector });
+    }
+  }
+
+  /**
+   * Call this when another page is displayed. The clicked link may have disappeared with the previous one, and the focus
+   * with it: then the heading takes it, and a screen reader continues there. Otherwise it is told the page's names.
+   */
+  arrive(): void {
+    if (document.activeElement === document.body) {
+      const heading = document.querySelector('h1');
+      if (heading) {
+        heading.tabIndex = -1;
+        heading.focus({ preventScroll: true });
+      }
+    } else if (!topDialog()) {
+      say(this.names().join(', '));
+    }
+  }
+}
