@@ -75,8 +75,7 @@ export class VnAppPage {
         // between.
         host.closest('main')!.scrollTo(0, 0);
       }
-      // Before the user has done anything, this is the first page, whose title screen readers read by themselves.
-      if (opened && former !== opened && navigator.userActivation.hasBeenActive) {
+      if (opened && former !== opened) {
         // Focusing an element before it is painted would make the browser lay out the whole page twice.
         void nextFrame().then(() => pageTitle.arrive());
       }

@@ -50,6 +50,10 @@ export class PageTitle extends TitleStrategy {
    * with it: then the heading takes it, and a screen reader continues there. Otherwise it is told the page's names.
    */
   arrive(): void {
+    if (this.injector.get(StateRouter).isFirstPage()) {
+      // The browser has just loaded it, and screen readers read the title by themselves.
+      return;
+    }
     if (document.activeElement === document.body) {
       const heading = document.querySelector('h1');
       if (heading) {
