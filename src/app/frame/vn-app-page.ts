@@ -1,14 +1,26 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  effect,
+  inject,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { AppNamePipe } from '../core/app-name-pipe';
 import { MY_OXELS, appWith } from '../core/apps';
 import { nextFrame } from '../core/next-frame';
 import { AddressPipe } from '../session/address-pipe';
+import { Translations } from '../startup/translations';
 import { PageTitle } from '../ui/page-title';
+import { say } from '../ui/say';
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening } from './app-opening';
+
+/** Milliseconds until screen readers are told that the next page is still loading. */
+const LONG_WAIT = 2000;
 
 /** Displays the page of the open app. The former page stays until the next one is ready. */
 @Component({
@@ -67,6 +79,14 @@ export class VnAppPage {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const pageTitle = inject(PageTitle);
+    const translations = inject(Translations);
+    effect((onCleanup) => {
+      if (this.isAwaited()) {
+        // Most pages are there before this could be read.
+        const waiting = setTimeout(() => say(translations.get('VERBS.LOADING')), LONG_WAIT);
+        onCleanup(() => clearTimeout(waiting));
+      }
+    });
     let former = this.shown();
     afterRenderEffect(() => {
       const opened = this.shown();
