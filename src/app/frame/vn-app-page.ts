@@ -13,6 +13,7 @@ import { AppNamePipe } from '../core/app-name-pipe';
 import { MY_OXELS, appWith } from '../core/apps';
 import { nextFrame } from '../core/next-frame';
 import { AddressPipe } from '../session/address-pipe';
+import { StateRouter } from '../session/state-router';
 import { Translations } from '../startup/translations';
 import { PageTitle } from '../ui/page-title';
 import { say } from '../ui/say';
@@ -78,7 +79,7 @@ export class VnAppPage {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const pageTitle = inject(PageTitle);
+    const [pageTitle, stateRouter] = [inject(PageTitle), inject(StateRouter)];
     const translations = inject(Translations);
     effect((onCleanup) => {
       if (this.isAwaited()) {
@@ -95,7 +96,8 @@ export class VnAppPage {
         // between.
         host.closest('main')!.scrollTo(0, 0);
       }
-      if (opened && former !== opened) {
+      // When the browser has just loaded the page, the keyboard starts at the top, with the links to skip the header.
+      if (opened && former !== opened && !stateRouter.isFirstPage()) {
         // Focusing an element before it is painted would make the browser lay out the whole page twice.
         void nextFrame().then(() => pageTitle.arrive());
       }
