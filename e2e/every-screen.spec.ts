@@ -122,6 +122,8 @@ async function walk(
 /** All texts of a page, including accessible names, placeholders and the values of fields. */
 function words(page: Page): Promise<string[]> {
   return page.evaluate(() => {
+    // What screen readers were just told disappears by itself.
+    document.querySelectorAll('p[aria-live]').forEach((told) => told.remove());
     const labels = ['aria-label', 'title', 'placeholder'].flatMap((name) =>
       Array.from(document.querySelectorAll(`[${name}]`), (element) => element.getAttribute(name) ?? ''),
     );
