@@ -105,6 +105,7 @@ test('a chosen file is announced, and again when it is complete', async ({ page 
     await ear.hears(`File caricati: ${name}`);
     await expect(composer(page).locator('vn-attachment-area :focus')).toHaveCount(1);
     await send(page);
+    await ear.hears('Messaggio inviato');
   }
 });
 
