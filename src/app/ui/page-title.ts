@@ -47,20 +47,17 @@ export class PageTitle extends TitleStrategy {
 
   /**
    * Call this when another page is displayed. The clicked link may have disappeared with the previous one, and the focus
-   * with it: then the heading takes it, and a screen reader continues there. Otherwise it is told the page's names.
+   * with it: then the heading takes it, and a screen reader continues there. Otherwise it is told the page's names, unless
+   * the browser has just loaded the page: then it reads the title by itself.
    */
   arrive(): void {
-    if (this.injector.get(StateRouter).isFirstPage()) {
-      // The browser has just loaded it, and screen readers read the title by themselves.
-      return;
-    }
     if (document.activeElement === document.body) {
       const heading = document.querySelector('h1');
       if (heading) {
         heading.tabIndex = -1;
         heading.focus({ preventScroll: true });
       }
-    } else if (!topDialog()) {
+    } else if (!topDialog() && !this.injector.get(StateRouter).isFirstPage()) {
       say(this.names().join(', '));
     }
   }

@@ -15,7 +15,7 @@ export function topDialog(): Element | undefined {
 export function say(text: string): void {
   const region = document.createElement('p');
   region.className = 'vn-unseen';
-  region.role = 'status';
+  region.setAttribute('aria-live', 'polite');
   const place = topDialog() ?? document.body;
   place.append(region);
   setTimeout(() => {

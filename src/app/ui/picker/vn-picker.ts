@@ -304,9 +304,9 @@ export class VnPicker<Thing> {
     afterNextRender(() => this.scrollDown(), { injector: this.injector });
   }
 
-  /** The chips are above the field, where nobody notices them who doesn't see them. */
+  /** Tells screen readers which items were selected or removed, or how many if they were pasted. */
   private report(deed: TextKey, things: readonly Thing[]): void {
-    say(`${this.translations.get(deed)}: ${things.map((thing) => this.show(thing).name).join(', ')}`);
+    say(`${this.translations.get(deed)}: ${things.length > 1 ? things.length : this.show(things[0]).name}`);
   }
 
   private scrollDown(): void {
