@@ -93,11 +93,12 @@ test('a chosen file is announced, and again when it is complete', async ({ page 
     { kind: 'File', label: 'Scegli i file', name: 'Rilievo.pdf' },
     { kind: 'Video', label: 'Scegli un video', name: 'Posa.mp4' },
   ]) {
+    // Playwright needs a moment until it notices the browser's dialog.
+    const chooser = page.waitForEvent('filechooser');
     await attach(page, kind);
     await ear.reads(new RegExp(`, ${label}, button$`));
     await ear.forget();
     const release = await hold(page, `**/${name.slice(0, 4)}*`);
-    const chooser = page.waitForEvent('filechooser');
     await page.keyboard.press('Enter');
     await (await chooser).setFiles({ name, mimeType: '', buffer: randomBytes(1000) });
     await ear.hears(`File in caricamento: ${name}`);
@@ -105,6 +106,7 @@ test('a chosen file is announced, and again when it is complete', async ({ page 
     await ear.hears(`File caricati: ${name}`);
     await expect(composer(page).locator('vn-attachment-area :focus')).toHaveCount(1);
     await send(page);
+    await ear.hears('Messaggio inviato');
   }
 });
 

@@ -3,6 +3,7 @@ import { Locator, Page } from '@playwright/test';
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { composer, sentMessages, messageText } from './composing';
+import { Ear } from './ear';
 import { enter, expect, follow, hold, signIn, signOutAndLose } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
@@ -67,8 +68,9 @@ test('adding a file, note, event or task opens its form focused, and keeps the d
     { app: 'tasks', thing: 'Task', first: 'Nome Attività' },
   ]) {
     await add(app, thing);
-    await expect(dialog.getByLabel(first)).toBeFocused();
-    const top = await dialog.getByLabel(first).evaluate((field) => field.getBoundingClientRect().top);
+    const field = dialog.getByLabel(first).or(dialog.getByRole('button', { name: first }));
+    await expect(field).toBeFocused();
+    const top = await field.evaluate((element) => element.getBoundingClientRect().top);
     expect(top, first).toBeLessThan(440);
     if (app !== 'tasks') {
       await close(page);
@@ -307,6 +309,7 @@ test('after leaving the page while sending, the next message starts empty, or wi
     await begin(page);
     await arrive();
   };
+  const ear = await Ear.at(page);
   await enter(page, 'anna', 'context/101');
   await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
@@ -331,7 +334,9 @@ test('after leaving the page while sending, the next message starts empty, or wi
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Membri', 'Fatto');
 
+  await ear.forget();
   await sendAndLeave();
+  await ear.hears('Messaggio inviato');
   await expect(composer(page).getByRole('progressbar')).toBeHidden();
   await expect(messageText(page)).toHaveValue('');
   await expect(messageText(page)).toBeFocused();

@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
+import { Ear } from './ear';
 import { enter, expect, hold, press, signIn, signOut } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
@@ -162,7 +163,7 @@ test('handles every value format of the service, and opens attachments of unknow
     await cards(page).first().getByRole('button', { name: 'Misure' }).click();
     const viewer = page.getByRole('dialog');
     await viewer.getByRole('button', { name: 'Prossimo' }).click();
-    await expect(viewer.getByRole('heading', { name: 'Ologramma' })).toBeVisible();
+    await expect(viewer.getByRole('heading', { name: 'Ologramma', exact: true })).toBeVisible();
     await expect(viewer.getByRole('button', { name: 'Modifica' })).toHaveCount(0);
   });
 });
@@ -225,11 +226,13 @@ test('subscribes to the live channel once, and only for the signed-in user', asy
     .toEqual(['pusher:unsubscribe updates-anna-ferri', 'pusher:subscribe updates-bruno-marchetti']);
 });
 
-test('by keyboard, the focus stays near a deleted message and moves to a new one', async ({
+test('by keyboard, the focus stays near a deleted message and moves to a new one, whose author is read', async ({
   page,
   signedIn,
 }) => {
   const [anna, bruno] = [await signedIn('anna'), await signedIn('bruno')];
+  const ear = await Ear.at(page);
+  await write(bruno, `Riga\n${'Una frase lunga. '.repeat(20)}`);
   await write(anna, 'Da togliere');
   await listen(page, 'anna', `context/${BOX}`);
   await press(page.getByRole('button', { name: 'Vai al contenuto' }));
@@ -244,6 +247,11 @@ test('by keyboard, the focus stays near a deleted message and moves to a new one
   await press(page.getByRole('alertdialog').getByRole('button', { name: 'OK' }));
   await expect(card(page, 'Da togliere')).toHaveCount(0);
   await expect(cards(page).first()).toBeFocused();
+  // The text follows in the card, so only its beginning belongs to the name.
+  await ear.reads(/^Bruno Marchetti, oggi, \d\d:\d\d: Riga.{90,110}\.\.\., listitem$/);
+  await ear.hears('Eliminato');
+  const context = 'Vai al contesto Cucina famiglia Rossi';
+  await expect(cards(page).first().getByRole('link', { name: context, exact: true })).toBeVisible();
 
   // Only one reply can be written at a time.
   const reply = cards(page).first().getByRole('button', { name: 'Rispondi' });
@@ -252,8 +260,15 @@ test('by keyboard, the focus stays near a deleted message and moves to a new one
   await expect(reply).toHaveCount(0);
   await press(cards(page).first().getByRole('button', { name: 'Annulla' }));
   await expect(reply).toBeFocused();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Va bene');
+  await press(cards(page).first().getByRole('button', { name: 'Invia' }));
+  await ear.hears('Risposta inviata');
+  await expect(reply).toBeFocused();
+  await expect(cards(page).first().getByRole('list', { name: '1 risposta' })).toContainText('Va bene');
 
   await write(bruno, 'Eccomi');
   await press(banner(page), 'Shift+Tab');
   await expect(card(page, 'Eccomi')).toBeFocused();
+  await ear.reads(/^Bruno Marchetti, .*: Eccomi, listitem$/);
 });

@@ -17,7 +17,7 @@ const field = (page: Page, group: string, name: RegExp) =>
 
 async function open(page: Page, title: string): Promise<void> {
   await card(page, title).getByRole('button', { name: 'Mostra di più' }).click();
-  await expect(viewer(page).getByRole('heading', { name: title })).toBeVisible();
+  await expect(viewer(page).getByRole('heading', { name: title, exact: true })).toBeVisible();
 }
 
 test('adds a deadline to a task without dates, and saves once on a double click', async ({

@@ -7,6 +7,7 @@ import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
 import type { Place } from '../../stores/box-levels';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { say } from '../../ui/say';
 
 /** Shows the user a message that was just sent, or offers to open its context. */
 @Injectable({ providedIn: 'root' })
@@ -18,6 +19,11 @@ export class SentMessage {
   private readonly user = inject(Auth).user;
   private readonly openBox = inject(BoxSyncService).value;
 
+  /** Tells users of screen readers that the service has accepted the message, since the list is out of their sight. */
+  announce(): void {
+    say(this.translations.get('MISC.MESSAGE_SENT'));
+  }
+
   async follow(oxel: Place, context: Place): Promise<void> {
     if (this.isShown(oxel, context)) {
       // Make the list of messages load the new one. The service announces it as well, but that event is lost while the
@@ -26,6 +32,7 @@ export class SentMessage {
         user_id: this.user()!.id,
         upper_contexts: [Number(this.openBox()?.objid)],
       });
+      this.announce();
     } else if (await this.asksToGo(context)) {
       await this.stateRouter.go('vontrelApp.context.app', {
         type: 'context',

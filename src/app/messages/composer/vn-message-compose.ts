@@ -221,9 +221,15 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
+    const send = async () => {
+      await this.composition.send();
+      if (this.destroyRef.destroyed) {
+        this.sentMessage.announce();
+      }
+    };
     // `run` also returns `false` if the user has closed the dialog meanwhile. Then don't ask whether to open the
     // context of the message.
-    if (await this.sending.run(() => this.composition.send())) {
+    if (await this.sending.run(send)) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
     }

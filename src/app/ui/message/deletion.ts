@@ -4,6 +4,7 @@ import { Sending } from '../../core/sending';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { focusBeside } from '../focus-beside';
+import { say } from '../say';
 
 /** Deletes a message or a reply, once the user has confirmed it. */
 export class Deletion {
@@ -22,7 +23,10 @@ export class Deletion {
     let message = question;
     while (await this.confirm(message)) {
       const moveFocus = focusBeside(this.card);
-      await this.sending.run(remove);
+      await this.sending.run(async () => {
+        await remove();
+        say(this.translations.get('MISC.DELETED'));
+      });
       await moveFocus();
       const [changed] = this.sending.failure()?.changes ?? [];
       if (!changed) {

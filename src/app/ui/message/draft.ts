@@ -5,6 +5,7 @@ import { Sending } from '../../core/sending';
 import type { RequestFailure } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
+import { say } from '../say';
 
 export interface DraftOptions {
   /** Text at the beginning: that of an edited message, or an empty one. */
@@ -54,6 +55,7 @@ export class Draft {
   async send(): Promise<void> {
     if (this.isReady() && (await this.sending.run(() => this.save(this.text())))) {
       this.close();
+      say(this.translations.get(this.isReply ? 'MISC.REPLY_SENT' : 'MISC.SAVED'));
     }
   }
 

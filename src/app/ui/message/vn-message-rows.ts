@@ -26,6 +26,7 @@ import {
 import type { Message } from '../../../contract/messages';
 import { Drawing } from '../../core/drawing';
 import { VnMessage } from './vn-message';
+import { VnRowOf } from './vn-row-of';
 
 /** Estimated height of a card in pixels, until it is rendered and measured. */
 const ESTIMATED_HEIGHT = 260;
@@ -39,7 +40,7 @@ const MOST_VISIBLE = 3;
  */
 @Component({
   selector: 'vn-message-rows',
-  imports: [VnMessage],
+  imports: [VnMessage, VnRowOf],
   templateUrl: './vn-message-rows.html',
   styleUrl: './vn-message-rows.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

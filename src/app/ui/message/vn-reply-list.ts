@@ -16,6 +16,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { afterPassing } from './after-passing';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnReply } from './vn-reply';
+import { VnRowOf } from './vn-row-of';
 
 /** Number of replies that are rendered at once, about as many as fit on the screen. */
 const RENDERED_AT_ONCE = 10;
@@ -23,10 +24,14 @@ const RENDERED_AT_ONCE = 10;
 /** The newest replies to a message. */
 @Component({
   selector: 'vn-reply-list',
-  imports: [TranslatePipe, VnReply],
+  imports: [TranslatePipe, VnReply, VnRowOf],
   template: `
-    @for (reply of drawn(); track reply.id) {
-      <vn-reply [message]="reply" [fromProfile]="fromProfile()" />
+    @if (replies().length; as total) {
+      <ul [attr.aria-label]="total + ' ' + ((total === 1 ? 'PHRASE.REPLY' : 'PHRASE.REPLIES') | translate)">
+        @for (reply of drawn(); track reply.id) {
+          <li [vnRowOf]="reply"><vn-reply [message]="reply" [fromProfile]="fromProfile()" /></li>
+        }
+      </ul>
     }
     @if (hidden() > 0) {
       <button type="button" (click)="opened.emit()">
@@ -48,7 +53,7 @@ export class VnReplyList {
   /** Emits when the user wants to see all replies. */
   readonly opened = output();
 
-  private readonly replies = computed(() => this.replySynchronizer.getReplies(this.messageId()));
+  protected readonly replies = computed(() => this.replySynchronizer.getReplies(this.messageId()));
 
   private readonly shown = computed(() => this.replies().slice(0, this.messageLimit() || undefined));
   protected readonly hidden = computed(() => this.replies().length - this.shown().length);
