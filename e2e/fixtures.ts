@@ -336,6 +336,8 @@ export async function chooseFiles(
   files: Parameters<Locator['setInputFiles']>[0],
 ): Promise<void> {
   const chooser = button.page().waitForEvent('filechooser');
+  // By the time that this is done, the browser has been told to report its dialog.
+  await button.hover();
   await button.click();
   await (await chooser).setFiles(files);
 }
