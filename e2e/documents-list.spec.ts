@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { Ear } from './ear';
 import { enter, expect, hold, press, reach, test } from './fixtures';
 
 const SCHOOL = 'context/501/certificate-bi';
@@ -175,6 +176,27 @@ test('a CSV report contains up to 1,000 documents, and is discarded when the lis
   await expect(page.getByText('Non ci sono documenti per un report')).toBeVisible();
 });
 
+test('each document has a checkbox of its own name, and a new category or order is heard', async ({
+  page,
+}) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', SCHOOL);
+  const ticks = rows(page).getByRole('checkbox');
+  await expect(ticks).toHaveCount(20);
+  const names = await ticks.evaluateAll((boxes) => boxes.map((box) => box.ariaLabel));
+  expect(new Set(names).size).toBe(20);
+  await expect(ticks.first()).toHaveAccessibleName(
+    /^Acerbis Greta, Formazione specifica, rischio basso, \d\d /,
+  );
+
+  await category(page).selectOption('Antincendio ed emergenze');
+  await ear.hears(/^Elementi: [1-9]\d*$/);
+  await press(page.getByRole('button', { name: 'Scade il' }));
+  await ear.hears('Scade il: in ordine crescente');
+  await page.keyboard.press('Enter');
+  await ear.hears('Scade il: in ordine decrescente');
+});
+
 test('shows edit buttons only in categories that the user may edit', async ({ page }) => {
   await enter(page, 'bruno', SCHOOL);
   const menus = page.getByRole('table').getByRole('button', { name: /^Opzioni/ });
@@ -208,7 +230,8 @@ test('asks administrators to choose a category before they create a document', a
   await enter(page, 'anna', SCHOOL);
   await category(page).selectOption('All/Tutti');
   const create = page.getByRole('button', { name: 'Crea', exact: true });
-  await press(create);
+  await category(page).focus();
+  await press(create, 'Shift+Tab');
   await expect(page.getByText('Scegli prima una categoria di documenti.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Aggiungi Documento' })).toBeDisabled();
 });
