@@ -230,8 +230,7 @@ test('asks administrators to choose a category before they create a document', a
   await enter(page, 'anna', SCHOOL);
   await category(page).selectOption('All/Tutti');
   const create = page.getByRole('button', { name: 'Crea', exact: true });
-  await category(page).focus();
-  await press(create, 'Shift+Tab');
+  await press(create);
   await expect(page.getByText('Scegli prima una categoria di documenti.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Aggiungi Documento' })).toBeDisabled();
 });
