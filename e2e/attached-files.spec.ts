@@ -6,6 +6,7 @@ import type { Page } from '@playwright/test';
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
 import { button, compose, composer, messageText } from './composing';
+import { Ear } from './ear';
 import { enter, expect, hold } from './fixtures';
 
 /** Id of the box "Cucina famiglia Rossi". Bruno is a member. */
@@ -46,6 +47,7 @@ test('sends exactly the pictures that were uploaded and not removed', async ({
   expectError,
 }) => {
   await page.clock.install();
+  const ear = await Ear.at(page);
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Immagini');
   const file = (name: string, buffer = randomBytes(1000)) => ({
@@ -69,8 +71,10 @@ test('sends exactly the pictures that were uploaded and not removed', async ({
       timeout: 200,
     });
   }).toPass();
+  await ear.hears(/^rotta.jpg: Operazione non andata a buon fine/);
   await expect(button(page, 'INVIA')).toBeDisabled();
   await button(page, 'Rimuovi lenta.jpg').click();
+  await ear.hears('File caricati: 7');
   await send(page);
 
   const bruno = await signedIn('bruno');
@@ -80,6 +84,28 @@ test('sends exactly the pictures that were uploaded and not removed', async ({
   expect(bytes.map((content) => digest(Buffer.from(content))).sort()).toEqual(
     good.map(({ buffer }) => digest(buffer)).sort(),
   );
+});
+
+test('a chosen file is announced, and again when it is complete', async ({ page }) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', `context/${BOX}`);
+  for (const { kind, label, name } of [
+    { kind: 'File', label: 'Scegli i file', name: 'Rilievo.pdf' },
+    { kind: 'Video', label: 'Scegli un video', name: 'Posa.mp4' },
+  ]) {
+    await attach(page, kind);
+    await ear.reads(new RegExp(`, ${label}, button$`));
+    await ear.forget();
+    const release = await hold(page, `**/${name.slice(0, 4)}*`);
+    const chooser = page.waitForEvent('filechooser');
+    await page.keyboard.press('Enter');
+    await (await chooser).setFiles({ name, mimeType: '', buffer: randomBytes(1000) });
+    await ear.hears(`File in caricamento: ${name}`);
+    await release();
+    await ear.hears(`File caricati: ${name}`);
+    await expect(composer(page).locator('vn-attachment-area :focus')).toHaveCount(1);
+    await send(page);
+  }
 });
 
 test('repeats only the interrupted part of a large upload when the connection breaks', async ({

@@ -38,7 +38,7 @@ test('a note can be opened, edited and deleted by keyboard, and its HTML is harm
   const editor = page.getByRole('dialog', { name: 'Modifica questa nota' });
   await editor.getByRole('textbox', { name: 'Aggiungi titolo' }).fill('Piano cottura');
   await press(editor.getByRole('button', { name: 'Salva' }));
-  await expect(viewer(page).getByRole('heading', { name: 'Piano cottura' })).toBeVisible();
+  await expect(viewer(page).getByRole('heading', { name: 'Piano cottura', exact: true })).toBeVisible();
   await expect(sheets(page).first()).toContainText('Piano cottura');
 
   await press(viewer(page).getByRole('button', { name: 'Opzioni: Piano cottura' }));

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { enter, expect, hold, test } from './fixtures';
+import { chooseFiles, enter, expect, hold, test } from './fixtures';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 const cards = (page: Page) => page.getByRole('main').locator('vn-box-card');
@@ -42,7 +42,7 @@ test('creates an Oxel once with its picture, after a failed upload and a refusal
 
   await service.answer({ path: 'user/upload', times: 1, refuse: { error: 'Archivio chiuso' } });
   const file = { name: 'casa.png', mimeType: 'image/png', buffer: await twoColours(page) };
-  await dialog(page).getByLabel("Scegli un'immagine").setInputFiles(file);
+  await chooseFiles(dialog(page).getByRole('button', { name: "Scegli un'immagine" }), file);
   await dialog(page).getByRole('button', { name: 'Ruota' }).click();
   await dialog(page).getByRole('button', { name: 'Ritaglia' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');

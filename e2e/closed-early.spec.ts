@@ -4,7 +4,7 @@ import type { Group } from '../src/contract/groups';
 import type { OpenInvitation } from '../src/contract/invitations';
 import type { Order, OrderHistoryEntry } from '../src/contract/orders';
 import { Caller, test } from './callers';
-import { addressOf, dialog, enter, expect, follow, hold, signOut } from './fixtures';
+import { addressOf, chooseFiles, dialog, enter, expect, follow, hold, signOut } from './fixtures';
 import { row, rows } from './training';
 
 /** A form in a dialog that the user closes while the request is running. */
@@ -44,7 +44,7 @@ const ofOrders = {
 
 const ofDocuments = {
   address: 'context/501/certificate-bi',
-  fillIn: (page: Page) => dialog(page).getByLabel('Seleziona un file').setInputFiles(SCAN),
+  fillIn: (page: Page) => chooseFiles(dialog(page).getByRole('button', { name: 'Seleziona un file' }), SCAN),
   expectRestored: (page: Page) => expect(dialog(page)).toContainText(SCAN.name),
   retryButton: 'Riprova',
   toast: `Salvato: ${SCAN.name}`,

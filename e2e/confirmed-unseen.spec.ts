@@ -7,7 +7,7 @@ import { WORKSHOP, addJob, jobsOn } from './deeds/morvik';
 import { verifyAll } from './deeds/morvik-stations';
 import { chooseFromMenu, okButton, saveButton } from './deeds/steps';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect } from './fixtures';
+import { chooseFiles, dialog, enter, expect } from './fixtures';
 import { row, rows } from './training';
 
 const { today } = factoryDays;
@@ -175,9 +175,11 @@ test('a file for several documents names those that a colleague has deleted, and
     await page.getByRole('button', { name: 'Carica un file per le righe selezionate' }).click();
   };
   const pick = () =>
-    dialog(page)
-      .getByLabel('Seleziona un file')
-      .setInputFiles({ name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+    chooseFiles(dialog(page).getByRole('button', { name: 'Seleziona un file' }), {
+      name: 'scan.pdf',
+      mimeType: 'application/pdf',
+      buffer: Buffer.from('%PDF'),
+    });
   const error = dialog(page).getByRole('alert');
   const retry = dialog(page).getByRole('button', { name: 'Riprova' });
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 
-import { enter, expect, hold, press, signIn, test } from './fixtures';
+import { chooseFiles, enter, expect, hold, press, signIn, test } from './fixtures';
 
 /** Path of the documents in the box "Corso antincendio", which contains files too. */
 const DOCUMENTS = 'context/501/certificate-bi';
@@ -8,7 +8,8 @@ const SCAN = { name: 'SCAN.PDF', mimeType: 'application/pdf', buffer: Buffer.fro
 
 const row = (page: Page, place = 0) => page.locator('vn-table tbody tr').nth(place);
 const dialog = (page: Page) => page.getByRole('dialog', { name: 'Carica documento' });
-const pick = (page: Page, file = SCAN) => dialog(page).getByLabel('Seleziona un file').setInputFiles(file);
+const pick = (page: Page, file = SCAN) =>
+  chooseFiles(dialog(page).getByRole('button', { name: 'Seleziona un file' }), file);
 const close = (page: Page) => dialog(page).getByRole('button', { name: 'Chiudi' }).last();
 
 async function open(page: Page, certificate: Locator): Promise<void> {

@@ -329,3 +329,13 @@ export async function press(control: Locator, step?: 'Tab' | 'Shift+Tab'): Promi
   await reach(control, step);
   await control.page().keyboard.press('Enter');
 }
+
+/** Chooses files in the browser's own dialog, which the button opens. */
+export async function chooseFiles(
+  button: Locator,
+  files: Parameters<Locator['setInputFiles']>[0],
+): Promise<void> {
+  const chooser = button.page().waitForEvent('filechooser');
+  await button.click();
+  await (await chooser).setFiles(files);
+}

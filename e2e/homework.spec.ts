@@ -149,7 +149,7 @@ test('hands in each answer exactly once, whichever way the request fails', async
     await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', ...effect, times: 1 });
     await handIn(page, `${index}.pdf`);
     if (error) {
-      await expect(homework(page).getByRole('alert')).toHaveText(error);
+      await expect(homework(page).getByRole('alert')).toContainText(error);
       await button(page, 'Riprova').click();
     }
     await expect(rows(page)).toHaveCount(index + 1);

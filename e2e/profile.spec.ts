@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, hold, openUserMenu, press } from './fixtures';
+import { chooseFiles, enter, expect, hold, openUserMenu, press } from './fixtures';
 
 const popup = (page: Page) => page.locator('vn-profile-popup dialog');
 const messages = (page: Page) => page.getByRole('complementary', { name: 'Messaggi' });
@@ -170,7 +170,11 @@ test('a new profile picture appears everywhere, but only once it is saved', asyn
   await (await openUserMenu(page)).getByRole('button', { name: 'Cambia immagine del profilo' }).click();
   const dialog = page.getByRole('dialog');
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 60 } });
-  await dialog.getByLabel('Cambia immagine').setInputFiles({ name: 'io.png', mimeType: 'image/png', buffer });
+  await chooseFiles(dialog.getByRole('button', { name: 'Cambia immagine' }), {
+    name: 'io.png',
+    mimeType: 'image/png',
+    buffer,
+  });
   await dialog.getByRole('button', { name: 'Ritaglia' }).click();
   const save = dialog.getByRole('button', { name: 'Salva' });
   await expect(save).toBeEnabled();

@@ -4,7 +4,7 @@ import { writeFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect } from './fixtures';
+import { chooseFiles, enter, expect } from './fixtures';
 
 const next = (page: Page) => page.getByRole('button', { name: 'Prossimo' });
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 2, name });
@@ -38,7 +38,7 @@ test('uploads a scan completely despite a broken connection, whatever step is op
   const scan = randomBytes(20 * 1024 ** 2);
   await writeFile(path, scan);
   await page.route(/partNumber=2/, (route) => route.abort('connectionreset'), { times: 1 });
-  await page.getByLabel('Carica il documento').setInputFiles(path);
+  await chooseFiles(page.getByRole('button', { name: 'Carica il documento' }), path);
   await page.getByRole('button', { name: 'Indietro' }).click();
   await expect(heading(page, 'Dati di nascita')).toBeVisible();
   await next(page).click();
@@ -66,7 +66,7 @@ test('keeps the form if uploading the scan fails while saving, and lets the user
   await goTo(page, "Documento d'identità");
   await service.answer({ base: 'storage', method: 'PUT', status: 403, times: 5 });
   const scan = { name: 'carta.pdf', mimeType: 'application/pdf', buffer: randomBytes(1000) };
-  await page.getByLabel('Carica il documento').setInputFiles(scan);
+  await chooseFiles(page.getByRole('button', { name: 'Carica il documento' }), scan);
   await page.getByRole('button', { name: 'Crea' }).click();
   await expect(page.getByText('Salvataggio in corso')).toBeVisible();
   await page.getByRole('banner').getByRole('link').first().click();

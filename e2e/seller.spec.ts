@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { ListedProvider } from '../src/contract/store';
 import { accessibilityErrors, coveredControls } from './barriers';
 import { test } from './callers';
-import { dialog, enter, expect, follow } from './fixtures';
+import { chooseFiles, dialog, enter, expect, follow } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name, level: 2 });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -100,7 +100,7 @@ test('registers a German company as a seller once, and keeps the input after a r
   // The button names the incomplete step and opens it.
   await press(page, 'Profilo');
   await expect(heading(page, 'Profilo')).toBeFocused();
-  await page.getByLabel("Scegli un'immagine").setInputFiles(picture);
+  await chooseFiles(page.getByRole('button', { name: "Scegli un'immagine" }), picture);
   await press(page, 'Ritaglia');
   await expect(page.locator('vn-image-uploader img')).toBeVisible();
   await page.getByLabel(/breve descrizione/).fill('Tornitura');

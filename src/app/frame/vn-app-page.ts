@@ -1,14 +1,27 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  effect,
+  inject,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { AppNamePipe } from '../core/app-name-pipe';
 import { MY_OXELS, appWith } from '../core/apps';
 import { nextFrame } from '../core/next-frame';
 import { AddressPipe } from '../session/address-pipe';
+import { StateRouter } from '../session/state-router';
+import { Translations } from '../startup/translations';
 import { PageTitle } from '../ui/page-title';
+import { say } from '../ui/say';
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening } from './app-opening';
+
+/** Milliseconds until screen readers are told that the next page is still loading. */
+const LONG_WAIT = 2000;
 
 /** Displays the page of the open app. The former page stays until the next one is ready. */
 @Component({
@@ -66,7 +79,15 @@ export class VnAppPage {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const pageTitle = inject(PageTitle);
+    const [pageTitle, stateRouter] = [inject(PageTitle), inject(StateRouter)];
+    const translations = inject(Translations);
+    effect((onCleanup) => {
+      if (this.isAwaited()) {
+        // Most pages are there before this could be read.
+        const waiting = setTimeout(() => say(translations.get('VERBS.LOADING')), LONG_WAIT);
+        onCleanup(() => clearTimeout(waiting));
+      }
+    });
     let former = this.shown();
     afterRenderEffect(() => {
       const opened = this.shown();
@@ -75,8 +96,8 @@ export class VnAppPage {
         // between.
         host.closest('main')!.scrollTo(0, 0);
       }
-      // Before the user has done anything, this is the first page, whose title screen readers read by themselves.
-      if (opened && former !== opened && navigator.userActivation.hasBeenActive) {
+      // When the browser has just loaded the page, the keyboard starts at the top, with the links to skip the header.
+      if (opened && former !== opened && !stateRouter.isFirstPage()) {
         // Focusing an element before it is painted would make the browser lay out the whole page twice.
         void nextFrame().then(() => pageTitle.arrive());
       }

@@ -5,10 +5,12 @@ import {
   Injector,
   afterNextRender,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { mdiMessageTextOutline } from '@mdi/js';
@@ -20,10 +22,13 @@ import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { keptSignal } from '../session/kept-signal';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { VnDropArea } from '../ui/forms/vn-drop-area';
 import { isWide } from '../ui/is-wide';
 import { keepPlace } from '../ui/keep-place';
+import { PageTitle } from '../ui/page-title';
+import { say } from '../ui/say';
 import { VnIcon } from '../ui/vn-icon';
 import { AppOpening } from './app-opening';
 import { VnAppDrawer } from './apps/vn-app-drawer';
@@ -108,8 +113,27 @@ export class VnLayout {
       () => this.main().nativeElement,
       () => this.page.underWay(),
     );
+    this.announceSwitch();
     this.host.addEventListener('click', (event) => this.holdBack(event), { capture: true });
     this.host.addEventListener('keydown', (event) => this.holdBack(event), { capture: true });
+  }
+
+  /** Tells screen readers when a narrow window shows the messages in place of the app, or the app again. */
+  private announceSwitch(): void {
+    const [pageTitle, translations] = [inject(PageTitle), inject(Translations)];
+    let former = false;
+    effect(() => {
+      const isActive = this.messagesActive();
+      // If another app is opening, it is announced when it is displayed.
+      if (isActive !== former && !untracked(() => this.isWide() || this.page.underWay())) {
+        if (isActive) {
+          say(translations.get('PHRASE.LABEL_329'));
+        } else {
+          pageTitle.arrive();
+        }
+      }
+      former = isActive;
+    });
   }
 
   /**

@@ -91,6 +91,11 @@ export class StateRouter {
     }
   }
 
+  /** Whether this is the first page since the browser has loaded the client. */
+  isFirstPage(): boolean {
+    return !this.router.lastSuccessfulNavigation()?.previousNavigation;
+  }
+
   /** Whether the running or just finished navigation changes only the URL, without leaving the page. */
   isSamePage(): boolean {
     return this.router.currentNavigation()?.extras.info === SAME_PAGE;

@@ -47,7 +47,8 @@ export class PageTitle extends TitleStrategy {
 
   /**
    * Call this when another page is displayed. The clicked link may have disappeared with the previous one, and the focus
-   * with it: then the heading takes it, and a screen reader continues there. Otherwise it is told the page's names.
+   * with it: then the heading takes it, and a screen reader continues there. Otherwise it is told the page's names, unless
+   * the browser has just loaded the page: then it reads the title by itself.
    */
   arrive(): void {
     if (document.activeElement === document.body) {
@@ -56,7 +57,7 @@ export class PageTitle extends TitleStrategy {
         heading.tabIndex = -1;
         heading.focus({ preventScroll: true });
       }
-    } else if (!topDialog()) {
+    } else if (!topDialog() && !this.injector.get(StateRouter).isFirstPage()) {
       say(this.names().join(', '));
     }
   }

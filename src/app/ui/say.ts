@@ -1,5 +1,5 @@
 /** Milliseconds that screen readers need to notice a new live region. Its text isn't read if it comes earlier. */
-const UNTIL_NOTICED = 100;
+export const UNTIL_NOTICED = 100;
 /** Milliseconds until the text is removed, so that nobody who reads through the page comes across it again. */
 const UNTIL_READ = 5_000;
 
@@ -15,7 +15,7 @@ export function topDialog(): Element | undefined {
 export function say(text: string): void {
   const region = document.createElement('p');
   region.className = 'vn-unseen';
-  region.role = 'status';
+  region.setAttribute('aria-live', 'polite');
   // At its normal place, below everything else, it would make the window scroll.
   region.style.top = '0';
   const place = topDialog() ?? document.body;

@@ -6,6 +6,7 @@ import {
   inject,
   input,
   output,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -14,7 +15,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { closePopover } from './close-popover';
 import { DialogBoxService } from './dialogs/dialog-box-service';
 import { close } from './icons';
-import { topDialog } from './say';
+import { UNTIL_NOTICED, topDialog } from './say';
 import { VnIcon } from './vn-icon';
 
 export interface Toast {
@@ -39,6 +40,8 @@ export class VnToasts {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   protected readonly close = close;
+  /** The displayed toasts. The first one follows its list a little later, or screen readers wouldn't notice it. */
+  protected readonly listed = signal<readonly Toast[]>([]);
 
   constructor() {
     const { depth } = inject(DialogBoxService);
@@ -57,6 +60,7 @@ export class VnToasts {
       depth();
       if (this.toasts().length === 0) {
         closePopover(this.list().nativeElement);
+        this.listed.set([]);
         return;
       }
       // Wait until a new dialog has opened, which takes until the next frame.
@@ -70,6 +74,7 @@ export class VnToasts {
     const list = this.list().nativeElement;
     const dialog = topDialog();
     const parent = dialog ?? this.host;
+    const isNoticed = list.parentElement === parent && list.matches(':popover-open');
     if (list.parentElement !== parent) {
       parent.append(list);
       // Move the toasts out again when the dialog closes, or they would disappear with it.
@@ -79,5 +84,6 @@ export class VnToasts {
     // `togglePopover(true)` leaves open toasts alone. Closing and reopening would announce them again and lose the
     // focus.
     list.togglePopover(true);
+    setTimeout(() => this.listed.set(this.toasts()), isNoticed ? 0 : UNTIL_NOTICED);
   }
 }

@@ -36,6 +36,7 @@ import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { say } from '../../ui/say';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
@@ -106,13 +107,17 @@ export class VnImageDisplay implements OnInit {
     return this.viewing.isAlone() && item && fileOf(item) ? webAddress(item.res_link) : undefined;
   });
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
-  protected readonly title = computed(() => {
+  protected readonly itemTitle = computed(() => {
+    const item = this.viewing.current();
+    return this.viewing.task()?.task.title || item?.title || item?.filename;
+  });
+  protected readonly title = computed((): string => {
     const item = this.viewing.current();
     const { type } = this.request();
-    // The view of a note contains its title, so the heading is the name of the box.
-    const itemTitle = type === 'note' ? '' : item?.title || item?.filename;
+    // The view of a note contains its title, so the heading is the name of the box. Only screen readers get both.
+    const title = type === 'note' ? '' : item?.title || item?.filename;
     const key = fallbackHeadings[type];
-    return itemTitle || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
+    return title || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
   });
   protected readonly icons = {
     details: mdiInformationOutline,
@@ -141,6 +146,15 @@ export class VnImageDisplay implements OnInit {
           this.dialog().close();
         }
       });
+    let before: string | undefined;
+    effect(() => {
+      const title = this.title();
+      // While the item was loading, the dialog had no name that screen readers could read.
+      if (before === '' && title) {
+        say(this.itemTitle() ?? title);
+      }
+      before = title;
+    });
     const leaving = inject(Leaving);
     effect((onCleanup) => {
       // The user may still be writing a reply, or changing the title.

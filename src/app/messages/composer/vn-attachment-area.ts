@@ -48,7 +48,7 @@ export class VnAttachmentArea {
         // Don't take the focus from a text field outside: the user may go on typing after pasting a picture.
         const writing = document.activeElement?.closest('input, textarea');
         if (!writing || host.contains(writing)) {
-          (host.querySelector<HTMLElement>('input, select') ?? host).focus();
+          (host.querySelector<HTMLElement>('input:not([hidden]), select, [vnFileButton]') ?? host).focus();
         }
       }
     });

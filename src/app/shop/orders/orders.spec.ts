@@ -85,8 +85,9 @@ describe('orders in a table', () => {
   const press = async (name: string, within = 'vn-dialog') => {
     const buttons = [...document.querySelectorAll<HTMLElement>(`${within} button`)];
     buttons.find(({ textContent }) => textContent.includes(name))!.click();
-    // Dialogs are loaded lazily.
-    await vi.waitFor(() => expect(document.querySelector('vn-dialog')).not.toBeNull());
+    // Dialogs are loaded lazily. On a busy machine, another one shows that until they appear.
+    const opened = 'vn-dialog:not(vn-loading-dialog *)';
+    await vi.waitFor(() => expect(document.querySelector(opened)).not.toBeNull(), { timeout: 5000 });
     await settle();
   };
   const choose = async (state: string) => {

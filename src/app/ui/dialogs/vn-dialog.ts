@@ -55,7 +55,10 @@ let dialogCount = 0;
 export class VnDialog<Result> {
   /** Title of the dialog. Projected content with the attribute `headline` replaces it, for more than plain text. */
   readonly heading = input.required<string>();
-  /** Line below the title, such as the name of the record or its box. */
+  /**
+   * Line below the title, such as the name of the record or its box. Screen readers read it when the dialog opens, and
+   * projected content with the attribute `explanation`. All other content is left to the user.
+   */
   readonly about = input('');
   /** Marks the dialog as urgent for screen readers. */
   readonly alert = input(false, { transform: booleanAttribute });

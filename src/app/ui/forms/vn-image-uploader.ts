@@ -19,6 +19,7 @@ import { RequestFailure, isBug, shownFailure } from '../../session/failure-style
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
+import { VnFileButton } from './vn-file-button';
 
 /**
  * Stores the cropped picture. `reportProgress` takes percent. `abortSignal` is aborted when the user cancels or leaves.
@@ -35,7 +36,7 @@ export type TakePicture = (
  */
 @Component({
   selector: 'vn-image-uploader',
-  imports: [ImageCropperComponent, TranslatePipe, VnIcon],
+  imports: [ImageCropperComponent, TranslatePipe, VnFileButton, VnIcon],
   templateUrl: './vn-image-uploader.html',
   styleUrl: './vn-image-uploader.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,11 +44,11 @@ export type TakePicture = (
     '[class.large]': 'large()',
     '[class.round]': 'round()',
     '[style.--proportion]': 'proportion()',
-    '(document:paste)': 'pick($event.clipboardData, $event)',
+    '(document:paste)': 'pick($event.clipboardData?.files, $event)',
     // Keep files that are dropped here from other drop areas of the page.
     '(dragenter)': '$event.stopPropagation()',
     '(dragover)': '$event.preventDefault(); $event.stopPropagation()',
-    '(drop)': '$event.preventDefault(); $event.stopPropagation(); pick($event.dataTransfer, $event)',
+    '(drop)': '$event.preventDefault(); $event.stopPropagation(); pick($event.dataTransfer?.files, $event)',
   },
 })
 export class VnImageUploader {
@@ -89,8 +90,8 @@ export class VnImageUploader {
   }
 
   /** Takes the first image. Everything else is left to other listeners, such as text that is pasted into a field. */
-  protected pick(source: { files: FileList | null } | null, event?: Event): void {
-    const picture = [...(source?.files ?? [])].find(({ type }) => type.startsWith('image/'));
+  protected pick(files: Iterable<File> = [], event?: Event): void {
+    const picture = [...files].find(({ type }) => type.startsWith('image/'));
     if (picture && !this.file()) {
       event?.preventDefault();
       this.failure.set('');

@@ -26,9 +26,11 @@ import { fromEvent, merge } from 'rxjs';
 
 import { Drawing } from '../../core/drawing';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { TextKey, Translations } from '../../startup/translations';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
 import { close } from '../icons';
+import { say } from '../say';
 import { AboutPipe } from '../text/about-pipe';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
@@ -71,6 +73,7 @@ const capturing = { capture: true, passive: true };
 })
 export class VnPicker<Thing> {
   private readonly injector = inject(Injector);
+  private readonly translations = inject(Translations);
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
   private readonly control = viewChild.required(VnControl);
   private readonly field = viewChild.required(VnField);
@@ -278,6 +281,7 @@ export class VnPicker<Thing> {
   protected remove(thing: Thing): void {
     const isByKey = document.activeElement?.matches(':focus-visible');
     this.picked.update((picked) => picked.filter((other) => other !== thing));
+    this.report('MISC.YOU_REMOVED', [thing]);
     // Move the focus to the text field after removing the last chip. If chips remain, the library focuses the next one.
     if (isByKey && this.picked().length === 0) {
       this.area().nativeElement.focus();
@@ -293,10 +297,16 @@ export class VnPicker<Thing> {
   /** Adds items, but each only once, and scrolls to the last one. */
   private add(things: readonly Thing[]): void {
     this.meant.set('');
+    this.report('MISC.YOU_CHOSE', things);
     const all = this.single() ? things.slice(-1) : [...this.picked(), ...things];
     const ids = all.map((thing) => this.shown()(thing).id);
     this.picked.set(all.filter((_, place) => ids.indexOf(ids[place]) === place));
     afterNextRender(() => this.scrollDown(), { injector: this.injector });
+  }
+
+  /** Tells screen readers which items were selected or removed, or how many if they were pasted. */
+  private report(deed: TextKey, things: readonly Thing[]): void {
+    say(`${this.translations.get(deed)}: ${things.length > 1 ? things.length : this.show(things[0]).name}`);
   }
 
   private scrollDown(): void {

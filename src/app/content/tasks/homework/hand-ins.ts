@@ -16,6 +16,7 @@ import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
+import { say } from '../../../ui/say';
 import { ToasterService } from '../../../ui/toaster-service';
 
 /**
@@ -171,7 +172,10 @@ export class HandIns {
         id: task.id,
         task_homework_status: 'SUBMITTED',
       });
-      if (!this.watched.has(task.id)) {
+      if (this.watched.has(task.id)) {
+        // The answer has appeared in the table above the button.
+        say(`${this.translations.get('MISC.HANDED_IN')}: ${file.name}`);
+      } else {
         this.toasterService.done('MISC.HANDED_IN', file.name);
       }
     }

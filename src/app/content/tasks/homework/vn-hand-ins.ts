@@ -3,21 +3,25 @@ import { mdiFileUploadOutline, mdiPlus } from '@mdi/js';
 
 import type { TaskDetail } from '../../../../contract/tasks';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
 import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
 import { focusBeside } from '../../../ui/focus-beside';
+import { VnFileButton } from '../../../ui/forms/vn-file-button';
+import { say } from '../../../ui/say';
 import { VnIcon } from '../../../ui/vn-icon';
 import { HandIn, HandIns } from './hand-ins';
 
 /** Button for choosing files to hand in, and the progress of each file. */
 @Component({
   selector: 'vn-hand-ins',
-  imports: [TranslatePipe, VnIcon, VnUploadRow],
+  imports: [TranslatePipe, VnFileButton, VnIcon, VnUploadRow],
   templateUrl: './vn-hand-ins.html',
   styleUrl: './vn-hand-ins.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnHandIns {
   private readonly handIns = inject(HandIns);
+  private readonly translations = inject(Translations);
 
   readonly task = input.required<TaskDetail>();
   /** Id of the box under which the service stores the answers. */
@@ -26,10 +30,9 @@ export class VnHandIns {
   protected readonly files = computed(() => this.handIns.of(this.task().id));
   protected readonly icons = { add: mdiPlus, file: mdiFileUploadOutline };
 
-  protected pick(input: HTMLInputElement): void {
-    this.handIns.add(this.task(), this.box(), [...(input.files ?? [])]);
-    // Without this, choosing the same file again would fire no `change` event.
-    input.value = '';
+  protected add(files: readonly File[]): void {
+    this.handIns.add(this.task(), this.box(), files);
+    say(`${this.translations.get('UPLOADS.UNDER_WAY')}: ${files.map(({ name }) => name).join(', ')}`);
   }
 
   protected retry(handIn: HandIn): void {

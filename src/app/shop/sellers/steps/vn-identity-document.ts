@@ -11,6 +11,8 @@ import { noticedSending } from '../../../ui/dialogs/noticed-sending';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
+import { VnFileButton } from '../../../ui/forms/vn-file-button';
+import { say } from '../../../ui/say';
 import { VnIcon } from '../../../ui/vn-icon';
 import type { SellerFields } from '../seller-words';
 import { IdentityScan } from './identity-scan';
@@ -18,7 +20,7 @@ import { IdentityScan } from './identity-scan';
 /** Fields for a person's identity document, with an upload of its scan. */
 @Component({
   selector: 'vn-identity-document',
-  imports: [TranslatePipe, VnControl, VnField, VnIcon, VnUploadRow],
+  imports: [TranslatePipe, VnControl, VnField, VnFileButton, VnIcon, VnUploadRow],
   templateUrl: './vn-identity-document.html',
   styleUrls: ['./steps.scss', './vn-identity-document.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -38,13 +40,12 @@ export class VnIdentityDocument {
   protected readonly opening = noticedSending();
   protected readonly icons = { add: mdiPlus, file: mdiFileUploadOutline };
 
-  protected pick(input: HTMLInputElement): void {
-    const [file] = input.files ?? [];
-    if (file) {
-      const restoreFocus = focusBeside(input);
-      void this.scan.choose(file, this.fields());
-      void restoreFocus();
-    }
+  protected choose(file: File): void {
+    // The name of the file replaces the button.
+    const restoreFocus = focusBeside();
+    void this.scan.choose(file, this.fields());
+    void restoreFocus();
+    say(`${this.translations.get('MISC.YOU_CHOSE')}: ${file.name}`);
   }
 
   protected remove(): void {

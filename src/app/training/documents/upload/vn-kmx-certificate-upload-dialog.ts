@@ -20,6 +20,7 @@ import { VnUnsaved } from '../../../ui/dialogs/vn-unsaved';
 import type { Outcome } from '../../../ui/forms/editing';
 import { VnAddressField } from '../../../ui/forms/vn-address-field';
 import { VnDropArea } from '../../../ui/forms/vn-drop-area';
+import { VnFileButton } from '../../../ui/forms/vn-file-button';
 import { VnForm } from '../../../ui/forms/vn-form';
 import { VnOutcome } from '../../../ui/forms/vn-outcome';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
@@ -39,6 +40,7 @@ import { VnLibraryFiles } from './vn-library-files';
     VnAddressField,
     VnDialog,
     VnDropArea,
+    VnFileButton,
     VnForm,
     VnIcon,
     VnLibraryFiles,
@@ -93,12 +95,6 @@ export class VnKmxCertificateUploadDialog implements OnInit {
   ngOnInit(): void {
     this.attaching.begin();
     this.isLinkOpen.set(this.attaching.link() !== '');
-  }
-
-  protected pick(input: HTMLInputElement): void {
-    this.take([...(input.files ?? [])]);
-    // Without this, the browser fires no event if the user chooses the same file again.
-    input.value = '';
   }
 
   protected take([file, ...others]: readonly File[]): void {

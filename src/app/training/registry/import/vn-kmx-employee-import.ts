@@ -19,7 +19,9 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnDropArea } from '../../../ui/forms/vn-drop-area';
 import { VnField } from '../../../ui/forms/vn-field';
+import { VnFileButton } from '../../../ui/forms/vn-file-button';
 import { VnForm } from '../../../ui/forms/vn-form';
+import { say } from '../../../ui/say';
 import { VnRichText } from '../../../ui/text/vn-rich-text';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -41,6 +43,7 @@ const sheet = /\.xlsx?$/i;
     VnDropArea,
     VnExtraction,
     VnField,
+    VnFileButton,
     VnForm,
     VnIcon,
     VnLoading,
@@ -71,12 +74,6 @@ export class VnKmxEmployeeImport {
   protected readonly refusal = signal<TextKey | undefined>(undefined);
   protected readonly icon = mdiFileTableOutline;
 
-  protected pick(input: HTMLInputElement): void {
-    this.take([...(input.files ?? [])]);
-    // Without this, the browser fires no event if the user corrects a file and chooses it again.
-    input.value = '';
-  }
-
   protected take([file, ...others]: readonly File[]): void {
     if (file) {
       const refusal = others.length > 0 ? 'TRAINING.ONE_FILE' : 'TRAINING.ONLY_SHEETS';
@@ -84,6 +81,7 @@ export class VnKmxEmployeeImport {
       this.refusal.set(isRefused ? refusal : undefined);
       if (!isRefused) {
         this.sheetImport.chooseFile(file);
+        say(`${this.translations.get('MISC.YOU_CHOSE')}: ${file.name}`);
       }
     }
   }
