@@ -241,6 +241,7 @@ test('links to all apps of a box, and scrolls a row of contexts to its end and b
     await expect(next).toBeDisabled({ timeout: 100 });
   }).toPass();
   await expect(cards.last()).toBeInViewport({ ratio: 1 });
+  await expect(next).toBeFocused();
   await back.click();
   await expect(next).toBeEnabled();
   await all.click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { Ear } from './ear';
 import { enter, expect, hold, press, reach, test } from './fixtures';
 
 const SCHOOL = 'context/501/certificate-bi';
@@ -173,6 +174,27 @@ test('a CSV report contains up to 1,000 documents, and is discarded when the lis
   await report.click();
   await expect(csv).toBeDisabled();
   await expect(page.getByText('Non ci sono documenti per un report')).toBeVisible();
+});
+
+test('each document has a checkbox of its own name, and a new category or order is heard', async ({
+  page,
+}) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', SCHOOL);
+  const ticks = rows(page).getByRole('checkbox');
+  await expect(ticks).toHaveCount(20);
+  const names = await ticks.evaluateAll((boxes) => boxes.map((box) => box.ariaLabel));
+  expect(new Set(names).size).toBe(20);
+  await expect(ticks.first()).toHaveAccessibleName(
+    /^Acerbis Greta, Formazione specifica, rischio basso, \d\d /,
+  );
+
+  await category(page).selectOption('Antincendio ed emergenze');
+  await ear.hears(/^Elementi: [1-9]\d*$/);
+  await press(page.getByRole('button', { name: 'Scade il' }));
+  await ear.hears('Scade il: in ordine crescente');
+  await page.keyboard.press('Enter');
+  await ear.hears('Scade il: in ordine decrescente');
 });
 
 test('shows edit buttons only in categories that the user may edit', async ({ page }) => {

@@ -1,6 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
 import { test } from './callers';
+import { Ear } from './ear';
 import { Service, enter, expect, follow, hold, press } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
@@ -44,6 +45,52 @@ test('a search keeps special characters and the order of the list, and can be cl
   await search(page).press('Enter');
   await expect(search(page)).toHaveValue('ferri');
   await expect(boxes(page)).toHaveCount(2);
+});
+
+test('the same key opens page after page, and what a search or a filter has found is heard once', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1440, height: 600 });
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', 'context/1/people');
+  const button = (name: string) => main(page).getByRole('button', { name });
+  const firstPerson = main(page).locator('vn-person').first();
+  const field = main(page).getByPlaceholder('Cerca Persone');
+  await field.press('Shift+Tab');
+  await button('Pagina successiva').focus();
+  for (const opened of ['Pagina 2 di 3', 'Pagina 3 di 3']) {
+    await page.keyboard.press('Enter');
+    await ear.hears(opened);
+    await expect(firstPerson).toBeInViewport();
+    await expect(button('Pagina successiva')).toBeInViewport({ ratio: 1 });
+  }
+  await page.keyboard.press('Enter');
+  await expect(button('Pagina successiva')).toBeFocused();
+  await press(button('Prima pagina'), 'Shift+Tab');
+  await ear.hears('Pagina 1 di 3');
+  await expect(button('Prima pagina')).toBeFocused();
+
+  // The pager stays in the window only for the keyboard: otherwise it would cover the rows.
+  await button('Pagina successiva').click();
+  await ear.hears('Pagina 2 di 3');
+  await field.click();
+  await expect(button('Pagina successiva')).not.toBeInViewport();
+  await button('Pagina precedente').click();
+  await ear.hears('Pagina 1 di 3');
+  await expect(firstPerson).toBeInViewport();
+  await expect(button('Pagina successiva')).not.toBeInViewport();
+
+  await field.fill('sofia');
+  await field.press('Enter');
+  await ear.hears(/^Risultati per “sofia”: [1-9]\d*$/);
+  await field.fill('zabaione');
+  await field.press('Enter');
+  await ear.hears('Nessun risultato per “zabaione”');
+  await button('Svuota la ricerca').click();
+  await ear.hears('Elementi: 27');
+  await main(page).getByRole('switch').press('Space');
+  await ear.hears(/^Elementi: \d+$/);
+  expect(await ear.said()).toEqual([]);
 });
 
 test('a failed page shows its error below the rows, and can be retried', async ({ page, service }) => {

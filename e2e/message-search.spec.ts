@@ -158,7 +158,7 @@ test('shows whether a search failed or found nothing, and can be retried and cle
   await expect(panel(page).getByRole('alert')).toBeVisible();
   await expect(panel(page).getByText('Nessun risultato')).toHaveCount(0);
   await press(button(page, 'Riprova'));
-  await expect(panel(page).getByRole('alert')).toContainText('Nessun risultato per “zabaione”');
+  await expect(panel(page).getByText('Nessun risultato per “zabaione”')).toBeVisible();
   await press(button(page, 'Svuota la ricerca'));
   await expect(field(page)).toBeFocused();
   await expect(cards(page).first()).toBeVisible();

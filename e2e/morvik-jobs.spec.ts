@@ -227,12 +227,11 @@ test('checks the produced pieces only for the jobs on the open page', async ({ p
   const warning = page.getByRole('img', { name: 'Controlla i pezzi prodotti' });
   await expect(warning.first()).toBeVisible();
   expect(await checks()).toBeLessThan(30);
-  await press(
-    rows(page)
-      .filter({ has: warning })
-      .first()
-      .getByRole('button', { name: /^Informazioni/ }),
-  );
+  await rows(page)
+    .filter({ has: warning })
+    .first()
+    .getByRole('button', { name: /^Informazioni/ })
+    .click();
   await expect(dialog(page)).toContainText('Nr. totale di pezzi');
 });
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { okButton } from './deeds/steps';
+import { Ear } from './ear';
 import { dialog, enter, expect, press, test } from './fixtures';
 
 /** Path of the products in the box "Orto Frandoli". Anna may edit all of them, Carla none. */
@@ -10,9 +11,11 @@ const search = (page: Page) => page.getByPlaceholder('Cerca articoli');
 
 test('searches items, publishes one with one tap, and opens it', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
+  const ear = await Ear.at(page);
   await enter(page, 'anna', `${FARM}/items`);
   await expect(rows(page).first()).toBeVisible();
-  await search(page).fill('8 natale');
+  await search(page).pressSequentially('8 natale');
+  await ear.hears('Risultati per “8 natale”: 1');
   const item = rows(page).filter({ hasText: 'Cassetta di Natale' });
   await expect(rows(page)).toHaveCount(1);
   await expect(item).toContainText('49,00');

@@ -61,7 +61,7 @@ test('switching tabs and back keeps the list of tasks without loading it again',
   const titles = await cards(page).getByRole('checkbox').allInnerTexts();
   const asked = (await service.requests(update.path)).length;
 
-  await reach(page.getByRole('tab', { name: 'Tasks', exact: true }), 'Shift+Tab');
+  await page.getByRole('tab', { name: 'Tasks', exact: true }).focus();
   await page.keyboard.press('ArrowRight');
   await expect(page.getByRole('tab', { name: 'Task Scheduler' })).toBeFocused();
   await expect(cards(page).first()).toBeHidden();

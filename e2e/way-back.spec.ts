@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, follow, hold, signIn, signOut } from './fixtures';
+import { Ear } from './ear';
+import { enter, expect, follow, hold, press, signIn, signOut } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').filter({ visible: true });
@@ -109,6 +110,39 @@ test('Back and forward restore the scroll positions of dashboards and profiles',
     await page.evaluate((go) => history.go(go), go);
     await expect.poll(() => visiblePart(page)).toEqual(places[index]);
   }
+});
+
+test('Back returns the focus to the link that was followed, unless the user has moved it on', async ({
+  page,
+}) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', 'context/1/people?page=2');
+  const person = rows(page).nth(6).getByRole('link');
+  const name = await person.locator('.name').innerText();
+  const profile = main(page).getByRole('heading', { level: 1, name });
+  await person.focus();
+  await page.keyboard.press('Enter');
+  await expect(profile).toBeVisible();
+  await ear.forget();
+
+  // The heading names the page until its list has loaded, and nothing else names it again.
+  const release = await hold(page, /context\/1\/people\?/);
+  await press(main(page).getByRole('button', { name: 'Indietro' }), 'Shift+Tab');
+  await ear.reads(/heading, Persone/);
+  await release();
+  await ear.reads(new RegExp(`${name}, link`));
+  expect(await ear.said()).toEqual([]);
+
+  await page.keyboard.press('Enter');
+  await expect(profile).toBeVisible();
+  const releaseAgain = await hold(page, /context\/1\/people\?/);
+  await page.goBack();
+  await ear.reads(/heading, Persone/);
+  await page.keyboard.press('Tab');
+  const next = await page.evaluateHandle(() => document.activeElement);
+  await releaseAgain();
+  await expect(person).toBeVisible();
+  expect(await next.evaluate((element) => element === document.activeElement)).toBe(true);
 });
 
 test('on a phone, a reload restores the scroll position of the messages, also among older ones', async ({

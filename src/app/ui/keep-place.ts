@@ -5,7 +5,7 @@ import { filter } from 'rxjs';
 
 import { StateRouter } from '../session/state-router';
 import { readStored } from '../session/stored';
-import { Place, PlaceRestoring, placeIn } from './place';
+import { Place, PlaceRestoring, followedLink, placeIn } from './place';
 
 /**
  * Key in session storage, which is cleared when the user signs out. The value holds the scroll position of each history
@@ -17,8 +17,9 @@ const MOST_ENTRIES = 50;
 const readPlaces = () => readStored<[key: string, place: Place][]>(PLACES, [[]], sessionStorage) ?? [];
 
 /**
- * Restores the scroll position after going back or forward and after a reload, as soon as the page is rendered. Gives
- * up when the user scrolls or types. `isLeaving` returns `true` while the previous page is still shown.
+ * Restores the scroll position after going back or forward and after a reload, as soon as the page is rendered. After
+ * going back, the link that the user had followed gets the focus again. Gives up when the user scrolls or types.
+ * `isLeaving` returns `true` while the previous page is still shown.
  */
 export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean = () => false): void {
   const stateRouter = inject(StateRouter);
@@ -26,11 +27,12 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
   let entryKey: string | undefined;
   const restoring = new PlaceRestoring(scroller, isLeaving);
 
-  const store = () => {
+  const store = (link?: Place['link']) => {
     const place = restoring.wanted ?? placeIn(scroller());
     if (entryKey && place) {
       const others = readPlaces().filter(([key]) => key !== entryKey);
-      sessionStorage.setItem(PLACES, JSON.stringify([...others, [entryKey, place]].slice(-MOST_ENTRIES)));
+      const entry = [entryKey, { ...place, ...(link && { link }) }];
+      sessionStorage.setItem(PLACES, JSON.stringify([...others, entry].slice(-MOST_ENTRIES)));
     }
   };
 
@@ -43,7 +45,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
     if (!stateRouter.isSamePage()) {
       restoring.stop();
       const place = readPlaces().find(([kept]) => kept === key)?.[1];
-      if (place && place.top !== scroller().scrollTop) {
+      if (place && (place.link || place.top !== scroller().scrollTop)) {
         restoring.start(place);
       }
     }
@@ -54,7 +56,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
       filter((event) => event instanceof NavigationStart),
       takeUntilDestroyed(),
     )
-    .subscribe(store);
+    .subscribe(() => store(followedLink(scroller())));
   stateRouter.reached.pipe(takeUntilDestroyed()).subscribe(openEntry);
   // Also store the position before a reload, and before a phone discards a page in the background.
   const hide = () => document.hidden && store();

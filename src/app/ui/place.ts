@@ -16,6 +16,8 @@ export interface Place {
    * may have another height until they are rendered.
    */
   readonly row?: { readonly index: number; readonly top: number };
+  /** The link that the user has followed from there: its URL, and its position among all links with this URL. */
+  readonly link?: { readonly href: string; readonly index: number };
 }
 
 const topIn = (scroller: Element, row: Element): number =>
@@ -36,6 +38,23 @@ export function placeIn(scroller: Element): Place | undefined {
     top,
     ...(row && { row: { index: indexOf(row), top: topIn(scroller, row) } }),
   };
+}
+
+const linksTo = (scroller: Element, href: string) =>
+  [...scroller.querySelectorAll('a')].filter((link) => link.getAttribute('href') === href);
+
+/** Returns the link that has the focus. */
+export function followedLink(scroller: Element): Place['link'] {
+  const link = document.activeElement;
+  const href = link instanceof HTMLAnchorElement && scroller.contains(link) && link.getAttribute('href');
+  return href ? { href, index: linksTo(scroller, href).indexOf(link) } : undefined;
+}
+
+/** Returns the focus to a link, unless the user has already moved it on from the start of the page. */
+function focusLink({ href, index }: NonNullable<Place['link']>, scroller: Element): void {
+  if (document.activeElement?.matches('body, h1')) {
+    linksTo(scroller, href)[index]?.focus({ preventScroll: true });
+  }
 }
 
 /** Returns the distance from the current scroll position to the stored one, in pixels. */
@@ -60,8 +79,9 @@ export function onUserAction(act: () => void, signal: AbortSignal): void {
 }
 
 /**
- * Scrolls to a former position as soon as the content there is rendered. Gives up when the user scrolls or types.
- * `isLeaving` returns `true` while the previous page is still shown.
+ * Scrolls to a former position as soon as the content there is rendered, and focuses the link that the user has
+ * followed from there. Gives up when the user scrolls or types. `isLeaving` returns `true` while the previous page is
+ * still shown.
  */
 export class PlaceRestoring {
   private following = new AbortController();
@@ -117,6 +137,9 @@ export class PlaceRestoring {
   private restore(isDrawn: boolean): void {
     if (this.place && !this.isLeaving()) {
       show(this.place, this.scroller(), isDrawn);
+      if (this.place.link) {
+        focusLink(this.place.link, this.scroller());
+      }
     }
   }
 }

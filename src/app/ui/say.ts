@@ -16,6 +16,8 @@ export function say(text: string): void {
   const region = document.createElement('p');
   region.className = 'vn-unseen';
   region.setAttribute('aria-live', 'polite');
+  // At its normal place, below everything else, it would make the window scroll.
+  region.style.top = '0';
   const place = topDialog() ?? document.body;
   place.append(region);
   setTimeout(() => {

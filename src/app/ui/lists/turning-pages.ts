@@ -4,23 +4,18 @@ import { focusStays } from '../focus-beside';
 import { isWriting } from '../is-writing';
 
 /**
- * Returns a function to call after another page of a list was opened: it scrolls to the start of the list, and focuses
- * the first link or button inside the element that `selector` matches.
+ * Returns a function that scrolls to the start of a list. Call it after another page was opened. The focus stays in the
+ * pager, where the user can open the next one.
  */
-export function turningPages(shown: () => unknown, selector: string): () => void {
+export function turningPages(shown: () => unknown): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
   // If other users delete the focused row, the focus moves to its neighbour. `shown` returns the rows.
   focusStays(shown);
   const showStart = () => {
-    if (isWriting()) {
-      return;
+    if (!isWriting()) {
+      host.scrollIntoView();
     }
-    // Keep the focus in the select for the page size: arrow keys change it step by step.
-    if (!document.activeElement?.matches('select')) {
-      host.querySelector<HTMLElement>(`${selector} :is(a, button)`)?.focus({ preventScroll: true });
-    }
-    host.scrollIntoView();
   };
   return () => afterNextRender(showStart, { injector });
 }

@@ -17,6 +17,7 @@ import type { PagedList } from '../../core/paged-list';
 import type { ListView } from '../search/vn-generic-search';
 import { VnCell } from '../table/vn-cell';
 import { VnLoading } from '../vn-loading';
+import { sayingResults } from './saying-results';
 import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
 import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
@@ -74,11 +75,12 @@ export class VnCardList {
   protected readonly places = Array(6);
 
   readonly showMore = showingMore('.card');
-  /** Scrolls to the first card and focuses it. Call this after another page of the list has been opened. */
-  readonly begin = turningPages(() => this.list().items(), '.card');
+  /** Scrolls to the first card. Call this after another page of the list has been opened. */
+  readonly begin = turningPages(() => this.list().items());
 
   constructor() {
     const drawing = inject(Drawing);
+    sayingResults(this.list);
     afterRenderEffect(() => {
       const due = this.due();
       if (this.isCut() ? this.end()?.isNear() : due < this.list().items().length) {

@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   effect,
+  inject,
   input,
   output,
   signal,
@@ -12,6 +13,7 @@ import {
 import { nextFrame } from '../../core/next-frame';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { focusBeside } from '../focus-beside';
 import { close } from '../icons';
 import { VnSearchField } from '../search/vn-search-field';
@@ -20,6 +22,7 @@ import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import type { Choice } from './choice';
+import { resultWords, sayWhenSettled } from './saying-results';
 import { showingMore } from './show-more';
 import { VnNothingFound } from './vn-nothing-found';
 
@@ -79,6 +82,14 @@ export class VnChoiceList<Row extends Choice> {
   protected readonly cross = close;
 
   constructor() {
+    const translations = inject(Translations);
+    const found = computed(() => {
+      const count = this.paged()?.total() ?? this.fitting().size;
+      return this.search() && !this.isAwaited() && count > 0
+        ? resultWords(translations, this.search(), count)
+        : undefined;
+    });
+    sayWhenSettled(found);
     effect(() => {
       const search = this.text().trim();
       // Filter in the next frame: on a slow device, hundreds of rows would delay the typed letter.

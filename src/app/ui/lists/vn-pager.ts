@@ -1,8 +1,10 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   computed,
   effect,
+  inject,
   input,
   linkedSignal,
   output,
@@ -12,6 +14,9 @@ import { mdiChevronDoubleLeft, mdiChevronDoubleRight, mdiChevronLeft, mdiChevron
 
 import type { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { focusBeside } from '../focus-beside';
+import { say } from '../say';
 import { VnIcon } from '../vn-icon';
 
 export const PAGE_SIZES: readonly number[] = [10, 20, 30, 40, 50];
@@ -34,15 +39,26 @@ interface Pages {
 export const hasPages = ({ pages, total, choice }: Pages, sizes = PAGE_SIZES): boolean =>
   pages() > 1 || ((total() ?? 0) > sizes[0] && sizes.includes(choice().perPage));
 
-/** Buttons that open the pages of a list, and a select for the page size. */
+/**
+ * Buttons that open the pages of a list, and a select for the page size. The focus stays on them, and screen readers
+ * say which page has opened.
+ */
 @Component({
   selector: 'vn-pager',
   imports: [TranslatePipe, VnIcon],
   templateUrl: './vn-pager.html',
   styleUrl: './vn-pager.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[class.kept]': 'isKept()',
+    '(focusin)': 'keep($event)',
+    '(focusout)': 'release($event)',
+  },
 })
 export class VnPager {
+  private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly translations = inject(Translations);
+
   readonly list = input.required<Pages>();
   readonly sizes = input(PAGE_SIZES);
   /** Fires when another page has loaded, even if the user had to retry. */
@@ -64,6 +80,11 @@ export class VnPager {
   /** Page numbers shown on phones, which have less room. */
   protected readonly nearest = computed(() => this.around(3));
 
+  /**
+   * Whether the pager stays in the window, since the keyboard has reached it. A mouse button that is pressed then must
+   * not move it away, or the click would be lost.
+   */
+  protected readonly isKept = signal(false);
   private readonly isTurning = signal(false);
 
   constructor() {
@@ -72,6 +93,8 @@ export class VnPager {
       if (this.isTurning() && !failure() && !underWay()) {
         this.isTurning.set(false);
         this.turned.emit();
+        const [page, of] = [this.translations.get('MISC.PAGE'), this.translations.get('MISC.STEP_OF')];
+        say(`${page} ${this.list().page()} ${of} ${this.list().pages()}`);
       }
     });
   }
@@ -84,13 +107,31 @@ export class VnPager {
     return Array.from({ length: Math.min(count, pages) }, (_, index) => first + index + 1);
   }
 
+  protected keep({ target }: Event): void {
+    if ((target as Element).matches(':focus-visible')) {
+      this.isKept.set(true);
+    }
+  }
+
+  protected release({ relatedTarget }: FocusEvent): void {
+    if (!this.host.contains(relatedTarget as Element | null)) {
+      this.isKept.set(false);
+    }
+  }
+
   protected open(page: number): void {
-    void this.list().openPage(page);
-    this.isTurning.set(true);
+    void this.turn(this.list().openPage(page));
   }
 
   protected resize(perPage: number): void {
-    void this.list().resize(perPage);
+    void this.turn(this.list().resize(perPage));
+  }
+
+  private async turn(loaded: unknown): Promise<void> {
+    // If others have deleted so many items that a single page is left, the pager disappears with the focus.
+    const moveFocus = focusBeside();
     this.isTurning.set(true);
+    await loaded;
+    await moveFocus();
   }
 }

@@ -20,6 +20,7 @@ import type { Identified } from '../../core/merged';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { focusBeside } from '../focus-beside';
+import { sayingResults } from '../lists/saying-results';
 import { turningPages } from '../lists/turning-pages';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
@@ -79,6 +80,8 @@ export class VnTable<Row extends Identified> {
   readonly isPressable = input(false);
 
   readonly pageSizes = input(PAGE_SIZES);
+  /** Names the checkbox and the button of a row. By default, the columns with the role `name` do that. */
+  readonly nameOf = input<(row: Row) => string>();
 
   private readonly given = contentChildren<VnColumn<Row, string>>(VnColumn);
   protected readonly columns = computed(() => {
@@ -170,13 +173,14 @@ export class VnTable<Row extends Identified> {
   });
 
   protected readonly hasPages = hasPages;
-  protected readonly begin = turningPages(() => this.list().items(), 'tbody');
+  protected readonly begin = turningPages(() => this.list().items());
   private readonly id = `vn-table-${(tables += 1)}-`;
   protected readonly directions: Partial<Record<Order, string>> = { asc: 'ascending', desc: 'descending' };
   protected readonly icons = { ascending: mdiArrowUp, descending: mdiArrowDown, open: mdiChevronDown };
 
   constructor() {
     const drawing = inject(Drawing);
+    sayingResults(this.list, (by) => this.orders().find((order) => order.by === by)?.name);
     // Add the listener here, since a listener in `host` would trigger change detection for all rows with each click.
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) =>
       this.press(event),
@@ -211,7 +215,10 @@ export class VnTable<Row extends Identified> {
   }
 
   /** Returns the ids of all cells that make up the row's name, for `aria-labelledby`. */
-  protected nameIds(row: Row): string {
+  protected nameIds(row: Row): string | null {
+    if (this.nameOf()) {
+      return null;
+    }
     return this.columns()
       .flatMap(({ as }, index) => (as === 'name' ? [this.nameId(row, index)] : []))
       .join(' ');

@@ -68,7 +68,7 @@ export class VnOnOffPairs {
     validated: mdiCheckCircle,
   };
 
-  protected readonly begin = turningPages(() => this.groups().items(), 'tbody');
+  protected readonly begin = turningPages(() => this.groups().items());
 
   protected readonly isHeading = ({ group }: OnOffRow): boolean => !!group;
 

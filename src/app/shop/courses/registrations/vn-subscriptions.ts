@@ -49,7 +49,7 @@ export class VnSubscriptions {
     perPage: 10,
   });
   protected readonly text = signal('');
-  protected readonly searched = signal('');
+  protected readonly searched = computed(() => this.list.choice().search);
   protected readonly pageSizes = [5, 10, 15, 20];
   protected readonly icon = mdiAccountSchoolOutline;
 
@@ -59,8 +59,7 @@ export class VnSubscriptions {
 
   protected search(): void {
     const search = this.text().trim();
-    this.searched.set(search);
-    this.list.openPage(1);
+    this.list.restart({ search });
     void this.loading.ask(() => this.membershipService.getSubscriptionsWithSearch(this.placeId, search));
   }
 

@@ -52,8 +52,7 @@ export class VnProductItems {
   protected readonly items = inject(productSynchronizer).items;
   protected readonly mayEdit = computed(() => hasCreatePermission(this.box() ?? {}));
   protected readonly text = signal('');
-  protected readonly search = signal('');
-  private readonly found = computed(() => {
+  private readonly found = computed((): readonly ListedItem[] => {
     const words = this.search().toLowerCase().split(/\s+/);
     return this.items.items().filter((item) => {
       const name = itemName(item).toLowerCase();
@@ -61,6 +60,7 @@ export class VnProductItems {
     });
   });
   protected readonly list = new HeldList(this.items.loading, this.found);
+  protected readonly search = computed(() => this.list.choice().search);
   protected readonly icons = { add: mdiPlus, edit: mdiPencilOutline, item: mdiPackageVariant };
 
   constructor() {
@@ -68,7 +68,7 @@ export class VnProductItems {
     effect(() => {
       const search = this.text().trim();
       // Render the typed letter first, since filtering hundreds of rows takes a while on slow devices.
-      void nextFrame().then(() => this.search.set(search));
+      void nextFrame().then(() => this.list.restart({ search }));
     });
   }
 

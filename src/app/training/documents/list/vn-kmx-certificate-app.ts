@@ -27,7 +27,7 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { DayPipe } from '../../../ui/text/day-pipe';
+import { DayPipe, dayText } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { DocumentDialogs } from '../document-dialogs';
 import { documentName } from '../document-name';
@@ -113,6 +113,9 @@ export class VnKmxCertificateApp {
   }
 
   protected readonly about = documentName;
+  /** Tells the checkboxes apart, although a person may have several documents of one type. */
+  protected readonly nameOf = (row: Certificate): string =>
+    `${documentName(row)}, ${dayText(row.issued_on, this.lang())}`;
   protected readonly isExpired = expiredNow();
   protected readonly hasModel = hasModel;
   protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;

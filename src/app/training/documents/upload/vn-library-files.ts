@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  OnInit,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 
 import type { DocItem } from '../../../../contract/files';
 import { Loading } from '../../../core/loading';
@@ -41,8 +32,7 @@ export class VnLibraryFiles implements OnInit {
   readonly chosen = output<DocItem>();
 
   private readonly loading = new Loading<readonly DocItem[]>();
-  protected readonly text = signal('');
-  private readonly found = computed(() => {
+  private readonly found = computed((): readonly DocItem[] => {
     const words = this.text().trim().toLowerCase().split(/\s+/);
     return (this.loading.answer() ?? []).filter(({ filename }) => {
       const name = filename.toLowerCase();
@@ -50,6 +40,7 @@ export class VnLibraryFiles implements OnInit {
     });
   });
   protected readonly files = new HeldList(this.loading, this.found, { perPage: 10 });
+  protected readonly text = computed(() => this.files.choice().search);
   protected readonly hasFiles = computed(() => (this.loading.answer()?.length ?? 0) > 0);
 
   protected readonly iconOf = (filename: string) => kindNamed(filename);
@@ -61,9 +52,8 @@ export class VnLibraryFiles implements OnInit {
     );
   }
 
-  protected find(text: string): void {
-    this.text.set(text);
-    this.files.openPage(1);
+  protected find(search: string): void {
+    this.files.restart({ search });
   }
 
   protected view({ id, filename }: DocItem): void {
