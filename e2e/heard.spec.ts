@@ -1,5 +1,6 @@
+import { button, compose } from './composing';
 import { Ear } from './ear';
-import { dialog, press, test } from './fixtures';
+import { chooseFiles, dialog, press, test } from './fixtures';
 
 test('from signing in to a deletion, everything that happens is said, and nothing twice', async ({
   page,
@@ -21,7 +22,13 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   await press(apps.getByRole('link', { name: 'Persone' }), 'Shift+Tab');
   await ear.hears('Persone, Ferri Arredi');
 
-  await press(main.getByRole('button', { name: 'Invita Persone' }).first());
+  await main.getByRole('button', { name: 'Pagina successiva' }).focus();
+  for (const opened of ['Pagina 2 di 3', 'Pagina 3 di 3']) {
+    await page.keyboard.press('Enter');
+    await ear.hears(opened);
+  }
+
+  await press(main.getByRole('button', { name: 'Invita Persone' }).first(), 'Shift+Tab');
   await ear.reads(/^Invita .*, dialog, Email \*, combobox/);
   await page.keyboard.type('Bruno March');
   await dialog(page).getByRole('option', { name: 'Bruno Marchetti' }).waitFor();
@@ -30,17 +37,36 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   await page.keyboard.press('Escape');
   await press(page.getByRole('button', { name: 'Scarta le modifiche' }));
 
-  await press(page.getByRole('button', { name: 'App', exact: true }), 'Shift+Tab');
+  await press(apps.getByRole('link', { name: 'Contesti' }), 'Shift+Tab');
+  await ear.hears('Contesti, Ferri Arredi');
+  await press(page.locator('vn-contexts').getByRole('link', { name: 'Commesse' }));
+  await ear.reads(/^Commesse, heading, Contesti$/);
+  const messages = page.getByRole('complementary', { name: 'Messaggi' });
+  await messages.getByRole('button', { name: 'Mostra più messaggi' }).press('Enter');
+  await ear.reads(/^[A-Z]\w+ [A-Z]\w+, .+ \d\d:\d\d: .+, listitem$/);
+  await compose(page, 'Ecco.', 'Membri');
+  await press(button(page, 'Allega'));
+  await press(button(page, 'File'));
+  await ear.reads(/, Scegli i file, button$/);
+  const buffer = Buffer.from('%PDF');
+  await chooseFiles(page.locator(':focus'), { name: 'Ante.pdf', mimeType: 'application/pdf', buffer });
+  await ear.hears('File caricati: Ante.pdf');
+  await press(button(page, 'INVIA'));
+  await ear.hears('Messaggio inviato');
+
+  await page.getByRole('button', { name: 'App', exact: true }).press('Enter');
   await press(page.locator('vn-app-drawer').getByRole('link', { name: 'Notes' }));
-  await ear.hears('Notes, Ferri Arredi');
-  await press(main.getByRole('button', { name: 'Opzioni: Idee per lo stand' }));
+  await ear.hears('Notes, Commesse');
+  await press(main.getByRole('button', { name: 'Opzioni: Il giorno della consegna' }));
   await ear.reads(/^Modifica, menuitem$/);
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
-  await ear.reads(/^Opzioni per questo contenuto, dialog, Idee per lo stand, Modifica permessi, button$/);
+  await ear.reads(
+    /^Opzioni per questo contenuto, dialog, Il giorno della consegna, Modifica permessi, button$/,
+  );
   await press(dialog(page).getByRole('button', { name: 'Elimina questo contenuto' }));
   await ear.reads(/^No, button, Vuoi davvero eliminare questo contenuto\?$/);
   await press(dialog(page).getByRole('button', { name: 'Sì' }));
-  await ear.hears('Eliminato: Idee per lo stand');
-  await ear.reads(/^Materiali approvati/);
+  await ear.hears('Eliminato: Il giorno della consegna');
+  await ear.reads(/^Colori, button$/);
 });

@@ -3,6 +3,15 @@ import { ElementRef, effect, inject } from '@angular/core';
 import { nextFrame } from '../core/next-frame';
 
 /**
+ * Returns the link or button that a list item without a name begins with. If the item itself got the focus, screen readers
+ * would read everything in it.
+ */
+function nameOf(item: HTMLElement): HTMLElement {
+  const control = item.matches('li:not([aria-label])') && item.querySelector<HTMLElement>('a, button');
+  return control && control.innerText && item.innerText.startsWith(control.innerText) ? control : item;
+}
+
+/**
  * Keeps the focus nearby when an element is removed from the page. Call this before the removal, and the returned
  * function after it: if the focus was lost, it moves to a sibling or parent of the element.
  */
@@ -20,10 +29,11 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
       }
       // Elements that were removed as well, or are hidden, don't accept the focus. Then try the next one.
       if (element instanceof HTMLElement && document.activeElement === document.body) {
-        if (element.tabIndex < 0) {
-          element.tabIndex = -1;
+        const target = nameOf(element);
+        if (target.tabIndex < 0) {
+          target.tabIndex = -1;
         }
-        element.focus({ preventScroll: true });
+        target.focus({ preventScroll: true });
       }
     }
   };
