@@ -1,6 +1,8 @@
 import { button, compose } from './composing';
 import { Ear } from './ear';
-import { chooseFiles, dialog, press, test } from './fixtures';
+import { test } from './callers';
+import { chooseFiles, dialog, expect, press } from './fixtures';
+import { banner, listen } from './message-panel';
 
 test('from signing in to a deletion, everything that happens is said, and nothing twice', async ({
   page,
@@ -69,4 +71,23 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   await press(dialog(page).getByRole('button', { name: 'Sì' }));
   await ear.hears('Eliminato: Il giorno della consegna');
   await ear.reads(/^Colori, button$/);
+});
+
+test('while others write, nothing is repeated and nothing interrupts, for a minute', async ({
+  page,
+  signedIn,
+}) => {
+  const [bruno, marta] = await Promise.all([signedIn('bruno'), signedIn('marta')]);
+  await page.clock.install();
+  const ear = await Ear.at(page);
+  await listen(page, 'anna', 'context/110');
+  await ear.forget();
+  for (const text of ['Il piano è arrivato.', 'Il lavello no.', 'Arriva alle tre.']) {
+    await bruno.write(110, text);
+    const [{ id }] = await marta.ask('GET', 'context/110/messages?per_page=1');
+    await marta.update('reply-msg', { msgid: id, content: 'Chi lo monta?' });
+    await expect(banner(page)).toBeVisible();
+    await page.clock.runFor(20_000);
+  }
+  expect(await ear.said()).toEqual([{ text: 'Vedi nuovi messaggi', interrupts: false }]);
 });
