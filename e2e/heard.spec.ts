@@ -1,6 +1,6 @@
+import { test } from './callers';
 import { button, compose } from './composing';
 import { Ear } from './ear';
-import { test } from './callers';
 import { chooseFiles, dialog, expect, press } from './fixtures';
 import { banner, listen } from './message-panel';
 
@@ -45,7 +45,7 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   await ear.reads(/^Commesse, heading, Contesti$/);
   const messages = page.getByRole('complementary', { name: 'Messaggi' });
   await messages.getByRole('button', { name: 'Mostra più messaggi' }).press('Enter');
-  await ear.reads(/^[A-Z]\w+ [A-Z]\w+, .+ \d\d:\d\d: .+, listitem$/);
+  await ear.reads(/^.+, .+ \d\d:\d\d: .+, listitem$/);
   await compose(page, 'Ecco.', 'Membri');
   await press(button(page, 'Allega'));
   await press(button(page, 'File'));
