@@ -102,6 +102,6 @@ test('moves the focus to the next card when one is deleted by keyboard', async (
   await press(button(page, 'Elimina'));
   await expect(button(page, 'No')).toBeFocused();
   await press(button(page, 'Sì'));
-  await expect(page.locator('li.card', { hasText: 'Uno' })).toBeFocused();
+  await expect(page.locator('li.card').getByRole('button', { name: 'Uno', exact: true })).toBeFocused();
   await expect(page.locator('li.card', { hasText: 'Due' })).toHaveCount(0);
 });
