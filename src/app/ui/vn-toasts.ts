@@ -40,8 +40,8 @@ export class VnToasts {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   protected readonly close = close;
-  /** The displayed toasts. The first one follows its list a little later, or screen readers wouldn't notice it. */
-  protected readonly listed = signal<readonly Toast[]>([]);
+  /** Whether screen readers know the list. The first toast waits for that, or it wouldn't be read. */
+  protected readonly isNoticed = signal(false);
 
   constructor() {
     const { depth } = inject(DialogBoxService);
@@ -60,7 +60,7 @@ export class VnToasts {
       depth();
       if (this.toasts().length === 0) {
         closePopover(this.list().nativeElement);
-        this.listed.set([]);
+        this.isNoticed.set(false);
         return;
       }
       // Wait until a new dialog has opened, which takes until the next frame.
@@ -74,7 +74,6 @@ export class VnToasts {
     const list = this.list().nativeElement;
     const dialog = topDialog();
     const parent = dialog ?? this.host;
-    const isNoticed = list.parentElement === parent && list.matches(':popover-open');
     if (list.parentElement !== parent) {
       parent.append(list);
       // Move the toasts out again when the dialog closes, or they would disappear with it.
@@ -84,6 +83,6 @@ export class VnToasts {
     // `togglePopover(true)` leaves open toasts alone. Closing and reopening would announce them again and lose the
     // focus.
     list.togglePopover(true);
-    setTimeout(() => this.listed.set(this.toasts()), isNoticed ? 0 : UNTIL_NOTICED);
+    setTimeout(() => this.isNoticed.set(this.toasts().length > 0), UNTIL_NOTICED);
   }
 }
