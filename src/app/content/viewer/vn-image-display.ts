@@ -151,7 +151,7 @@ export class VnImageDisplay implements OnInit {
       const title = this.title();
       // While the item was loading, the dialog had no name that screen readers could read.
       if (before === '' && title) {
-        say(this.itemTitle() ?? title);
+        say(this.itemTitle() || title);
       }
       before = title;
     });
