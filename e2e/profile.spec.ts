@@ -170,7 +170,7 @@ test('a new profile picture appears everywhere, but only once it is saved', asyn
   await (await openUserMenu(page)).getByRole('button', { name: 'Cambia immagine del profilo' }).click();
   const dialog = page.getByRole('dialog');
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 60 } });
-  await chooseFiles(dialog.getByRole('button', { name: 'Cambia immagine' }), {
+  await chooseFiles(dialog.getByRole('button', { name: 'Cambia immagine', exact: true }), {
     name: 'io.png',
     mimeType: 'image/png',
     buffer,

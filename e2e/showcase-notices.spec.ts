@@ -22,6 +22,8 @@ test("toasts at the top don't overlap, stay inside the window, and appear above 
   for (const width of [1440, 390]) {
     await page.setViewportSize({ width, height: 844 });
     await enter(page, 'anna', '../development/context/1/showcase');
+    // The pictures above the buttons move them while they load, and a press would be lost.
+    await page.waitForLoadState('networkidle');
     for (const name of ['success', 'warning', 'error']) {
       await page.getByRole('button', { name, exact: true }).click();
     }
