@@ -105,6 +105,24 @@ test('a failed page shows its error below the rows, and can be retried', async (
   expect(await lastListRequest(service)).toMatchObject({ page_number: 2 });
 });
 
+test('on a phone, the pager that the keyboard has reached leaves a failure in sight', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 390, height: 600 });
+  await enter(page, 'anna', 'context/1/people');
+  await main(page).getByRole('button', { name: 'Pagina successiva' }).focus();
+  await page.keyboard.press('Enter');
+  await expect(main(page).getByText('Pagina 2/3')).toBeVisible();
+  await service.answer({ status: 500 });
+  await page.keyboard.press('Enter');
+  const failure = main(page).locator('vn-loading');
+  await expect(failure).toBeVisible();
+  const pager = (await main(page).locator('vn-pager').boundingBox())!;
+  const { y, height } = (await failure.boundingBox())!;
+  expect(y + height).toBeLessThanOrEqual(pager.y);
+});
+
 test('searches all levels below a box, and a phone keeps the filters when their panel is closed', async ({
   page,
   service,

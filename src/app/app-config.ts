@@ -12,13 +12,13 @@ import {
   withRouterConfig,
 } from '@angular/router';
 
-import { PageTitle } from './ui/page-title';
 import { routes } from './routes';
 import { onlyForOwner } from './session/page-owner';
 import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 import { PageCode } from './ui/dialogs/page-code';
+import { PageTitle } from './ui/page-title';
 
 /** Opens the page in the new release, if its code is missing because of that. */
 async function explainMissingPage(url: string): Promise<void> {

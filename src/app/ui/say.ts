@@ -3,6 +3,11 @@ export const UNTIL_NOTICED = 100;
 /** Milliseconds until the text is removed, so that nobody who reads through the page comes across it again. */
 const UNTIL_READ = 5_000;
 
+/** Adds what a text is about, such as "You chose: Anna Rossi". Of several things only their number, to keep it short. */
+export function withNames(text: string, names: readonly string[]): string {
+  return `${text}: ${names.length > 1 ? names.length : names[0]}`;
+}
+
 /** The modal dialog on top, if any. Everything outside of it can be neither clicked nor read by screen readers. */
 export function topDialog(): Element | undefined {
   return [...document.querySelectorAll('dialog:modal')].at(-1);

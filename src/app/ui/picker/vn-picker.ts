@@ -30,7 +30,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
 import { close } from '../icons';
-import { say } from '../say';
+import { say, withNames } from '../say';
 import { AboutPipe } from '../text/about-pipe';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
@@ -304,9 +304,10 @@ export class VnPicker<Thing> {
     afterNextRender(() => this.scrollDown(), { injector: this.injector });
   }
 
-  /** Tells screen readers which items were selected or removed, or how many if they were pasted. */
+  /** Tells screen readers which items were selected or removed. */
   private report(deed: TextKey, things: readonly Thing[]): void {
-    say(`${this.translations.get(deed)}: ${things.length > 1 ? things.length : this.show(things[0]).name}`);
+    const names = things.map((thing) => this.show(thing).name);
+    say(withNames(this.translations.get(deed), names));
   }
 
   private scrollDown(): void {

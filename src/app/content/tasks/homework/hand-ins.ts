@@ -16,7 +16,7 @@ import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
-import { say } from '../../../ui/say';
+import { say, withNames } from '../../../ui/say';
 import { ToasterService } from '../../../ui/toaster-service';
 
 /**
@@ -174,7 +174,7 @@ export class HandIns {
       });
       if (this.watched.has(task.id)) {
         // The answer has appeared in the table above the button.
-        say(`${this.translations.get('MISC.HANDED_IN')}: ${file.name}`);
+        say(withNames(this.translations.get('MISC.HANDED_IN'), [file.name]));
       } else {
         this.toasterService.done('MISC.HANDED_IN', file.name);
       }

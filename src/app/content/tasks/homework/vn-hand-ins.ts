@@ -7,7 +7,7 @@ import { Translations } from '../../../startup/translations';
 import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnFileButton } from '../../../ui/forms/vn-file-button';
-import { say } from '../../../ui/say';
+import { say, withNames } from '../../../ui/say';
 import { VnIcon } from '../../../ui/vn-icon';
 import { HandIn, HandIns } from './hand-ins';
 
@@ -32,7 +32,8 @@ export class VnHandIns {
 
   protected add(files: readonly File[]): void {
     this.handIns.add(this.task(), this.box(), files);
-    say(`${this.translations.get('UPLOADS.UNDER_WAY')}: ${files.map(({ name }) => name).join(', ')}`);
+    const names = files.map(({ name }) => name);
+    say(withNames(this.translations.get('UPLOADS.UNDER_WAY'), names));
   }
 
   protected retry(handIn: HandIn): void {

@@ -5,6 +5,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnFileButton } from '../../../ui/forms/vn-file-button';
+import { withNames } from '../../../ui/say';
 import { VnIcon } from '../../../ui/vn-icon';
 import { ListedFile, UploadList } from './upload-list';
 import { VnUploadedFile } from './vn-uploaded-file';
@@ -28,7 +29,7 @@ export class VnUploadList {
     const { files, finished, isBusy } = this.list();
     const names = isBusy() ? files().map(({ name }) => name) : finished().map(({ filename }) => filename);
     const label = this.translations.get(isBusy() ? 'UPLOADS.UNDER_WAY' : 'UPLOADS.COMPLETE');
-    return names.length > 0 ? `${label}: ${names.length > 1 ? names.length : names[0]}` : '';
+    return names.length > 0 ? withNames(label, names) : '';
   });
   protected readonly plus = mdiPlus;
 

@@ -12,7 +12,7 @@ import { focusBeside } from '../../../ui/focus-beside';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnFileButton } from '../../../ui/forms/vn-file-button';
-import { say } from '../../../ui/say';
+import { say, withNames } from '../../../ui/say';
 import { VnIcon } from '../../../ui/vn-icon';
 import type { SellerFields } from '../seller-words';
 import { IdentityScan } from './identity-scan';
@@ -45,7 +45,7 @@ export class VnIdentityDocument {
     const restoreFocus = focusBeside();
     void this.scan.choose(file, this.fields());
     void restoreFocus();
-    say(`${this.translations.get('MISC.YOU_CHOSE')}: ${file.name}`);
+    say(withNames(this.translations.get('MISC.YOU_CHOSE'), [file.name]));
   }
 
   protected remove(): void {

@@ -21,7 +21,7 @@ import { VnDropArea } from '../../../ui/forms/vn-drop-area';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnFileButton } from '../../../ui/forms/vn-file-button';
 import { VnForm } from '../../../ui/forms/vn-form';
-import { say } from '../../../ui/say';
+import { say, withNames } from '../../../ui/say';
 import { VnRichText } from '../../../ui/text/vn-rich-text';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -81,7 +81,7 @@ export class VnKmxEmployeeImport {
       this.refusal.set(isRefused ? refusal : undefined);
       if (!isRefused) {
         this.sheetImport.chooseFile(file);
-        say(`${this.translations.get('MISC.YOU_CHOSE')}: ${file.name}`);
+        say(withNames(this.translations.get('MISC.YOU_CHOSE'), [file.name]));
       }
     }
   }
