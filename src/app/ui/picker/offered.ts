@@ -1,6 +1,7 @@
 import { computed, effect } from '@angular/core';
 
 import { Loading } from '../../core/loading';
+import { rankOf, spaced } from './closeness';
 import type { Pickable, Source } from './pickable';
 
 /** Maximum number of suggestions. More would be slow to render and too long to read. */
@@ -10,7 +11,7 @@ const MIN_LENGTH = 3;
 /** Debounce time in milliseconds between typing and the request. */
 const DEBOUNCE_TIME = 200;
 
-/** Suggestions of a picker: everything that matches the typed text and is not selected yet. */
+/** Suggestions of a picker: everything that matches the typed text and is not selected yet, best matches first. */
 export class Offered<Thing> {
   /** Latest search by the service, with its text and result. */
   readonly answer = new Loading<{ text: string; things: readonly Thing[] }>();
@@ -21,16 +22,20 @@ export class Offered<Thing> {
     const things = typeof source === 'function' ? this.answer.answer()?.things : source;
     return (things ?? []).map((thing) => {
       const { name, detail = '', image, id } = this.shown(thing);
-      return { thing, id, name, detail, image, words: `${name} ${detail}`.toLowerCase() };
+      const text = `${name} ${detail}`;
+      const words = { name: spaced(name), nameAndDetail: spaced(text) };
+      return { thing, id, name, detail, image, text: text.toLowerCase(), words };
     });
   });
   private readonly fitting = computed(() => {
     const picked = new Set(this.picked().map((thing) => this.shown(thing).id));
     // Don't filter results that the service has found for this very text: it may search fields that are not shown.
     const words = this.answer.answer()?.text === this.words() ? [] : this.words().split(/\s+/);
-    return this.rows().filter(
-      (row) => !picked.has(row.id) && words.every((word) => row.words.includes(word)),
-    );
+    const typed = spaced(this.words());
+    return this.rows()
+      .filter((row) => !picked.has(row.id) && words.every((word) => row.text.includes(word)))
+      .map((row) => ({ ...row, rank: rankOf(row.words, typed) }))
+      .sort((one, other) => one.rank - other.rank);
   });
 
   readonly list = computed(() => this.fitting().slice(0, MOST_OFFERED));

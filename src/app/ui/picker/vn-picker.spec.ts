@@ -56,6 +56,30 @@ it('suggests items that contain all words in any order, but none that is selecte
   expect(offered()).toEqual([expect.stringContaining('cinema')]);
 });
 
+it('offers first what the user most likely means', async () => {
+  const people = [
+    ['Agazzi Alice', 'alice@gallo.example'],
+    ['Arianna Neri', 'ari@neri.example'],
+    ['Rossi Annalisa', 'lisa@rossi.example'],
+    ['Verdi Ugo', 'anna@verdi.example'],
+    ['Agazzi Gaia', 'gaia@agazzi.example'],
+    ['Rossi Anna', 'anna@rossi.example'],
+    ['Anna Bruni', 'bruni@anna.example'],
+  ];
+  fixture.componentRef.setInput('from', people);
+  fixture.componentRef.setInput('shown', ([name, detail]: string[]) => ({ id: detail, name, detail }));
+  const first: Record<string, string[]> = {
+    'agazzi ga': ['Agazzi Gaia', 'Agazzi Alice'],
+    ann: ['Anna Bruni', 'Rossi Annalisa', 'Rossi Anna', 'Verdi Ugo', 'Arianna Neri'],
+    'Anna Rossi': ['Rossi Anna', 'Rossi Annalisa'],
+    'anna@rossi': ['Rossi Anna'],
+  };
+  for (const [text, names] of Object.entries(first)) {
+    await type(text);
+    expect(options().map((option) => option.querySelector('.row > span')?.textContent.trim())).toEqual(names);
+  }
+});
+
 it('renders the visible suggestions first, and the others after an arrow key', async () => {
   const many = Array.from({ length: 30 }, (_, id) => ({ id, title: `Bar ${id}` }));
   fixture.componentRef.setInput('from', many);
