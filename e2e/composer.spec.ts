@@ -419,6 +419,18 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
   expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
 });
 
+test('on a phone, confirms a message that was sent while another app is open', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  await page.getByRole('button', { name: 'Crea', exact: true }).click();
+  await page.getByRole('button', { name: 'Scrivi un Messaggio' }).click();
+  await messageText(page).fill('Pranzo a mezzogiorno?');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Membri', 'Fatto');
+  await send(page).click();
+  await expect(page.locator('vn-toasts')).toContainText('Messaggio inviato');
+});
+
 test("opening the attachment menu doesn't move the text, and its last line stays visible", async ({
   page,
 }) => {

@@ -76,6 +76,8 @@ test('creates a task and assigns it to people by keyboard, in English', async ({
   await write(time(page, 'End').getByLabel('End *'), `July 5, ${YEAR}`);
   await write(time(page, 'End').getByRole('textbox', { name: 'Time' }), '230 pm');
 
+  const reason = composer(page).getByRole('status').filter({ hasText: 'To be completed' });
+  await expect(reason).toHaveText('To be completed: Responsible');
   // A task can be assigned only after groups have been chosen. The dialog returns here afterwards.
   await press(button(page, 'Choose'));
   await press(button(page, 'Membri'));
@@ -86,8 +88,10 @@ test('creates a task and assigns it to people by keyboard, in English', async ({
   await write(type, 'H');
   await write(composer(page).getByLabel('Responsible'), 'Bruno');
   await expect(button(page, 'SEND')).toBeDisabled();
+  await expect(reason).toHaveText('To be completed: Assigned To');
   await write(composer(page).getByLabel('Assigned To'), 'Membri');
   await expect(button(page, 'SEND')).toBeEnabled();
+  await expect(reason).toHaveCount(0);
   await reach(type, 'Shift+Tab');
   await page.keyboard.type('D');
   await write(composer(page).getByLabel('Assigned To'), 'Andrea');

@@ -8,6 +8,7 @@ import { Translations } from '../../startup/translations';
 import type { Place } from '../../stores/box-levels';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { say } from '../../ui/say';
+import { ToasterService } from '../../ui/toaster-service';
 
 /** Shows the user a message that was just sent, or offers to open its context. */
 @Injectable({ providedIn: 'root' })
@@ -15,13 +16,22 @@ export class SentMessage {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly messageSyncService = inject(MessageSyncService);
   private readonly stateRouter = inject(StateRouter);
+  private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
   private readonly openBox = inject(BoxSyncService).value;
 
-  /** Tells users of screen readers that the service has accepted the message, since the list is out of their sight. */
+  /**
+   * Tells the user that the message was sent. Who sees the list of messages sees it there, so only screen readers say
+   * it.
+   */
   announce(): void {
-    say(this.translations.get('MISC.MESSAGE_SENT'));
+    const text = this.translations.get('MISC.MESSAGE_SENT');
+    if (document.querySelector('vn-message-list')?.getClientRects().length) {
+      say(text);
+    } else {
+      this.toasterService.success(text);
+    }
   }
 
   async follow(oxel: Place, context: Place): Promise<void> {

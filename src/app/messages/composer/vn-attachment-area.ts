@@ -3,14 +3,17 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  afterEveryRender,
   afterRenderEffect,
   computed,
   inject,
   input,
   output,
+  signal,
 } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { firstInvalid } from '../../ui/forms/vn-form';
 import { VnLoading } from '../../ui/vn-loading';
 import { attachmentKinds } from './attachment-kinds';
 import type { AttachmentSlot } from './attachment-slot';
@@ -38,8 +41,23 @@ export class VnAttachmentArea {
 
   protected readonly kind = computed(() => attachmentKinds[this.slot().activeTab()!]);
 
+  private readonly invalid = signal('');
+  /** Label of the first field that is missing or wrong. Empty before the user has typed anything here. */
+  readonly toComplete = computed(() => {
+    const invalid = this.invalid();
+    return invalid && !this.slot().loading.answer()?.isEmpty() ? invalid : '';
+  });
+
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Each editor has fields of its own, so ask the browser which of them is invalid.
+    afterEveryRender({
+      read: () => {
+        const control = firstInvalid(host);
+        const label = control?.labels?.[0]?.textContent ?? control?.ariaLabel ?? '';
+        this.invalid.set(label.replace('*', '').trim());
+      },
+    });
     afterRenderEffect(() => {
       if (this.focused()) {
         // Read the signal, so that this effect runs again when the editor has loaded. Until then the host element has

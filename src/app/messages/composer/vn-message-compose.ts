@@ -29,6 +29,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnTick } from '../../ui/forms/vn-tick';
+import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
 import type { AttachmentTab } from './attachment-kinds';
@@ -60,6 +61,7 @@ const unfinishedUploads = {
 @Component({
   selector: 'vn-message-compose, message-compose',
   imports: [
+    AboutPipe,
     TranslatePipe,
     VnAttachmentArea,
     VnAttachmentPopup,
@@ -99,6 +101,7 @@ export class VnMessageCompose implements OnInit {
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
+  protected readonly attachmentArea = viewChild(VnAttachmentArea);
   private readonly clip = viewChild.required<ElementRef<HTMLElement>>('clip');
 
   protected readonly composition = inject(Composition);

@@ -2,6 +2,10 @@ import { ApplicationRef, Directive, ElementRef, afterNextRender, inject, output 
 
 import { VnDialog } from '../dialogs/vn-dialog';
 
+/** Returns the first field that is missing or wrong. */
+export const firstInvalid = (form: HTMLElement): HTMLInputElement | null =>
+  form.querySelector('input:invalid, select:invalid, textarea:invalid');
+
 /**
  * Submits a form only when it is valid. Otherwise each field shows its error, and the first invalid one gets the focus,
  * so that a screen reader reads it.
@@ -39,7 +43,7 @@ export class VnForm {
     if (this.form.checkValidity()) {
       this.complete.emit();
     } else {
-      this.form.querySelector<HTMLElement>('input:invalid, select:invalid, textarea:invalid')?.focus();
+      firstInvalid(this.form)?.focus();
     }
   }
 
