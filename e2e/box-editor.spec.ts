@@ -65,6 +65,7 @@ test('creates an Oxel once with its picture, after a failed upload and a refusal
   await dialog(page).getByRole('button', { name: 'Salva' }).dblclick();
   await expect(cards(page).first()).toContainText('Casa al mare');
   await expect(dialog(page)).toHaveCount(0);
+  await expect(page).toHaveURL(/\/places$/);
   const sent = await service.requests('place/create');
   expect(sent).toHaveLength(2);
   expect(sent[1].body).toMatchObject({ cluster_id: 1, image: expect.stringMatching(/\/uploaded\//) });

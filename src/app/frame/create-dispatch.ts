@@ -1,10 +1,14 @@
 import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
+import { appAddress } from '../core/app-address';
+import { Appdatasynch } from '../core/appdatasynch';
 import { MY_OXELS } from '../core/apps';
+import { BoxSyncService } from '../core/box-sync-service';
 import { Broadcaster } from '../core/broadcaster';
 import type { CreateData } from '../core/create-data';
 import { CreateProposal } from '../core/create-proposal';
 import { creationWith } from '../core/creations';
+import { StateRouter } from '../session/state-router';
 import { TenantChoice } from '../session/tenant-choice';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
@@ -17,6 +21,9 @@ export class CreateDispatch {
   private readonly appOpening = inject(AppOpening);
   private readonly createProposal = inject(CreateProposal);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly openApp = inject(Appdatasynch).value;
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly stateRouter = inject(StateRouter);
 
   constructor() {
     inject(Broadcaster)
@@ -28,11 +35,20 @@ export class CreateDispatch {
     effect(() => {
       const appId = toCreate();
       if (appId !== undefined) {
-        // Skip the choice of a seller for a new course or product, since the URL leads directly to the form. A new Oxel
-        // keeps its first step, in which the user may have to choose a brand or an organization.
-        untracked(() => void this.statusCreate(appId, { isForced: appId !== MY_OXELS }));
+        untracked(() => void this.createByAddress(appId));
       }
     });
+  }
+
+  /** Opens the dialog for which the URL asks, and changes the URL afterwards: a reload or Back would open it again. */
+  private async createByAddress(appId: number): Promise<void> {
+    // Skip the choice of a seller for a new course or product, since the URL leads directly to the form. A new Oxel
+    // keeps its first step, in which the user may have to choose a brand or an organization.
+    await this.statusCreate(appId, { isForced: appId !== MY_OXELS });
+    if (this.appOpening.toCreate() === appId) {
+      const address = appAddress(this.openBox()?.objid ?? '', this.openApp()?.app.uri);
+      await this.stateRouter.replacePath(address);
+    }
   }
 
   async statusCreate(appId: number, data: CreateData = {}): Promise<void> {

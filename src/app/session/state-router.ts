@@ -76,18 +76,19 @@ export class StateRouter {
   }
 
   /** Changes query parameters of the current screen. `null` removes a parameter; parameters that are not named stay. */
-  async changeQuery(
-    queryParams: Params,
-    options: Pick<WebNavigationOptions, 'replaceUrl'> = {},
-  ): Promise<void> {
+  changeQuery(queryParams: Params, options: Pick<WebNavigationOptions, 'replaceUrl'> = {}): Promise<void> {
+    return this.changeHere([], { ...options, queryParams });
+  }
+
+  /** Gives the open page another URL, for example once the form that the URL has opened is closed. */
+  replacePath(address: (string | number)[]): Promise<void> {
+    return this.changeHere(address, { replaceUrl: true });
+  }
+
+  private async changeHere(address: (string | number)[], options: WebNavigationOptions): Promise<void> {
     // Don't cancel a navigation to another page.
     if (!this.router.currentNavigation() || this.isSamePage()) {
-      await this.router.navigate([], {
-        ...options,
-        queryParams,
-        queryParamsHandling: 'merge',
-        info: SAME_PAGE,
-      });
+      await this.router.navigate(address, { ...options, queryParamsHandling: 'merge', info: SAME_PAGE });
     }
   }
 
