@@ -22,7 +22,7 @@ for (const width of [390, 1440]) {
       await expect(heading(page, name)).toBeFocused();
       expect([...(await accessibilityErrors(page)), ...(await coveredControls(page))]).toEqual([]);
     };
-    await page.setViewportSize({ width, height: 844 });
+    await page.setViewportSize({ width, height: 900 });
     await page.goto('create-organization?cluster=pallido&action=place');
 
     await expectAccessible('Crea un nuovo account');

@@ -63,6 +63,7 @@ export class VnOrganization implements OnInit {
     name: ({ title }) => title.trim(),
     // Nobody else can change a new organization.
     labels: { title: false, email: false, username: false, isAccepted: false },
+    movesOn: true,
     create: () => (words) => this.send(words),
     // `send` never returns an organization with another title than the user's last one.
     change: () => Promise.resolve(),

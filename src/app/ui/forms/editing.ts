@@ -40,6 +40,8 @@ export interface Edited<Values extends object, Thing> {
   labels: FieldLabels<Values> | (() => FieldLabels<Values>);
   /** Text of the toast after saving. By default, it is "Saved" with the name of the record. */
   notice?: (isNew: boolean) => TextKey;
+  /** Whether the page moves on after saving. That shows the result, and a toast would cover the next button. */
+  movesOn?: true;
   /** Reloads the record when the form opens, since other users may have changed it. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
   /**
@@ -210,7 +212,7 @@ export class Editing<Values extends object, Thing = Values> {
     }
     if (notice) {
       this.toasterService.success(notice);
-    } else {
+    } else if (!this.edited.movesOn) {
       this.toasterService.done('MISC.SAVED', this.edited.name(words));
     }
     return !this.changes();
