@@ -78,6 +78,15 @@ it('offers first what the user most likely means', async () => {
     await type(text);
     expect(options().map((option) => option.querySelector('.row > span')?.textContent.trim())).toEqual(names);
   }
+  for (const isRendered of [true, false]) {
+    fixture.componentRef.setInput('picked', []);
+    await type('agazzi');
+    const typing = type('agazzi ga');
+    await (isRendered && typing);
+    area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    expect(fixture.componentInstance.picked()).toEqual([people[4]]);
+    await typing;
+  }
 });
 
 it('renders the visible suggestions first, and the others after an arrow key', async () => {

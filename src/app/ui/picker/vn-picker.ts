@@ -168,10 +168,12 @@ export class VnPicker<Thing> {
         });
       }
     });
-    // Activate the first suggestion if none is active. The library does this only when the options change.
+    // Activate the first suggestion again whenever the list changes. The library does this too late for a quick Enter,
+    // and not at all if the options stay the same.
     afterRenderEffect(() => {
-      if (this.isFirstMeant() && !untracked(this.offer).activeOption) {
-        untracked(this.panel)?._keyManager.setFirstItemActive();
+      this.offered.list();
+      if (this.isFirstMeant()) {
+        untracked(() => this.panel()?._keyManager.setFirstItemActive());
       }
     });
     merge(
@@ -245,12 +247,14 @@ export class VnPicker<Thing> {
     event.preventDefault();
     const { activeOption } = this.offer();
     const fitting = this.offered.list().map(({ thing }) => thing);
-    // Enter may be pressed before the latest text is rendered. The active option then belongs to an earlier text.
+    // Enter may be pressed before the latest text is rendered. The active option then belongs to an earlier text, and
+    // counts only if the user has moved to it.
     const note = this.offered.note();
     const isActive =
       activeOption &&
       (activeOption.value === undefined ? note === 'failed' : fitting.includes(activeOption.value));
-    const chosen = isActive ? activeOption.value : this.isFirstMeant() ? fitting[0] : undefined;
+    const isMoved = isActive && activeOption !== this.panel()?.options.first;
+    const chosen = this.isFirstMeant() && !isMoved ? fitting[0] : isActive ? activeOption.value : undefined;
     if (chosen || isActive) {
       this.offer().closePanel();
       void this.choose(chosen);
