@@ -43,7 +43,12 @@ test('creates an Oxel once with its picture, after a failed upload and a refusal
   await service.answer({ path: 'user/upload', times: 1, refuse: { error: 'Archivio chiuso' } });
   const file = { name: 'casa.png', mimeType: 'image/png', buffer: await twoColours(page) };
   await chooseFiles(dialog(page).getByRole('button', { name: "Scegli un'immagine" }), file);
-  await dialog(page).getByRole('button', { name: 'Ruota' }).click();
+  const turn = dialog(page).getByRole('button', { name: 'Ruota' });
+  await expect(dialog(page).locator('image-cropper img')).toHaveJSProperty('naturalWidth', 400);
+  const place = await turn.boundingBox();
+  await turn.click();
+  await expect(dialog(page).locator('image-cropper img')).toHaveJSProperty('naturalWidth', 200);
+  expect(await turn.boundingBox()).toEqual(place);
   await dialog(page).getByRole('button', { name: 'Ritaglia' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');
   await dialog(page).getByRole('button', { name: 'Ritaglia' }).click();

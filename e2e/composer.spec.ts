@@ -4,7 +4,7 @@ import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { composer, sentMessages, messageText } from './composing';
 import { Ear } from './ear';
-import { enter, expect, follow, hold, signIn, signOutAndLose } from './fixtures';
+import { enter, expect, follow, hold, reach, signIn, signOutAndLose } from './fixtures';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
@@ -153,6 +153,21 @@ test('sends a message to the chosen context and groups, with e-mail if ticked', 
       extradata: { type: '' },
     });
   }
+});
+
+test('Tab skips the other people in the chosen groups, whom the arrow keys reach', async ({ page }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await begin(page);
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Membri');
+  const people = drawer(page).getByRole('listitem').getByRole('link');
+  await reach(people.first());
+  await page.keyboard.press('ArrowDown');
+  await expect(people.nth(1)).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(drawer(page).getByRole('button', { name: 'Fatto' })).toBeFocused();
+  await page.keyboard.press('Shift+Tab');
+  await expect(people.nth(1)).toBeFocused();
 });
 
 test('shows the plan limits that the service reports when it refuses or accepts a message', async ({

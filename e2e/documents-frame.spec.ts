@@ -16,6 +16,16 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 const plus = (page: Page) => page.getByRole('button', { name: 'Crea', exact: true });
 const newDocument = (page: Page) => page.getByRole('button', { name: 'Aggiungi documento' });
 
+test('contrast themes tell the open tab from the others, and a dialog from the page', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await enter(page, 'anna', app(SCHOOL));
+  const colour = (name: string) => tab(page, name).evaluate((tab) => getComputedStyle(tab).backgroundColor);
+  await expect(tab(page, 'Documenti')).toHaveAttribute('aria-selected', 'true');
+  expect(await colour('Documenti')).not.toBe(await colour('Ruoli'));
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await expect(page.getByRole('dialog')).toHaveCSS('outline-style', 'solid');
+});
+
 test('each tab has its own URL, and only the tab of documents can show all categories together', async ({
   page,
 }) => {

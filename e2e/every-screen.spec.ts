@@ -228,6 +228,20 @@ for (const width of [390, 1440]) {
       });
     }
 
+    test('nothing is covered with twice the text size, nor while one searches', async ({ page }) => {
+      await page.addStyleTag({ content: 'html { font-size: 200% }' });
+      const found = new Map<string, string[]>();
+      const check = async (screen: string) => void found.set(screen, await coveredControls(page));
+      await walk(page, ['', 'context/110', 'context/110?message=true', 'context/1/notes'], check);
+      expect([...found].filter(([, problems]) => problems.length > 0)).toEqual([]);
+
+      await page.getByRole('main').getByRole('combobox').focus();
+      const [scope, up] = await Promise.all(
+        ['.scope', 'vn-goup-card'].map((part) => page.getByRole('main').locator(part).boundingBox()),
+      );
+      expect(scope!.y + scope!.height).toBeLessThan(up!.y);
+    });
+
     test('menus and dialogs that open over a page are accessible', async ({ page }) => {
       await actAndWait(page, () => follow(page, 'context/1/media'));
       const found = new Map<string, string[]>();

@@ -21,7 +21,7 @@ async function fillGroups(page: Page): Promise<void> {
   });
 }
 
-test('of a group with thousands of people only the first are rendered, and Tab reaches the others', async ({
+test('of a group with thousands of people only the first are rendered, and the arrow keys reach the others', async ({
   page,
 }) => {
   await fillGroups(page);
@@ -34,7 +34,7 @@ test('of a group with thousands of people only the first are rendered, and Tab r
 
   await people.nth(first - 1).focus();
   await expect(people.nth(first)).toBeAttached();
-  await page.keyboard.press('Tab');
+  await page.keyboard.press('ArrowDown');
   await expect(people.nth(first)).toBeFocused();
   await expect(people.nth(first)).toHaveText(`Folla ${first + 1}`);
 });

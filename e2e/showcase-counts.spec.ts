@@ -23,13 +23,13 @@ test('shows the figures of the box and of the user, and requests each one once',
     'vn-context-count': ['Oxel35', 'Persone318'],
     'vn-invitation-count': ['Inviti3'],
     'vn-organization-count': ['Organizzazioni2'],
-    'vn-storage-count': ['Spazio7.9 GB / 20.0 GB', 'Membri286 / 320'],
+    'vn-storage-count': ['Spazio7,9 GB / 20,0 GB', 'Membri286 / 320'],
     'vn-place-context-count': ['Contesti3', 'Persone27'],
     'vn-contexts-sub-count': ['Contesti3'],
     'vn-people-count': ['Persone27'],
     'vn-place-group-count': ['Gruppi8', 'Attivi7'],
     'vn-place-owner-detail': ['ProprietarioAnna Ferri'],
-    'vn-place-storage-count': ['Spazio8.9 GB / 20.0 GB', 'Membri26 / 50'],
+    'vn-place-storage-count': ['Spazio8,9 GB / 20,0 GB', 'Membri26 / 50'],
   })) {
     await expect.soft(figuresOf(page, card)).toHaveText(figures);
   }
@@ -97,7 +97,7 @@ test('the card of resources shows whether the plan is full or there is none', as
   await expect(card).toHaveText(/^Risorse\s*Nessuna organizzazione selezionata$/);
   await page.goto(`${ROOT}?cluster=vontrel`);
   await expect(card.getByTitle('I posti per membri del piano')).toContainText('(Limite superato)');
-  await expect(figuresOf(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
+  await expect(figuresOf(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1,0 KB', 'Membri10 / 10']);
 });
 
 test('accepting an invitation updates all figures at once', async ({ page, service }) => {

@@ -20,7 +20,7 @@ const RENDERED_AT_ONCE = 25;
   selector: 'vn-all-people',
   imports: [VnListEnd, VnPeople],
   template: `
-    <vn-people [people]="drawn()" [total]="people().length" />
+    <vn-people isOneStop [people]="drawn()" [total]="people().length" />
     @if (drawn().length < people().length) {
       <vn-list-end />
     }

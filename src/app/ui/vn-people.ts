@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import type { Member } from '../../contract/people';
@@ -18,9 +27,13 @@ export type ListedPerson = Pick<Member, 'name' | 'surname' | 'image'> & { uid?: 
         <li [attr.aria-posinset]="total() ? $index + 1 : null" [attr.aria-setsize]="total()">
           <vn-avatar [name]="name" [image]="person.image" />
           @if (person.uid) {
-            <a class="vn-plain" [routerLink]="'vontrelUserProfile' | address: { uid: person.uid }">{{
-              name
-            }}</a>
+            <a
+              class="vn-plain"
+              [attr.tabindex]="isOneStop() && person.uid !== stop() ? -1 : null"
+              [routerLink]="'vontrelUserProfile' | address: { uid: person.uid }"
+              (focus)="focused.set(person.uid)"
+              >{{ name }}</a
+            >
           } @else {
             {{ name }}
           }
@@ -30,9 +43,36 @@ export type ListedPerson = Pick<Member, 'name' | 'surname' | 'image'> & { uid?: 
   `,
   styleUrl: './vn-people.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '(keydown.arrowdown)': 'walk($event, 1)',
+    '(keydown.arrowup)': 'walk($event, -1)',
+  },
 })
 export class VnPeople {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly people = input.required<readonly ListedPerson[]>();
   /** Number of all people, for screen readers, if only the first of them are in `people`. */
   readonly total = input<number>();
+  /**
+   * For long lists: Tab stops at a single person, and the arrow keys move to the others. So what follows the list is just
+   * one Tab away.
+   */
+  readonly isOneStop = input(false, { transform: booleanAttribute });
+
+  protected readonly focused = signal<string | undefined>(undefined);
+  /** `uid` of the person that Tab reaches: the one who had the focus last, at first the topmost. */
+  protected readonly stop = computed(() => {
+    const linked = this.people().flatMap(({ uid }) => uid || []);
+    const focused = this.focused();
+    return focused && linked.includes(focused) ? focused : linked[0];
+  });
+
+  protected walk(event: Event, step: 1 | -1): void {
+    if (this.isOneStop()) {
+      event.preventDefault();
+      const links = [...this.host.querySelectorAll('a')];
+      links[links.indexOf(event.target as HTMLAnchorElement) + step]?.focus();
+    }
+  }
 }

@@ -96,6 +96,7 @@ export const sources = {
   quota: () => {
     const plan = inject(PlcSynchronizer);
     const { brand } = inject(TenantChoice);
+    const spaceOf = spaceWriter();
     plan.follow();
     inject(PeopleSynchronizer)
       .changes.pipe(takeUntilDestroyed())
@@ -139,6 +140,7 @@ export const sources = {
     const openBox = inject(BoxSyncService).value;
     const plcsExplSrv = inject(PlcsExplSrv);
     const loading = new Loading<Box>();
+    const spaceOf = spaceWriter();
     const isOpen = computed(() => openBox()?.objid === id);
     const load = () => void (isOpen() ? boxRefresh.refresh() : loading.ask(() => plcsExplSrv.getBox(id)));
     effect(() => {
@@ -185,7 +187,8 @@ function changesAround(box = 0): Observable<unknown> {
   );
 }
 
-const size = new BytesToXPipe();
-
-const spaceOf = (used: number, allowed: number): string =>
-  `${size.transform(used)} / ${size.transform(allowed)}`;
+/** Returns a function that writes used and allowed space in the reader's language. */
+function spaceWriter() {
+  const size = new BytesToXPipe();
+  return (used: number, allowed: number) => `${size.transform(used)} / ${size.transform(allowed)}`;
+}

@@ -15,6 +15,11 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       border: 2px solid var(--mat-sys-surface-container-lowest);
       border-radius: 50%;
       background: var(--mat-sys-tertiary);
+
+      @media (forced-colors: active) {
+        border-color: Canvas;
+        background: Highlight;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

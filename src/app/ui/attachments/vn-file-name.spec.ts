@@ -9,6 +9,9 @@ it.each([
   ['Mansarda Gentili, ', 'tavola 4.pdf'],
   ['https://fotografia.example/esem', 'pi/interni'],
   ['Orari.pdf', ''],
+  ['דוח מכירות שנתי תל ', 'אביב.pdf'],
+  // Split between the Hebrew words, they would change places.
+  ['Contratto משה כהן תל אביב.pdf', ''],
 ])('never cuts off the end of a name that begins with "%s"', (start, end) => {
   const { nativeElement } = TestBed.createComponent(VnFileName, {
     bindings: [inputBinding('name', () => start + end)],

@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { mdiCameraOutline, mdiRotateRight } from '@mdi/js';
-import { ImageCropperComponent } from 'ngx-image-cropper';
+import { Dimensions, ImageCropperComponent } from 'ngx-image-cropper';
 
 import { RequestFailure, isBug, shownFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -75,6 +75,8 @@ export class VnImageUploader {
 
   /** JPEG keeps photographs small, PNG keeps transparency. */
   protected readonly format = computed(() => (this.file()?.type === 'image/jpeg' ? 'jpeg' : 'png'));
+  /** Size of the picked picture in pixels, once it has loaded. */
+  protected readonly size = signal<Dimensions | undefined>(undefined);
   /** Quarter turns that the cropper is rendering. `turns` are those that the user has asked for. */
   protected readonly quarterTurns = signal(0);
   private turns = 0;
@@ -98,6 +100,7 @@ export class VnImageUploader {
       this.turns = 0;
       this.quarterTurns.set(0);
       this.isDrawn.set(false);
+      this.size.set(undefined);
       this.picked.set(picture);
       this.moveFocus();
     }

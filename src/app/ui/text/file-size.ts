@@ -1,7 +1,12 @@
+import type { Language } from '../../../contract/basics';
+
 const units = ['bytes', 'KB', 'MB', 'GB', 'TB', 'PB'];
 
-/** Formats a file size, such as "2 GB". Returns "?" for anything that is not a number. */
-export function fileSize(bytes: unknown, decimals = 0): string {
+/**
+ * Formats a file size, such as "2 GB". Returns "?" for anything that is not a number. Only sizes with decimals depend on
+ * the reader's language.
+ */
+export function fileSize(bytes: unknown, decimals = 0, lang: Language = 'en'): string {
   let size = parseFloat(String(bytes));
   if (!Number.isFinite(size)) {
     return '?';
@@ -11,5 +16,10 @@ export function fileSize(bytes: unknown, decimals = 0): string {
     size /= 1024;
     unit++;
   }
-  return `${size.toFixed(decimals)} ${units[unit]}`;
+  const number = size.toLocaleString(lang, {
+    minimumFractionDigits: decimals,
+    maximumFractionDigits: decimals,
+    useGrouping: false,
+  });
+  return `${number} ${units[unit]}`;
 }
