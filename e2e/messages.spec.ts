@@ -44,12 +44,12 @@ test('new messages and replies reach the other user at once, without duplicates'
   }
   await expect(banner(anna)).toBeHidden();
 
-  // The author can see who has read the message.
+  // The author can see who else has read the message.
   const viewers = card(brunosPage, 'Il piano è arrivato.').getByRole('button', { name: 'Visto da' });
   await viewers.click();
-  await expect(brunosPage.getByRole('dialog').getByRole('listitem')).toHaveText([/Bruno/, /Anna/]);
+  await expect(brunosPage.getByRole('dialog').getByRole('listitem')).toHaveText([/Anna/]);
   await brunosPage.keyboard.press('Escape');
-  await expect(viewers).toHaveText('Visto da 2');
+  await expect(viewers).toHaveText('Visto da 1');
 });
 
 test('replies appear with their message; a button offers those that come later, so that nothing moves', async ({

@@ -106,14 +106,12 @@ export class VnReplyList {
     if (this.destroyRef.destroyed) {
       return;
     }
-    // Without a limit, the message is shown alone: nothing lies below its replies.
-    const isLate = isFirst && !!this.messageLimit() && this.isInSight();
-    this.late.set(isLate ? this.loaded().length : 0);
+    this.late.set(isFirst && this.isAboveVisible() ? this.loaded().length : 0);
   }
 
-  /** Whether the window shows the end of the card, where the replies belong. */
-  private isInSight(): boolean {
-    const { bottom } = this.host.parentElement!.getBoundingClientRect();
+  /** Whether the message is in a list, and the window shows where the next one begins. */
+  private isAboveVisible(): boolean {
+    const { bottom } = this.host.closest('li')?.getBoundingClientRect() ?? { bottom: 0 };
     return bottom > 0 && bottom < innerHeight;
   }
 }
