@@ -15,6 +15,7 @@ const chosen = (page: Page) => category(page).locator('option:checked');
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const plus = (page: Page) => page.getByRole('button', { name: 'Crea', exact: true });
 const newDocument = (page: Page) => page.getByRole('button', { name: 'Aggiungi documento' });
+const newType = (page: Page) => page.getByRole('button', { name: 'Aggiungi tipo di documento' });
 
 test('each tab has its own URL, and only the tab of documents can show all categories together', async ({
   page,
@@ -50,6 +51,7 @@ test("shows edit buttons according to the category's current rights, not those s
   await expect(menus.first()).toBeVisible();
   await plus(page).click();
   await expect(newDocument(page)).toBeEnabled();
+  await expect(newType(page)).toBeEnabled();
   await page.keyboard.press('Escape');
 
   await category(page).selectOption('Formazione obbligatoria');
@@ -57,6 +59,7 @@ test("shows edit buttons according to the category's current rights, not those s
   await expect(page.getByRole('row').getByRole('checkbox')).toHaveCount(0);
   await plus(page).click();
   await expect(newDocument(page)).toBeDisabled();
+  await expect(newType(page)).toBeDisabled();
 
   // Rights stored in the browser must not replace those that the service sends.
   await page.evaluate(() => {
