@@ -15,6 +15,7 @@ const chosen = (page: Page) => category(page).locator('option:checked');
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const plus = (page: Page) => page.getByRole('button', { name: 'Crea', exact: true });
 const newDocument = (page: Page) => page.getByRole('button', { name: 'Aggiungi documento' });
+const newType = (page: Page) => page.getByRole('button', { name: 'Aggiungi tipo di documento' });
 
 test('contrast themes tell the open tab from the others, and a dialog from the page', async ({ page }) => {
   await page.emulateMedia({ forcedColors: 'active' });
@@ -60,6 +61,7 @@ test("shows edit buttons according to the category's current rights, not those s
   await expect(menus.first()).toBeVisible();
   await plus(page).click();
   await expect(newDocument(page)).toBeEnabled();
+  await expect(newType(page)).toBeEnabled();
   await page.keyboard.press('Escape');
 
   await category(page).selectOption('Formazione obbligatoria');
@@ -67,6 +69,7 @@ test("shows edit buttons according to the category's current rights, not those s
   await expect(page.getByRole('row').getByRole('checkbox')).toHaveCount(0);
   await plus(page).click();
   await expect(newDocument(page)).toBeDisabled();
+  await expect(newType(page)).toBeDisabled();
 
   // Rights stored in the browser must not replace those that the service sends.
   await page.evaluate(() => {

@@ -44,12 +44,44 @@ test('new messages and replies reach the other user at once, without duplicates'
   }
   await expect(banner(anna)).toBeHidden();
 
-  // The author can see who has read the message.
+  // The author can see who else has read the message.
   const viewers = card(brunosPage, 'Il piano è arrivato.').getByRole('button', { name: 'Visto da' });
   await viewers.click();
-  await expect(brunosPage.getByRole('dialog').getByRole('listitem')).toHaveText([/Bruno/, /Anna/]);
+  await expect(brunosPage.getByRole('dialog').getByRole('listitem')).toHaveText([/Anna/]);
   await brunosPage.keyboard.press('Escape');
-  await expect(viewers).toHaveText('Visto da 2');
+  await expect(viewers).toHaveText('Visto da 1');
+});
+
+test('replies appear with their message; a button offers those that come later, so that nothing moves', async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await write(bruno, 'Chi ha il metro?');
+  const [{ id }] = await bruno.ask('GET', `context/${BOX}/messages?per_page=1`);
+  await bruno.update('reply-msg', { msgid: id, content: 'È nel furgone.' });
+  const question = card(page, 'Chi ha il metro?');
+  const reply = question.getByRole('listitem').filter({ hasText: 'È nel furgone.' });
+  const offer = question.getByRole('button', { name: '1 risposta' });
+  await enter(page, 'anna', `context/${BOX}`);
+  await expect(reply).toBeVisible();
+  await expect(offer).toHaveCount(0);
+
+  let release = () => undefined as void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/message/messageUpdate', async (route) => {
+    await released;
+    await route.continue();
+  });
+  await page.reload();
+  await expect(cards(page).nth(1)).toBeVisible();
+  const next = await cards(page).nth(1).boundingBox();
+  release();
+  await expect(offer).toBeVisible();
+  expect(await cards(page).nth(1).boundingBox()).toEqual(next);
+  await offer.click();
+  await expect(reply).toBeFocused();
+  await expect(offer).toHaveCount(0);
 });
 
 test('on a phone, the link to the messages announces new ones until it is opened', async ({

@@ -76,6 +76,7 @@ test("the administrators can't be switched off, and members read which groups ca
   await enter(page, 'anna', 'context/110/group');
   const administrators = group(page, 'Amministratori');
   await expect(administrators).toContainText('Può leggere e scrivere qui');
+  await expect(group(page, 'Ospiti')).toContainText('Può leggere e rispondere qui');
   await expect(administrators.getByRole('switch')).toHaveCount(0);
   await administrators.getByRole('button', { name: 'Opzioni' }).click();
   await expect(page.getByRole('menuitem')).toHaveText(['Modifica le persone', 'Modifica gruppo']);

@@ -14,7 +14,7 @@ const OF_40 = 'Già formati altrove';
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => dialog(page).getByRole('combobox', { name, exact: true });
 const chips = (page: Page) => dialog(page).getByRole('button', { name: /^Rimuovi/ });
-const SAVED = 'Tipo di documento salvato.';
+const SAVED = 'Salvato';
 
 test('renaming an attribute keeps all its people, also one added meanwhile', async ({
   page,
@@ -53,7 +53,8 @@ test("a new role appears first with its document types, and can't be renamed", a
   await enter(page, 'anna', `${app}/mansione`);
   await expect(rows(page)).toHaveCount(60);
   await add(page, 'Aggiungi mansione/gruppo');
-  const title = dialog(page).getByRole('textbox', { name: 'Titolo del gruppo/tipologia' });
+  await expect(dialog(page)).toHaveAccessibleName(/Aggiungi mansione\/gruppo/);
+  const title = dialog(page).getByRole('textbox', { name: 'Titolo della mansione/gruppo' });
   await title.fill('Collaudatore');
   await pick(page, 'Tipo di documento', 'preposto');
   await pick(page, 'Tipo di documento escluso', 'dirigente');

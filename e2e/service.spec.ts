@@ -410,7 +410,7 @@ test('counts a message as seen only by its readers, and only its author can list
   expect(await unseen()).not.toHaveProperty('seen_permission');
   expect((await unseen()).message_seen).toBe(1);
   const { total, users } = await anna.ask('GET', `message/view/${id}`);
-  expect([total, users.map(({ name }: { name: string }) => name)]).toEqual([2, ['Anna', 'Bruno']]);
+  expect([total, users.map(({ name }: { name: string }) => name)]).toEqual([1, ['Bruno']]);
   expect(await bruno.ask('GET', `message/view/${id}`)).toHaveProperty('error');
 });
 

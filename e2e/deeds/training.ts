@@ -45,11 +45,13 @@ const giveCertificate = async (anna: Caller, note: string) => {
 
 const ofRoles = {
   ...inDialog,
+  confirmation: 'Salvato',
   address: `${app}/mansione`,
   list: titles('mansione'),
 };
 const ofAttributes = {
   ...inDialog,
+  confirmation: 'Salvato',
   address: `${app}/designation`,
   field: (page: Page) => dialog(page).getByLabel('Titolo del ruolo'),
   list: titles('designation'),
@@ -143,7 +145,7 @@ export const trainingDeeds: Deed[] = [
     name: 'creating a role',
     ...ofRoles,
     open: (page) => add(page, 'Aggiungi mansione/gruppo'),
-    field: (page) => dialog(page).getByLabel('Titolo del gruppo/tipologia'),
+    field: (page) => dialog(page).getByLabel('Titolo della mansione/gruppo'),
     request: { method: 'POST', path: 'kmxdata/mansione/course' },
   },
   {

@@ -27,11 +27,8 @@ export const messageRequests: Requests = {
           'Only the author of the message can see who has read it.',
         );
       }
-      const users = message.seenBy.map(personWithId).map(({ image, name, surname }) => ({
-        image,
-        name,
-        surname,
-      }));
+      const viewers = message.seenBy.filter((id) => id !== message.authorId).map(personWithId);
+      const users = viewers.map(({ image, name, surname }) => ({ image, name, surname }));
       return { total: users.length, users };
     },
 

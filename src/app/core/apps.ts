@@ -292,7 +292,7 @@ const table = [
     uri: 'certificate-bi',
     order: 18,
     icon: mdiCertificateOutline,
-    creates: [DOCUMENTS],
+    creates: [DOCUMENTS, DOCUMENT_TYPE],
     needsCreatePermission: true,
   },
   {

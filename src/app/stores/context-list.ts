@@ -27,10 +27,11 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
   boxesSynchronizer
     .on('contextAdded')
     .pipe(takeUntilDestroyed())
-    .subscribe(({ parentid }) => {
-      if (parentid === objid()) {
-        // Keep an order by title, which the user has chosen.
-        void (list.choice().order === 'datefirst' ? list.showNewest() : list.restart());
+    .subscribe((context) => {
+      if (context.parentid === objid()) {
+        // A preview has no control to restore its order.
+        const keepsOrder = list.userOrder() || first.isPreview;
+        void (keepsOrder ? list.showInOrder(context) : list.showNewest());
       }
     });
   return list;

@@ -78,8 +78,12 @@ export class MessageStream {
   /** Emits the number of added messages whenever all newer messages have been loaded. */
   readonly caughtUp = new Subject<number>();
 
-  /** `isHeld` keeps a message that is gone, because the user is still writing in its card. */
-  constructor(private readonly isHeld: (id: string) => boolean = () => false) {
+  constructor(
+    /** Keeps a message that is gone, because the user is still writing in its card. */
+    private readonly isHeld: (id: string) => boolean = () => false,
+    /** Loads what the cards of a page need to have their full height. The page is shown after that. */
+    private readonly prepare: (rows: readonly Message[]) => Promise<void> = async () => undefined,
+  ) {
     inject(FailedChanges)
       .heard.pipe(takeUntilDestroyed())
       .subscribe(() => void this.renew());
@@ -180,6 +184,7 @@ export class MessageStream {
     const last_id = this.rows().at(-1)?.id;
     await this.older.ask(async (abortSignal) => {
       const rows = await this.ask({ per_page: MESSAGES_PER_PAGE, ...(last_id && { last_id }) });
+      await this.prepare(rows);
       if (!abortSignal.aborted) {
         const known = new Set(this.rows().map(({ id }) => id));
         this.held.update((held) => ({
@@ -267,6 +272,7 @@ export class MessageStream {
 
   private async askFirst(abortSignal: AbortSignal): Promise<true> {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
+    await this.prepare(rows);
     const take = () => {
       if (!abortSignal.aborted) {
         this.held.set({ rows, hasOlder: Boolean(rows.at(-1)?.nextpage) });

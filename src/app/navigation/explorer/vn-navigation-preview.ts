@@ -24,6 +24,7 @@ import { BoxApps } from '../../stores/box-apps';
 import type { Place } from '../../stores/box-levels';
 import { MessageStream } from '../../stores/message-stream';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+import { ReplySynchronizer } from '../../ui/message/reply-synchronizer';
 import { READING_TIME, SeenMarking } from '../../ui/message/seen-marking';
 import { VnMessage } from '../../ui/message/vn-message';
 import { VnMoreMessages } from '../../ui/message/vn-more-messages';
@@ -42,6 +43,7 @@ export class VnNavigationPreview {
   private readonly boxApps = inject(BoxApps);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly replies = inject(ReplySynchronizer);
 
   /** Path from the Oxel to the box. */
   readonly path = input.required<readonly Place[]>();
@@ -56,7 +58,7 @@ export class VnNavigationPreview {
     const box = this.box.answer();
     return box && this.boxApps.of(box);
   });
-  protected readonly stream = new MessageStream();
+  protected readonly stream = new MessageStream(undefined, (rows) => this.replies.loadAhead(rows));
   /** Id of the message whose replies are all shown. */
   protected readonly whole = linkedSignal<number | string, string | undefined>({
     source: this.id,

@@ -36,7 +36,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
 import { Exclusion, ExcludedWithGroup } from '../membership/exclusion';
-import { ADMINISTRATORS } from './categories';
+import { ADMINISTRATORS, GUESTS } from './categories';
 import { VnFaces } from './vn-faces';
 
 const roles: Partial<Record<GroupCategory, TextKey>> = {
@@ -51,7 +51,7 @@ const deletionWords = [
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION_AFTER_GNAME',
 ] as const;
 
-/** A group of a box, as a tile or as a row: its people, and whether they can read and write in the box. */
+/** A group of a box, as a tile or as a row: its people, and what they can do in the box. */
 @Component({
   selector: 'vn-group',
   imports: [AboutPipe, MatMenu, MatMenuItem, TranslatePipe, VnFaces, VnIcon, VnMenuButton, VnTick],
@@ -84,6 +84,10 @@ export class VnGroup {
 
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly role = computed(() => roles[this.group().category]);
+  /** What the people in the group can do here while it is active. */
+  protected readonly rights = computed(() =>
+    this.group().category === GUESTS ? 'MISC.ACTIVE_GUESTS' : 'MISC.ACTIVE_HERE',
+  );
   protected readonly mayEdit = computed(() => this.group().edit === '1');
   /** Whether the group can be deleted. The group of administrators can't, since every box needs it. */
   protected readonly isDispensable = computed(() => this.group().category !== ADMINISTRATORS);

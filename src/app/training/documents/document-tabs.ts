@@ -13,7 +13,7 @@ interface DocumentTab extends AppTab {
 
 /**
  * The tabs of the Document app. `creates` says what the "+" button creates in a tab, such as a role; without it, "+"
- * creates a document.
+ * offers a document and a document type.
  */
 const documentTabs: readonly DocumentTab[] = [
   {

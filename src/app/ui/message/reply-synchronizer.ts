@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { filter, merge } from 'rxjs';
 
-import type { Reply } from '../../../contract/messages';
+import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { FailedChanges } from '../../core/failed-changes';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -18,8 +18,15 @@ class Thread {
   readonly news = signal(0);
   /** Value of `news` when the replies were last requested. If `news` has changed since, they are outdated. */
   known = -1;
-  isAsked = false;
+  /** The running request. */
+  asked?: Promise<void>;
 }
+
+/** Height in pixels of the smallest card, without replies. */
+const SMALLEST_CARD = 180;
+
+/** Milliseconds that messages wait for their replies before they are shown without them. */
+const LONGEST_WAIT = 500;
 
 /** Replies to each message, shared by all cards of that message. */
 @Injectable({ providedIn: 'root' })
@@ -62,13 +69,29 @@ export class ReplySynchronizer {
       ?.news.update((news) => news + 1);
   }
 
+  /** Whether the replies were loaded before, even if there are newer ones now. */
+  isKnown(messageId: string): boolean {
+    return this.thread(messageId).known >= 0;
+  }
+
+  /**
+   * Loads the replies to the first of some messages that are about to be shown, as many as fit into the window. Cards
+   * that grew later would move what the user is reading.
+   */
+  async loadAhead(messages: readonly Pick<Message, 'id'>[]): Promise<void> {
+    const visible = messages.slice(0, Math.ceil(innerHeight / SMALLEST_CARD));
+    const limit = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT));
+    await Promise.race([Promise.all(visible.map(({ id }) => this.load(id))), limit]);
+  }
+
   /** Loads the replies, unless they are up to date. After a failure, the next card of the message tries again. */
-  async load(messageId: string): Promise<void> {
+  load(messageId: string): Promise<void> {
     const thread = this.thread(messageId);
-    if (thread.isAsked) {
-      return;
-    }
-    thread.isAsked = true;
+    thread.asked ??= this.ask(messageId, thread).finally(() => (thread.asked = undefined));
+    return thread.asked;
+  }
+
+  private async ask(messageId: string, thread: Thread): Promise<void> {
     try {
       // However many replies are written during a request, a single further request gets them all.
       while (thread.known !== thread.news()) {
@@ -83,8 +106,6 @@ export class ReplySynchronizer {
       if (isBug(failure)) {
         throw failure;
       }
-    } finally {
-      thread.isAsked = false;
     }
   }
 
@@ -101,7 +122,7 @@ export class ReplySynchronizer {
   private change(messageId: string, change: (replies: readonly Reply[]) => Reply[]): void {
     const thread = this.thread(messageId);
     thread.replies.update(change);
-    if (thread.isAsked) {
+    if (thread.asked) {
       // The running request may return the reply as it was before it was edited or deleted. Load the replies again
       // afterwards.
       this.tell(messageId);

@@ -22,6 +22,7 @@ import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { MessageDrafts } from './message-drafts';
 import { News } from './news';
+import { ReplySynchronizer } from './reply-synchronizer';
 import { READING_TIME, SeenMarking } from './seen-marking';
 import { VnMessage } from './vn-message';
 import { VnMessageRows } from './vn-message-rows';
@@ -59,7 +60,11 @@ export class VnMessageStream {
   readonly rows = viewChild(VnMessageRows);
 
   private readonly drafts = inject(MessageDrafts);
-  readonly stream = new MessageStream((id) => this.drafts.isOpen(id));
+  private readonly replies = inject(ReplySynchronizer);
+  readonly stream = new MessageStream(
+    (id) => this.drafts.isOpen(id),
+    (rows) => this.replies.loadAhead(rows),
+  );
   protected readonly news = new News(this.stream, this.rows, () => this.widened.emit());
   private readonly seenMarking = new SeenMarking(() => this.rows()?.passed() ?? []);
 

@@ -50,7 +50,7 @@ export class VnMessageViewers implements OnInit {
 
   protected readonly icon = mdiEyeOutline;
   protected readonly seenBy = computed(
-    () => this.viewers.answer() ?? this.knownViewers.get(this.message().id),
+    () => this.knownViewers.get(this.message().id) ?? this.viewers.answer(),
   );
 
   ngOnInit(): void {

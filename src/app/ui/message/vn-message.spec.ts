@@ -152,7 +152,7 @@ it('shares the replies between all cards of the message, and loads several new o
   await vi.waitFor(() => expect(text(cards[1])).not.toContain('Later'));
 });
 
-it('reloads the viewers once the user has seen the message', async () => {
+it('reloads the viewers once the user has seen the message, and shows the latest number on all its cards', async () => {
   const fixture = await show({ seen_permission: 1 });
   (await asked('message/view/m1')).flush({ total: 2, users: [] });
   await vi.waitFor(() => expect(text(fixture)).toContain('Seen By 2'));
@@ -160,4 +160,8 @@ it('reloads the viewers once the user has seen the message', async () => {
   ['m2', 'm1', 'm1'].forEach(see);
   (await asked('message/view/m1')).flush({ total: 3, users: [] });
   await vi.waitFor(() => expect(text(fixture)).toContain('Seen By 3'));
+
+  await show({ seen_permission: 1, message_seen: 1 });
+  (await asked('message/view/m1')).flush({ total: 4, users: [] });
+  await vi.waitFor(() => expect(text(fixture)).toContain('Seen By 4'));
 });

@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { mdiAccountMultipleOutline, mdiReplyOutline } from '@mdi/js';
+import { mdiAccountMultipleOutline, mdiMessageReplyTextOutline, mdiReplyOutline } from '@mdi/js';
 
 import type { Message } from '../../../contract/messages';
 import { Broadcaster } from '../../core/broadcaster';
@@ -88,7 +88,11 @@ export class VnMessage {
 
   protected readonly broadcaster = inject(Broadcaster);
   protected readonly deletion = new Deletion();
-  protected readonly icons = { groups: mdiAccountMultipleOutline, reply: mdiReplyOutline };
+  protected readonly icons = {
+    groups: mdiAccountMultipleOutline,
+    replies: mdiMessageReplyTextOutline,
+    reply: mdiReplyOutline,
+  };
 
   protected readonly isInContext = computed(() => this.message().objid !== this.message().placeid);
   protected readonly canEdit = computed(
@@ -103,6 +107,7 @@ export class VnMessage {
    * they are loaded only on demand.
    */
   protected readonly areGroupsShown = signal<boolean | undefined>(undefined);
+  protected readonly lateReplies = signal(0);
   protected begun?: Draft;
 
   /** Updates the text of this message wherever it is shown. */

@@ -1,12 +1,17 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
+  ElementRef,
+  Injector,
+  afterNextRender,
   afterRenderEffect,
   booleanAttribute,
   computed,
   effect,
   inject,
   input,
+  model,
   output,
   signal,
 } from '@angular/core';
@@ -29,7 +34,9 @@ const RENDERED_AT_ONCE = 10;
     @if (replies().length; as total) {
       <ul [attr.aria-label]="total + ' ' + ((total === 1 ? 'PHRASE.REPLY' : 'PHRASE.REPLIES') | translate)">
         @for (reply of drawn(); track reply.id) {
-          <li [vnRowOf]="reply"><vn-reply [message]="reply" [fromProfile]="fromProfile()" /></li>
+          <li tabindex="-1" [vnRowOf]="reply">
+            <vn-reply [message]="reply" [fromProfile]="fromProfile()" />
+          </li>
         }
       </ul>
     }
@@ -43,6 +50,9 @@ const RENDERED_AT_ONCE = 10;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnReplyList {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly replySynchronizer = inject(ReplySynchronizer);
 
   readonly messageId = input.required<string>();
@@ -50,10 +60,17 @@ export class VnReplyList {
   readonly messageLimit = input<number>();
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
+  /**
+   * Number of replies that arrived after the user could see their place. They would push the next message away, so they
+   * stay hidden until `show` is called.
+   */
+  readonly late = model(0);
+
   /** Emits when the user wants to see all replies. */
   readonly opened = output();
 
-  protected readonly replies = computed(() => this.replySynchronizer.getReplies(this.messageId()));
+  private readonly loaded = computed(() => this.replySynchronizer.getReplies(this.messageId()));
+  protected readonly replies = computed(() => (this.late() > 0 ? [] : this.loaded()));
 
   private readonly shown = computed(() => this.replies().slice(0, this.messageLimit() || undefined));
   protected readonly hidden = computed(() => this.replies().length - this.shown().length);
@@ -65,7 +82,7 @@ export class VnReplyList {
     effect((onCleanup) => {
       const id = this.messageId();
       this.replySynchronizer.news(id);
-      onCleanup(afterPassing(() => this.replySynchronizer.load(id)));
+      onCleanup(afterPassing(() => void this.load(id)));
     });
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
@@ -74,5 +91,27 @@ export class VnReplyList {
         void drawing.inTurn(() => this.due.set(due + RENDERED_AT_ONCE));
       }
     });
+  }
+
+  /** Shows the late replies, and focuses the first one. */
+  show(): void {
+    this.late.set(0);
+    const focusFirst = () => this.host.querySelector('li')?.focus({ preventScroll: true });
+    afterNextRender(focusFirst, { injector: this.injector });
+  }
+
+  private async load(id: string): Promise<void> {
+    const isFirst = !this.replySynchronizer.isKnown(id);
+    await this.replySynchronizer.load(id);
+    if (this.destroyRef.destroyed) {
+      return;
+    }
+    this.late.set(isFirst && this.isAboveVisible() ? this.loaded().length : 0);
+  }
+
+  /** Whether the message is in a list, and the window shows where the next one begins. */
+  private isAboveVisible(): boolean {
+    const { bottom } = this.host.closest('li')?.getBoundingClientRect() ?? { bottom: 0 };
+    return bottom > 0 && bottom < innerHeight;
   }
 }

@@ -5,6 +5,20 @@ import { KmxMansioneService } from './kmx-mansione-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 import { Traits } from './traits';
 
+const ofThings = {
+  name: 'PHRASE.GROUPS_TYPES',
+  title: 'TRAINING.GROUP_TYPE_TITLE',
+  add: 'PHRASE.LABEL_1040',
+  edit: 'TRAINING.EDIT_GROUP_TYPE',
+} as const;
+
+const ofPeople = {
+  name: 'TRAINING.ROLES_GROUPS',
+  title: 'TRAINING.ROLE_TITLE',
+  add: 'TRAINING.ADD_ROLE',
+  edit: 'TRAINING.EDIT_ROLE',
+} as const;
+
 /**
  * Roles of people or things. They can't be renamed here, since they belong to the registry of these people or things,
  * not to their documents.
@@ -14,15 +28,13 @@ export class Roles extends Traits {
   private readonly kmxMansioneService = inject(KmxMansioneService);
 
   readonly tab = 'mansione';
-  readonly texts = {
-    name: 'PHRASE.GROUPS_TYPES',
-    title: 'TRAINING.ROLE_TITLE',
-    add: 'PHRASE.LABEL_1040',
-    edit: 'TRAINING.EDIT_ROLE',
-  } as const;
   readonly filterNames = ['type_id'];
   readonly namesPeople = false;
   readonly canBeRenamed = false;
+
+  get texts() {
+    return this.open.registryType() === 'EMPLOYEE' ? ofPeople : ofThings;
+  }
 
   protected list(scope: TraitScope, query: ListQuery) {
     return this.kmxMansioneService.getMansione(scope, query);
