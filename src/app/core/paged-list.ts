@@ -144,7 +144,6 @@ export class PagedList<Row extends Identified> {
   readonly filterNames: readonly string[];
   readonly firstFilters: ListFilters;
   private readonly wanted: WritableSignal<ListChoice>;
-  private readonly chosenOrder = signal<Order | undefined>(undefined);
   private readonly shown = signal<Shown<Row>>(NOTHING);
   private readonly adding = signal(false);
   private readonly wantedPage = signal(1);
@@ -154,16 +153,10 @@ export class PagedList<Row extends Identified> {
   readonly loading = new Loading<true>().staysTrue(() => this.refresh(true));
   /** The latest search, order and filters, even if their rows are still loading or could not be loaded. */
   readonly choice: Signal<ListChoice>;
-  /** The order that the user has chosen, if any. `choice` may have another one, set by `showNewest`. */
-  readonly userOrder = this.chosenOrder.asReadonly();
   /**
-   * The user's choices that differ from the initial ones. Together with the page number they are enough to restore the
-   * list.
+   * The choices that differ from the initial ones. Together with the page number they are enough to restore the list.
    */
-  readonly chosen = computed<Partial<ListChoice>>(() => {
-    const order = this.userOrder() ?? this.first.order;
-    return changesIn(this.first, { ...this.choice(), order }) ?? {};
-  });
+  readonly chosen = computed<Partial<ListChoice>>(() => changesIn(this.first, this.choice()) ?? {});
   readonly chosenPage = this.wantedPage.asReadonly();
   readonly items = computed(() => {
     const { rows } = this.shown();
@@ -215,10 +208,8 @@ export class PagedList<Row extends Identified> {
 
   /** Applies `changes`, and loads the first page or, if the list `keepsPage`, the current one. */
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
-    if (changes.order && changes.order !== this.choice().order) {
-      this.chosenOrder.set(changes.order);
-    }
-    return this.apply(changes);
+    this.wanted.update((choice) => ({ ...choice, ...changes }));
+    return this.load(this.keepsPage ? this.wantedPage() : 1);
   }
 
   /**
@@ -237,27 +228,19 @@ export class PagedList<Row extends Identified> {
 
   /** Loads `page` with the settings in `chosen`. All other settings return to their initial values. */
   open(chosen: Partial<ListChoice>, page: number): Promise<void> {
-    // If the user hasn't chosen another order, that of `showNewest` stays.
-    const isSameOrder = chosen.order === this.userOrder();
-    const order = isSameOrder ? this.choice().order : (chosen.order ?? this.first.order);
-    this.chosenOrder.set(chosen.order);
-    this.wanted.set({ ...this.first, ...chosen, order });
+    this.wanted.set({ ...this.first, ...chosen });
     return this.load(page);
   }
 
-  /**
-   * Call after the user has created an item. Sorts the newest first to show it at the top, unless the user is searching.
-   * The URL keeps the user's own order, which returns with the next visit.
-   */
+  /** Call after the user has created an item. Sorts the newest first to show it at the top, unless the user is searching. */
   showNewest(): Promise<void> {
-    return this.apply(this.choice().search ? {} : { order: 'datelast' });
+    return this.restart(this.choice().search ? {} : { order: 'datelast' });
   }
 
-  /** Like `showNewest`, but keeps the order. If `row` belongs to another page, it appears at the top of the first one. */
+  /** Like `showNewest`, but keeps the order. If the new `row` belongs to another page, it appears at the top. */
   async showInOrder(row: Row): Promise<void> {
     await this.restart();
-    const isMissing = this.page() === 1 && !this.items().some(({ id }) => id === row.id);
-    if (isMissing && !this.choice().search) {
+    if (!this.choice().search && !this.items().some(({ id }) => id === row.id)) {
       this.shown.update((shown) => ({ ...shown, rows: [row, ...shown.rows] }));
     }
   }
@@ -272,8 +255,7 @@ export class PagedList<Row extends Identified> {
 
   /** Restores the initial search, order and filters, but keeps the page size. */
   reset(): Promise<void> {
-    this.chosenOrder.set(undefined);
-    return this.apply({ ...this.first, perPage: this.choice().perPage });
+    return this.restart({ ...this.first, perPage: this.choice().perPage });
   }
 
   openPage(page: number): Promise<void> {
@@ -343,14 +325,8 @@ export class PagedList<Row extends Identified> {
   /** Empties the list and restores the initial search, order and filters, without loading. */
   clear(): void {
     this.loading.clear();
-    this.chosenOrder.set(undefined);
     this.wanted.set(this.first);
     this.shown.set(NOTHING);
-  }
-
-  private apply(changes: Partial<ListChoice>): Promise<void> {
-    this.wanted.update((choice) => ({ ...choice, ...changes }));
-    return this.load(this.keepsPage ? this.wantedPage() : 1);
   }
 
   /** Whether the visible rows match the current search, order and filters. After a failed change they don't. */

@@ -29,9 +29,7 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
     .pipe(takeUntilDestroyed())
     .subscribe((context) => {
       if (context.parentid === objid()) {
-        // A preview has no control to restore its order.
-        const keepsOrder = list.userOrder() || first.isPreview;
-        void (keepsOrder ? list.showInOrder(context) : list.showNewest());
+        void list.showInOrder(context);
       }
     });
   return list;

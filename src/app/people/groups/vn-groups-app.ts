@@ -48,7 +48,7 @@ export class VnGroupsApp {
       void this.list.refresh();
     });
     follow('membersChanged').subscribe(() => void this.list.refresh());
-    follow('groupAdded').subscribe(() => void this.list.showNewest());
+    follow('groupAdded').subscribe((group) => void this.list.showInOrder(group));
     keepChoiceInAddress(this.list);
   }
 }
