@@ -88,7 +88,7 @@ test('a failed part of the page shows its error and can be retried without affec
   await page.getByRole('dialog').getByLabel('Nome').fill('Collaudo');
   await page.getByRole('dialog').getByLabel('Descrizione').fill('Con la famiglia');
   await page.getByRole('dialog').getByRole('button', { name: 'Salva' }).click();
-  await expect(contexts(page).locator('vn-box-card').last()).toContainText('Collaudo');
+  await expect(contexts(page).locator('vn-box-card').first()).toContainText('Collaudo');
   await expect(figure).toContainText('4');
 });
 

@@ -106,12 +106,14 @@ test('a phone paused before its live channel has connected connects when it resu
 });
 
 test('registers for pushes once per start', async ({ page, service }) => {
+  const registrations = async () => (await service.requests('firebase')).length;
   await signIn(page, 'anna');
+  await expect.poll(registrations).toBe(1);
   // As if the service hadn't answered during the login.
   await page.evaluate(() => localStorage.removeItem('toldDevice'));
   await page.reload();
   await expect.poll(() => page.evaluate(() => localStorage.getItem('toldDevice'))).not.toBeNull();
-  expect(await service.requests('firebase')).toHaveLength(1);
+  await expect.poll(registrations).toBe(2);
 });
 
 test('repeats a failed sign-out, so that the phone gets no more pushes', async ({ page, service }) => {

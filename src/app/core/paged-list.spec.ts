@@ -61,15 +61,6 @@ describe('a paged list', () => {
     expect(source.asked.at(-1)).toMatchObject({ order: 'asc', search: 'Torta' });
   });
 
-  it('can keep its order and still show a new item, once', async () => {
-    await source.list.restart({ order: 'desc' });
-    await source.list.showInOrder({ id: 3 });
-    expect(source.ids).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
-    await source.list.showInOrder({ id: 30 });
-    expect(source.ids.slice(0, 3)).toEqual([30, 1, 2]);
-    expect([source.list.total(), source.asked.at(-1)?.order]).toEqual([35, 'desc']);
-  });
-
   it('keeps the first visible row when the page size changes', async () => {
     await source.list.restart();
     await source.list.openPage(3);

@@ -237,14 +237,6 @@ export class PagedList<Row extends Identified> {
     return this.restart(this.choice().search ? {} : { order: 'datelast' });
   }
 
-  /** Like `showNewest`, but keeps the order. If the new `row` belongs to another page, it appears at the top. */
-  async showInOrder(row: Row): Promise<void> {
-    await this.restart();
-    if (!this.choice().search && !this.items().some(({ id }) => id === row.id)) {
-      this.shown.update((shown) => ({ ...shown, rows: [row, ...shown.rows] }));
-    }
-  }
-
   /**
    * Removes the search, and restores the initial `filters` and `subLevels`, so that all rows of the initial list are
    * visible again.

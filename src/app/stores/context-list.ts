@@ -29,7 +29,7 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
     .pipe(takeUntilDestroyed())
     .subscribe((context) => {
       if (context.parentid === objid()) {
-        void list.showInOrder(context);
+        list.add(context);
       }
     });
   return list;

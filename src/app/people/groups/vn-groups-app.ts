@@ -48,7 +48,7 @@ export class VnGroupsApp {
       void this.list.refresh();
     });
     follow('membersChanged').subscribe(() => void this.list.refresh());
-    follow('groupAdded').subscribe((group) => void this.list.showInOrder(group));
+    follow('groupAdded').subscribe((group) => this.list.add(group));
     keepChoiceInAddress(this.list);
   }
 }

@@ -101,12 +101,13 @@ export class VnReplyList {
   }
 
   private async load(id: string): Promise<void> {
-    const isFirst = !this.replySynchronizer.isKnown(id);
+    const wasKnown = this.replySynchronizer.isKnown(id);
     await this.replySynchronizer.load(id);
-    if (this.destroyRef.destroyed) {
-      return;
+    if (!this.destroyRef.destroyed) {
+      // A reply that somebody has just written is news, and appears at once.
+      const hasNews = this.replySynchronizer.news(id) > 0;
+      this.late.set(!wasKnown && !hasNews && this.isAboveVisible() ? this.loaded().length : 0);
     }
-    this.late.set(isFirst && this.isAboveVisible() ? this.loaded().length : 0);
   }
 
   /** Whether the message is in a list, and the window shows where the next one begins. */
