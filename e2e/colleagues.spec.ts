@@ -99,7 +99,7 @@ test('offers a document type that a colleague has just created, and its counter 
   await training.createType('Lavori in quota');
   await row(page, 'Capoturno').getByRole('button', { name: 'Modifica' }).click();
   await pick(page, 'Tipo di documento', 'lavori in quota');
-  await save(page, 'Salvato');
+  await save(page, 'Tipo di documento salvato.');
 
   await showTab(page, 'Tipi di documento');
   await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();

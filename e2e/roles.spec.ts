@@ -14,7 +14,7 @@ const OF_40 = 'Già formati altrove';
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => dialog(page).getByRole('combobox', { name, exact: true });
 const chips = (page: Page) => dialog(page).getByRole('button', { name: /^Rimuovi/ });
-const SAVED = 'Salvato';
+const SAVED = 'Tipo di documento salvato.';
 
 test('renaming an attribute keeps all its people, also one added meanwhile', async ({
   page,

@@ -45,13 +45,11 @@ const giveCertificate = async (anna: Caller, note: string) => {
 
 const ofRoles = {
   ...inDialog,
-  confirmation: 'Salvato',
   address: `${app}/mansione`,
   list: titles('mansione'),
 };
 const ofAttributes = {
   ...inDialog,
-  confirmation: 'Salvato',
   address: `${app}/designation`,
   field: (page: Page) => dialog(page).getByLabel('Titolo del ruolo'),
   list: titles('designation'),

@@ -60,7 +60,7 @@ export class VnTraitDialog {
     find: (trait) => this.traits().find(trait, this.category()!),
     change: (before, after, trait) => this.traits().change(trait, before, after, this.category()!),
     create: () => this.traits().creation(this.category()!),
-    outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
+    outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 
   /** Subtitle with the edited role or attribute and the category. */
