@@ -38,6 +38,8 @@ test('a refused tick returns the task to the state that the service reports', as
   await page.keyboard.press('Escape');
   await expect(tick).toContainText('Scaduto');
   await expect(tick).not.toBeChecked();
+  // The list is loaded again after the refusal, which may take longer than the test.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('a failed list shows its error in place, can be retried and leaves the other lists alone', async ({

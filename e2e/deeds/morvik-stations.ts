@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Caller } from '../callers';
 import { factoryDays } from '../factory-days';
-import { dialog } from '../fixtures';
+import { dialog, expect } from '../fixtures';
 import { row, rows } from '../training';
 import type { Deed } from './deed';
 import { faultIndex } from './faults';
@@ -30,7 +30,13 @@ export const morvikStationDeeds: Deed[] = [
           .getByRole('button')
           .click();
       }
-      await verifyAll(page).click();
+      // After a failure the jobs are loaded again, and meanwhile a press doesn't count.
+      await expect(async () => {
+        if (!(await okButton(page).isVisible())) {
+          await verifyAll(page).click();
+        }
+        await expect(okButton(page)).toBeVisible({ timeout: 1000 });
+      }).toPass();
     },
     send: okButton,
     gone: verifyAll,
