@@ -43,8 +43,10 @@ test('enrolments are searched by the service, sorted by the client, and list eac
     useInnerText: true,
   });
   await page.getByRole('button', { name: 'Corsi/eventi/tesseramenti' }).click();
-  const courses = await page.locator('tbody .title').allInnerTexts();
-  expect(courses).toEqual([...courses].sort(new Intl.Collator('it').compare));
+  await expect(async () => {
+    const courses = await page.locator('tbody .title').allInnerTexts();
+    expect(courses).toEqual([...courses].sort(new Intl.Collator('it').compare));
+  }).toPass();
 
   // A context shows the enrolments of its Oxel.
   await enter(page, 'anna', 'context/2702/courses/subscription');
