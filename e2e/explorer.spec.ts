@@ -37,6 +37,14 @@ test('navigates by keyboard: down, up, to a preview and to a context found by se
   await expect(opener).toBeFocused();
 });
 
+test('the search above all Oxels says that it finds no contexts', async ({ page }) => {
+  await enter(page, 'anna');
+  await page.getByRole('button', { name: 'Navigazione' }).click();
+  await explorer(page).getByRole('combobox', { name: 'Cerca Oxel' }).fill('antincendio');
+  await page.keyboard.press('Enter');
+  await expect(explorer(page)).toContainText('apri prima il suo Oxel');
+});
+
 test('a failed page keeps the rows before it, and retrying skips none', async ({ page, service }) => {
   await enter(page, 'anna', 'context/101');
   await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();

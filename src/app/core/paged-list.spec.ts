@@ -251,6 +251,14 @@ describe('a paged list', () => {
     expect(source.ids).toContain(11);
   });
 
+  it('leaves it to the service whether a new row matches a search', async () => {
+    await source.list.restart({ search: 'Torta' });
+    const asked = source.asked.length;
+    source.list.add({ id: 99 });
+    await vi.waitFor(() => expect(source.asked).toHaveLength(asked + 1));
+    expect(source.ids).not.toContain(99);
+  });
+
   it('keeps local changes when an older answer arrives after them', async () => {
     const { list } = source;
     await list.restart();

@@ -298,9 +298,16 @@ export class PagedList<Row extends Identified> {
     }
   }
 
-  /** Puts a new row at the top, whatever its place in the service's order. */
+  /**
+   * Puts a new row at the top, whatever its place in the service's order. During a search, only the service knows whether
+   * the row matches.
+   */
   add(row: Row): void {
-    this.replace((rows) => [row, ...rows.filter((existing) => existing.id !== row.id)]);
+    if (this.choice().search) {
+      void this.refresh();
+    } else {
+      this.replace((rows) => [row, ...rows.filter((existing) => existing.id !== row.id)]);
+    }
   }
 
   /** Merges `row` into the row with the same id, if that is shown. */

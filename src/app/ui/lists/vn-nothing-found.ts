@@ -23,7 +23,7 @@ export class VnNothingFound {
   private readonly translations = inject(Translations);
 
   readonly search = input.required<string>();
-  /** Description of the active filters. */
+  /** Description of the active filters, or of what the search leaves out. */
   readonly filter = input<string>();
   readonly cleared = output();
 
