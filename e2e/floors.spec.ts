@@ -13,8 +13,10 @@ test('the linter refuses imports from a higher layer or another area, and names 
     },
     { file: 'frame/pages.ts', code: "export type Late = import('../routes').Late;", refused: 'lies above' },
     { file: 'some-new-area/page.ts', code: "export * from '../messages/list';", refused: 'know each other' },
+    { file: 'frame/editors.ts', code: "import '../unused/tasks/vn-task-edit';", refused: 'No page uses' },
     { file: 'some-new-area/page.ts', code: "import '../ui/vn-icon';" },
     { file: 'frame/pages.ts', code: "import '../some-new-area/page';" },
+    { file: 'showcase/views.ts', code: "import '../unused/tasks/vn-task-edit';" },
   ]) {
     const [{ messages }] = await linter.lintText(code, { filePath: `src/app/${file}` });
     const errors = messages.filter(({ ruleId }) => ruleId === 'house/floors').map(({ message }) => message);

@@ -20,12 +20,12 @@ await bringUpToDate('dist/client', async () => {
 });
 
 /**
- * Fails if the production build contains the showcase, which is only for developers. Looks for its source files, and
- * for its name in the code.
+ * Fails if the production build contains the showcase, which is only for developers, or views that only the showcase
+ * displays. Looks for their source files, and for the name of the showcase in the code.
  */
 function checkShowcase(outputs) {
   for (const [name, { inputs }] of Object.entries(outputs)) {
-    const source = Object.keys(inputs).find((path) => path.includes('/showcase/'));
+    const source = Object.keys(inputs).find((path) => /src\/app\/(showcase|unused)\//.test(path));
     if (source || /showcase/i.test(readFileSync(`${folder}/${name}`, 'utf8'))) {
       throw new Error(`${name} holds something of the showcase: ${source ?? 'its word'}`);
     }

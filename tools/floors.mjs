@@ -3,11 +3,14 @@ import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
-/**
- * Folders that all areas may use, from top to bottom; each may import only those below it. Every other folder of the
- * client is an area.
- */
+/** Folders that all areas may use, from top to bottom. */
 export const ground = ['ui', 'stores', 'core', 'session', 'startup'];
+
+/** The floors of the client, from top to bottom. A folder may import only from floors below its own. */
+const house = ['the top', 'frame', 'showcase', 'unused', 'the areas', ...ground];
+
+/** Every folder without a floor of its own is an area. */
+const floorOf = (folder) => house.indexOf(house.includes(folder) ? folder : 'the areas');
 
 const WHERE = 'Where it belongs is told in docs/design.md, "The house".';
 
@@ -32,15 +35,14 @@ export function wrongImport(from, to) {
   if (folder === 'contract' || relative(root, from).split(sep)[0] !== 'src') {
     return `"${folder}" knows nothing of the client but its contract.`;
   }
-  if (folder === 'the top' || (folder === 'frame' && other !== 'the top')) {
+  if (other === 'unused' && folder !== 'showcase') {
+    return `No page uses "unused". Move what you need to the folder that displays it. ${WHERE}`;
+  }
+  if (folder === 'the top' || floorOf(other) > floorOf(folder)) {
     return undefined;
   }
-  const [floor, otherFloor] = [ground.indexOf(folder), ground.indexOf(other)];
-  if (floor < 0 && otherFloor < 0 && other !== 'frame' && other !== 'the top') {
-    return `Areas don't know each other: "${folder}" meets "${other}" through the open box, events and what both stand on. ${WHERE}`;
-  }
-  return otherFloor > floor
-    ? undefined
+  return floorOf(other) === floorOf(folder)
+    ? `Areas don't know each other: "${folder}" meets "${other}" through the open box, events and what both stand on. ${WHERE}`
     : `"${folder}" may not know "${other}", which lies above it. ${WHERE}`;
 }
 

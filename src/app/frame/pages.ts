@@ -85,7 +85,7 @@ const pages: Readonly<Record<AppWithPage, Page>> = {
 
 /** In production `ngDevMode` is false, and the build removes the showcase. */
 const showcase: Partial<Record<number, Page>> = ngDevMode
-  ? sharedPage(SHOWCASE, () => import('./showcase/vn-showcase').then((m) => m.VnShowcase))
+  ? sharedPage(SHOWCASE, () => import('../showcase/vn-showcase').then((m) => m.VnShowcase))
   : {};
 
 export const loadPage = (appId: number): Promise<Type<unknown>> =>

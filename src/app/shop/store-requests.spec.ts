@@ -5,13 +5,13 @@ import { TestBed } from '@angular/core/testing';
 import type { CourseForm, ProviderData, SimpleProductForm } from '../../contract/store';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { Translations } from '../startup/translations';
+import { OrderSrv } from '../unused/orders/order-srv';
+import { TeacherContractService } from '../unused/teacher-contract-service';
 import { ProviderOrderStatsService } from './courses/provider-order-stats-service';
 import { MembershipService } from './courses/registrations/membership-service';
 import { ProductSrv } from './offers/product-srv';
 import { ServicesSrv } from './offers/services-srv';
-import { OrderSrv } from './orders/order-srv';
 import { ServiceProviderService } from './sellers/service-provider-service';
-import { TeacherContractService } from './sellers/teacher-contract-service';
 
 const offers = () => TestBed.inject(ServicesSrv);
 const products = () => TestBed.inject(ProductSrv);

@@ -1,9 +1,9 @@
-import { GALLERY, PLANNER, RIDIRER, TASKS, appWith } from '../../core/apps';
 import type { AppRecord } from '../../core/app-record';
+import { GALLERY, PLANNER, RIDIRER, TASKS, appWith } from '../../core/apps';
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
 import type { TextKey } from '../../startup/translations';
-import { BoxOfCard, eventsOf, filesOf, mediaOf, tasksOf } from '../lists/first-of-box';
+import { BoxOfCard, eventsOf, filesOf, mediaOf, tasksOf } from './first-of-box';
 
 interface LatestRow {
   /** Kind of the items, which determines how their cards look. */

@@ -4,9 +4,9 @@ import { merge } from 'rxjs';
 
 import { Loading } from '../../core/loading';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { PlcSynchronizer } from '../../stores/plc-synchronizer';
 import { SummaryService } from '../summary-service';
 import { myOrganizations } from './my-organizations';
+import { PlcSynchronizer } from './plc-synchronizer';
 
 /** Figures on the user's own dashboard. Each is requested once, and shared by all cards. */
 @Injectable()

@@ -13,9 +13,9 @@ import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
+import { VnOxelIcon } from '../../ui/vn-oxel-icon';
 import { VnHeaderItem } from './vn-header-item';
 import { VnLastMessages } from './vn-last-messages';
-import { VnOxelIcon } from './vn-oxel-icon';
 import { VnUserMenu } from './vn-user-menu';
 
 /** Milliseconds after which the invitations are loaded even if the live channel isn't connected yet. */

@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnOxelIcon } from './vn-oxel-icon';
+import { VnOxelIcon } from '../../ui/vn-oxel-icon';
 
 /** Top bar of the wizards, with the logo and the user menu. Visitors get a language switch instead of the menu. */
 @Component({

@@ -7,11 +7,11 @@ import { appAddress } from '../../core/app-address';
 import { AddressPipe } from '../../session/address-pipe';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
-import { ReceivedInvitations } from '../../ui/invitations/received-invitations';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
+import { ReceivedInvitations } from './received-invitations';
 
 /** The invitations that the user has received, to be accepted or declined. */
 @Component({

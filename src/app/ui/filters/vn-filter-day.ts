@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 
 import { getDateString, readTime } from '../../core/dates';
-import { VnDateTime } from '../../ui/forms/vn-date-time';
+import { VnDateTime } from '../forms/vn-date-time';
 
 /** Filter of a table by day, in the style of `VnFilter`. */
 @Component({
