@@ -1,3 +1,5 @@
+import type { TextId } from './basics';
+
 /** A subscription plan for organizations. Sizes are in bytes. */
 export interface Plan {
   id: number;
@@ -88,7 +90,7 @@ export interface PlanPaymentIntentRequest {
 export interface PlanPaymentIntentReply {
   result: { error?: string; requires_action?: boolean; payment_intent_client_secret?: string };
   /** The payment. Present once no further confirmation by the user is required. */
-  intent?: { id: string };
+  intent?: { id: TextId };
 }
 
 export type BillingType = 'INVOICE' | 'RECEIPT';

@@ -1,11 +1,11 @@
 import type { Attachment, ContentItem } from './attachments';
-import type { Bit } from './basics';
+import type { Bit, TextId } from './basics';
 import type { Family } from './families';
 import type { SessionUser } from './session';
 
 /** Dates are strings such as "2026-03-09 14:30:00", in the service's time zone. */
 export interface Message {
-  id: string;
+  id: TextId;
   content: string;
   date: string;
   author: string;
@@ -37,7 +37,7 @@ export interface SingleContent extends Omit<Message, 'attachments'> {
 }
 
 export interface Reply {
-  id: string;
+  id: TextId;
   /** Id of the message that was answered. */
   replyto: string;
   content: string;

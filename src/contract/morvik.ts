@@ -1,14 +1,14 @@
-import type { Bit } from './basics';
+import type { Bit, TextId } from './basics';
 
 /** A period of work by an operator or a machine, or the record of a robot. The service calls robots "pimsel". */
 export interface MorvikJob {
-  id: string;
+  id: TextId;
   type: 'user' | 'machine' | 'pimsel';
-  user_id: string;
+  user_id: TextId;
   user_name: string;
-  station_id: string;
+  station_id: TextId;
   station_name: string;
-  operation_id: string;
+  operation_id: TextId;
   operation_name: string;
   /** Barcode of the order. */
   order_key: string;
@@ -42,13 +42,13 @@ export interface MorvikJobs {
 
 /** An additional detail of a job, such as the number of parts produced. `id` tells which detail it is. */
 export interface MorvikExtraEntry {
-  id: string;
+  id: TextId;
   value: number | string;
 }
 
 /** An additional detail of a job, in a response that also contains the job itself. */
 export interface MorvikExtraInfoEntry {
-  extra_info_id: string;
+  extra_info_id: TextId;
   value: number | string;
   /** 0 if the value can't be edited, any other number if it can. */
   extraInfoExist: number;
@@ -60,18 +60,18 @@ export interface MorvikJobInfo {
 }
 
 export interface MorvikUser {
-  userId: string;
+  userId: TextId;
   userName: string;
 }
 
 export interface MorvikMachine {
-  stationId: string;
+  stationId: TextId;
   stationName: string;
 }
 
 export interface MorvikOperation {
-  id: string;
-  operation_id: string;
+  id: TextId;
+  operation_id: TextId;
   name: string;
 }
 
@@ -83,8 +83,8 @@ export interface MorvikSynch {
 
 /** Working time of an operator on one day. */
 export interface MorvikUserHours {
-  id: string;
-  uId: string;
+  id: TextId;
+  uId: TextId;
   userName: string;
   /** Worked time, such as "7:45:00". Absent if the operator did not work. */
   duration?: string;
@@ -184,8 +184,8 @@ export interface MorvikOnOffWork {
 
 /** Starts and stops of one operator at one station, for one kind of work. */
 export interface MorvikOnOffGroup {
-  id: string;
-  user_id: string;
+  id: TextId;
+  user_id: TextId;
   user_name: string;
   operation_map_title: string;
   station_name: string;
@@ -199,14 +199,14 @@ export interface MorvikOnOffGroup {
 
 export interface MorvikOnOffDay {
   items?: MorvikOnOffGroup[];
-  users?: { user_id: string; user_name: string }[];
+  users?: { user_id: TextId; user_name: string }[];
 }
 
 /** Running time of a machine on one day. */
 export interface MorvikMachineHours {
   /** The first job contains the name of the machine. */
   data: MorvikJob[];
-  'last-operation': { operation_id: string };
+  'last-operation': { operation_id: TextId };
   'error-operation': 0 | 1;
   'total-duration': string;
   validated: boolean;
@@ -259,7 +259,7 @@ export interface MorvikOrderJob {
 
 /** A leak test of a product. */
 export interface MorvikQualityTest {
-  id: string;
+  id: TextId;
   user_name: string;
   /** QR code on the product. */
   qrcode: string;
@@ -272,9 +272,9 @@ export interface MorvikJobChange {
   start_time: string;
   end_time: string;
   order_key: string;
-  station_id: string;
-  user_id: string;
-  operation_id: string;
+  station_id: TextId;
+  user_id: TextId;
+  operation_id: TextId;
   checked: 0 | 1;
   modified_by: number;
   duration: number;

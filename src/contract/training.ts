@@ -1,3 +1,5 @@
+import type { TextId } from './basics';
+
 /** Type of the items in a registry, such as people (`EMPLOYEE`) or works of art. */
 export type RegistryType = 'EMPLOYEE' | 'ARTPIECE' | 'PROJECT' | 'SEDE' | 'SOCIETA' | 'FORNITORI';
 
@@ -191,7 +193,7 @@ export interface ContractTypeOption {
 
 interface RegistryChoice {
   header: string;
-  options: { id: string; title: string }[];
+  options: { id: TextId; title: string }[];
 }
 
 /** Labels of a registry's filters and of the button that creates an item. */
@@ -209,7 +211,7 @@ export interface RegistryTexts {
 export interface RegistryTabs {
   tabs: {
     /** `id` is the `import_type` in the request that imports a sheet of items. */
-    tab1: { id: string; title: string };
+    tab1: { id: TextId; title: string };
     tab2: { title: string; page_header: string };
     tab3: { title: string; page_header: string };
   };

@@ -1,5 +1,5 @@
 import { fill, toDefinedFields } from './filled';
-import { inUsualForm } from './usual-form';
+import { UsualForm, inUsualForm } from './usual-form';
 
 it('normalizes the flags and empty values of a response', () => {
   const rows = [
@@ -10,6 +10,20 @@ it('normalizes the flags and empty values of a response', () => {
   expect(inUsualForm({ rows })).toEqual({ rows: [rows[0], rows[0], rows[0]] });
   // Here `active` is a number of people, not a flag.
   expect(inUsualForm({ total: 4, active: 1, people: [] })).toEqual({ total: 4, active: 1, people: [] });
+});
+
+it('turns ids into numbers, except those that are texts, and accepts no other declaration', () => {
+  type Declared<Reply extends UsualForm<Reply>> = Reply;
+  const course: Declared<{ id: number; boxId: number; ref_id: string; author: string }> = inUsualForm({
+    id: '7',
+    boxId: '42',
+    ref_id: '42',
+    author: '42',
+  }) as never;
+  expect(course).toEqual({ id: 7, boxId: 42, ref_id: '42', author: '42' });
+  // @ts-expect-error -- A list with a text as `seat_id` would get numbers.
+  const seats: Declared<{ seats: { seat_id: string }[] }> = { seats: [] };
+  expect(seats).toBeDefined();
 });
 
 it('adds defaults for missing fields, also in nested lists, and keeps fields without a default', () => {

@@ -2,19 +2,19 @@
  * Default values for optional parts of a response. A list contains one row, whose defaults apply to every row. `Number`,
  * `String` or `Boolean` stand for a value without a default: it is converted, but may be missing.
  */
-export type Blank<Part> = Part extends readonly (infer Row)[]
-  ? readonly Blank<Row>[]
-  : Part extends object
-    ? { readonly [Name in keyof Part]?: Blank<Part[Name]> }
-    : Part | TypeOf<Part>;
+export type Blank<Part> = Part extends string
+  ? Part | StringConstructor
+  : Part extends readonly (infer Row)[]
+    ? readonly Blank<Row>[]
+    : Part extends object
+      ? { readonly [Name in keyof Part]?: Blank<Part[Name]> }
+      : Part | TypeOf<Part>;
 
 type TypeOf<Part> = Part extends number
   ? NumberConstructor
-  : Part extends string
-    ? StringConstructor
-    : Part extends boolean
-      ? BooleanConstructor
-      : never;
+  : Part extends boolean
+    ? BooleanConstructor
+    : never;
 
 /**
  * Adds the defaults of `blank` where the response has no value, and converts other values to the type of their default.

@@ -6,6 +6,7 @@ import { Translations } from '../startup/translations';
 import { RequestFailure, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 import { PATIENCE_MS } from './patience';
+import type { UsualForm } from './usual-form';
 
 type Query = Record<string, string | number | boolean>;
 
@@ -35,7 +36,7 @@ export abstract class Server {
     return Object.create(this, { patience: { value: 10 * this.patience } }) as this;
   }
 
-  get<Reply>(url: string, params?: Query): Promise<Reply> {
+  get<Reply extends UsualForm<Reply>>(url: string, params?: Query): Promise<Reply> {
     return this.send('GET', url, { params });
   }
 
@@ -44,7 +45,7 @@ export abstract class Server {
     return this.send('GET', url, { params, responseType: 'text' });
   }
 
-  post<Reply>(url: string, body: unknown): Promise<Reply> {
+  post<Reply extends UsualForm<Reply>>(url: string, body: unknown): Promise<Reply> {
     return this.send('POST', url, { body });
   }
 
@@ -53,20 +54,20 @@ export abstract class Server {
     return this.request('POST', url, { body, observe: 'events', reportProgress: true });
   }
 
-  put<Reply>(url: string, body: unknown): Promise<Reply> {
+  put<Reply extends UsualForm<Reply>>(url: string, body: unknown): Promise<Reply> {
     return this.change('PUT', url, body);
   }
 
-  patch<Reply>(url: string, body: unknown): Promise<Reply> {
+  patch<Reply extends UsualForm<Reply>>(url: string, body: unknown): Promise<Reply> {
     return this.change('PATCH', url, body);
   }
 
   /** For updates that the service expects as POST. Like `put`, it repeats the request once if no response arrives. */
-  postChange<Reply>(url: string, body: unknown): Promise<Reply> {
+  postChange<Reply extends UsualForm<Reply>>(url: string, body: unknown): Promise<Reply> {
     return this.change('POST', url, body);
   }
 
-  deleteItem<Reply>(url: string, params?: Query): Promise<Reply> {
+  deleteItem<Reply extends UsualForm<Reply>>(url: string, params?: Query): Promise<Reply> {
     return this.send('DELETE', url, { params });
   }
 

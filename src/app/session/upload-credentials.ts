@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 
+import type { TextId } from '../../contract/basics';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { strict } from './failure-styles';
@@ -82,7 +83,7 @@ export class UploadCredentials {
   }
 
   private async request(): Promise<CognitoCredentials> {
-    const { id, token } = await this.httpHandler.get<{ id: string; token: string }>('cognito/token');
+    const { id, token } = await this.httpHandler.get<{ id: TextId; token: string }>('cognito/token');
     const [region] = this.settings.COGNITO_POOL_ID.split(':');
     const pool = this.settings.COGNITO_URL || `https://cognito-identity.${region}.amazonaws.com/`;
     const headers = {

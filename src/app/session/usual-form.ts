@@ -1,16 +1,43 @@
+import type { TextId } from '../../contract/basics';
+
 /** Names of flags that the service writes in several ways. All views expect "1" or "0". */
 const FLAGS = /^(edit|(un)?done|delperm)$/;
 
-/** Names of fields that contain the id of a record or, in tasks, of a user. In other records `author` is a name. */
-const IDS = /^(id|idu|(obj|place|parent)id|\w+(_id|Id)|author|responsible|assigned_to(_group)?)$/;
+/** Fields with the id of a record: these, and all that end in one of `ID_ENDINGS`. */
+const IDS = ['id', 'idu', 'objid', 'placeid', 'parentid'] as const;
+const ID_ENDINGS = ['_id', 'Id'] as const;
 
-/** Codes that are declared as text, even if one has only digits. */
-const CODES = /^((shop_)?ref|external_membership|intercom|report|transaction|work_piece_set)_id$/;
+/** Ids that are texts, even if one has only digits. */
+const TEXT_IDS = [
+  'external_membership_id',
+  'intercom_id',
+  'ref_id',
+  'report_id',
+  'shop_ref_id',
+  'transaction_id',
+  'work_piece_set_id',
+] as const;
+
+type IdName = (typeof IDS)[number] | `${string}${(typeof ID_ENDINGS)[number]}`;
+
+/** Refuses to compile a response with an id that is declared as text, but arrives as a number. */
+export type UsualForm<Answer> = { [Name in keyof Answer]: UsualField<Name, Answer[Name]> };
+
+type UsualField<Name, Field> = unknown extends Field
+  ? Field
+  : Name extends (typeof TEXT_IDS)[number]
+    ? Field
+    : Name extends IdName
+      ? UsualId<Field>
+      : UsualForm<Field>;
+
+type UsualId<Id> = Id extends number | Pick<TextId, 'isText'> | null | undefined
+  ? Id
+  : 'This id arrives as a number. Add its name to TEXT_IDS in usual-form.ts.';
 
 /**
  * Normalizes a response in place: a flag becomes "1" or "0", an id a number, and an empty value, which the service may
- * write as null or `{}`, becomes `undefined`. Use `filled` to give missing fields a default, and to get the few ids that
- * are declared as text.
+ * write as null or `{}`, becomes `undefined`. Use `filled` to give missing fields a default.
  */
 export function inUsualForm(answer: unknown): unknown {
   if (!answer || typeof answer !== 'object') {
@@ -22,12 +49,17 @@ export function inUsualForm(answer: unknown): unknown {
     record[name] = value;
     if (value !== undefined && FLAGS.test(name)) {
       record[name] = String(Number(value));
-    } else if (typeof value === 'string' && IDS.test(name) && !CODES.test(name)) {
+    } else if (typeof value === 'string' && isNumberId(name)) {
       record[name] = toId(value);
     }
   }
   return Array.isArray(answer) || Object.keys(record).length > 0 ? answer : undefined;
 }
+
+const isNumberId = (name: string): boolean =>
+  (isOneOf(IDS, name) || ID_ENDINGS.some((ending) => name.endsWith(ending))) && !isOneOf(TEXT_IDS, name);
+
+const isOneOf = (names: readonly string[], name: string): boolean => names.includes(name);
 
 /** Returns the id that a text contains. Other texts, such as the key of an app or a code like "007", stay as they are. */
 function toId(text: string): number | string {

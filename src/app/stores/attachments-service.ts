@@ -27,6 +27,7 @@ export const blankTask = {
   doneby_name: '',
   reply_total: 0,
   answer_total: 0,
+  author: Number,
   assigned_to: 0,
   responsible: 0,
 } satisfies Blank<Task>;
@@ -39,7 +40,10 @@ export class AttachmentsService {
   getTaskAttachments(taskId: number): Promise<TaskAttachments> {
     return filled(this.httpHandler.get(path`tasks/homework/${taskId}/attachments`), {
       ...blankMessage,
-      attachments: { task: { ...blankTask, content: '', deadline: '' }, files: [{ filename: '' }] },
+      attachments: {
+        task: { ...blankTask, content: '', deadline: '', assigned_to_group: Number },
+        files: [{ filename: '' }],
+      },
     });
   }
 

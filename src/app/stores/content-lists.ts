@@ -8,6 +8,7 @@ import type { PlannerEvent } from '../../contract/planner';
 import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/paged-list';
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
+import type { UsualForm } from '../session/usual-form';
 
 /** The description of an item is called `descr` or `text` in lists, but `description` in a `ContentItem`. */
 type Described = Pick<ContentItem, 'description'>;
@@ -65,7 +66,11 @@ export class ContentLists {
     return filled(this.get('planner/planUpdate', objid, fields), [blankEvent]);
   }
 
-  private get<Reply>(address: string, objid: number, fields: object = {}): Promise<Reply> {
+  private get<Reply extends UsualForm<Reply>>(
+    address: string,
+    objid: number,
+    fields: object = {},
+  ): Promise<Reply> {
     return this.httpHandler.post(address, { action: 'get', objid, ...fields });
   }
 }

@@ -9,6 +9,7 @@ import { fill } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { sessionSignal } from '../session/session-scope';
+import type { UsualForm } from '../session/usual-form';
 import { BoxesService } from './boxes-service';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
@@ -50,7 +51,7 @@ export class InvitationAnswers {
    * An error response is always rethrown, even if the invitation is gone: the user may have answered it in another
    * window.
    */
-  async settle<Reply>(
+  async settle<Reply extends UsualForm<Reply>>(
     form: object,
     id: number,
     list: () => Promise<{ id: number }[]>,

@@ -29,7 +29,7 @@ import type {
 import { isDayString, serviceDay } from '../../core/dates';
 import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
-import { Blank, fill, filled } from '../../session/filled';
+import { Blank, filled } from '../../session/filled';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
@@ -264,9 +264,8 @@ export class MorvikSrv {
         },
       ],
     };
-    return this.server
-      .get<HoursViews[View]>(address + this.query())
-      .then((hours) => fill<HoursViews[View]>(hours, blank[view] as Blank<HoursViews[View]>));
+    const hours = this.server.get(address + this.query());
+    return filled(hours as Promise<HoursViews[View]>, blank[view] as Blank<HoursViews[View]>);
   }
 
   /** Loads the records of when operators started ("on") and stopped ("off") work on a day. */

@@ -64,7 +64,7 @@ export class ProfileService {
    * Loads what the user has in common with a person. If there is nothing, the service sends a notice instead of a list.
    */
   private async getShared<Row>(address: string, blank: Blank<NoInfer<Row>>): Promise<Row[]> {
-    const reply = await this.httpHandler.get<Row[] | { notice: string }>(address);
+    const reply: unknown = await this.httpHandler.get(address);
     return Array.isArray(reply) ? reply.map((row: Row) => fill(row, blank)) : [];
   }
 }
