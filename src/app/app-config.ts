@@ -17,21 +17,22 @@ import { onlyForOwner } from './session/page-owner';
 import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
-import { PageCode } from './ui/dialogs/page-code';
+import { LazyCode } from './ui/lazy-code';
 import { PageTitle } from './ui/page-title';
 
 /** Opens the page in the new release, if its code is missing because of that. */
 async function explainMissingPage(url: string): Promise<void> {
-  const dialogBoxService = inject(DialogBoxService);
+  const [dialogBoxService, lazyCode] = [inject(DialogBoxService), inject(LazyCode)];
   const address = new URL(inject(Location).prepareExternalUrl(url), location.href).href;
-  if (await inject(PageCode).renew(address)) {
+  const failure = await lazyCode.whyMissing();
+  if (lazyCode.renew(failure, address)) {
     return;
   }
   if (document.getElementById('still')) {
     // The first screen couldn't be loaded. This attribute makes `index.html` show an error message.
     document.documentElement.dataset['start'] = 'failed';
   } else {
-    await dialogBoxService.showMissingCode(address);
+    await dialogBoxService.showFailure(failure, address);
   }
 }
 

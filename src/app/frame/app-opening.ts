@@ -35,7 +35,7 @@ import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { Leaving } from '../ui/dialogs/leaving';
-import { PageCode } from '../ui/dialogs/page-code';
+import { LazyCode } from '../ui/lazy-code';
 import { loadPage } from './pages';
 
 const ROOT = '';
@@ -65,7 +65,7 @@ export class AppOpening {
   private readonly drawing = inject(Drawing);
   private readonly httpHandler = inject(HttpHandler);
   private readonly openPage = inject(OpenPage);
-  private readonly pageCode = inject(PageCode);
+  private readonly lazyCode = inject(LazyCode);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
@@ -289,7 +289,7 @@ export class AppOpening {
   }
 
   private load({ id }: AppRecord): Promise<Type<unknown>> {
-    return this.pageCode.load(loadPage(id));
+    return this.lazyCode.loadPage(loadPage(id));
   }
 
   private showApp(app: AppRecord): void {

@@ -46,6 +46,15 @@ export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 
 /**
+ * Awaits something that is no request to the service, such as the script of another host, and turns its failure into a
+ * `RequestFailure` with the text `otherwise`.
+ */
+export const fromElsewhere = <Thing>(thing: Promise<Thing>, otherwise: string): Promise<Thing> =>
+  thing.catch(() => {
+    throw { error: otherwise, unanswered: true } satisfies RequestFailure;
+  });
+
+/**
  * Resolves with the normalized response. Any error rejects with a `RequestFailure`, whose text is `otherwise` if the
  * service sent none. `maxWait` is in milliseconds, `Infinity` for file uploads.
  */

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { Language } from '../../contract/basics';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from './dialogs/dialog-box-service';
+import { LazyCode } from './lazy-code';
 
 @Component({
   selector: 'vn-language-switch',
@@ -12,6 +13,7 @@ import { DialogBoxService } from './dialogs/dialog-box-service';
 })
 export class VnLanguageSwitch {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly lazyCode = inject(LazyCode);
   private readonly translations = inject(Translations);
 
   protected readonly lang = this.translations.lang;
@@ -22,7 +24,7 @@ export class VnLanguageSwitch {
 
   protected async change(lang: Language): Promise<void> {
     if (!(await this.translations.use(lang))) {
-      await this.dialogBoxService.showMissingCode();
+      await this.dialogBoxService.showFailure(await this.lazyCode.whyMissing());
     }
   }
 }

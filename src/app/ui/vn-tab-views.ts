@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 
 import { Loading } from '../core/loading';
-import { PageCode } from './dialogs/page-code';
+import { LazyCode } from './lazy-code';
 import { VnLoading } from './vn-loading';
 import { VnTabs } from './vn-tabs';
 
@@ -32,7 +32,7 @@ export interface ViewTab {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTabViews<Tab extends ViewTab> {
-  private readonly pageCode = inject(PageCode);
+  private readonly lazyCode = inject(LazyCode);
 
   readonly label = input.required<string>();
   readonly tabs = input.required<readonly Tab[]>();
@@ -55,7 +55,9 @@ export class VnTabViews<Tab extends ViewTab> {
   constructor() {
     effect(() => {
       const [tab, load] = [this.shown(), this.load()];
-      untracked(() => this.loadingView.ask(async () => ({ tab, view: await this.pageCode.load(load()) })));
+      untracked(() =>
+        this.loadingView.ask(async () => ({ tab, view: await this.lazyCode.loadPage(load()) })),
+      );
     });
   }
 }

@@ -10,10 +10,9 @@ import { ContentSynchronizer, Item, withChange, without } from '../../core/conte
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
-import { loadedCode } from '../../session/loaded';
-import { Translations } from '../../startup/translations';
 import { AttachmentsService } from '../../stores/attachments-service';
 import { MessageService } from '../../stores/message-service';
+import { LazyCode } from '../../ui/lazy-code';
 import { ContentService, ItemWords } from '../content-service';
 import { isKnown } from '../items/item-kinds';
 import { WholeTask, followTask } from '../tasks/follow-task';
@@ -34,7 +33,7 @@ export class Viewing {
   private readonly contentService = inject(ContentService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly messageService = inject(MessageService);
-  private readonly translations = inject(Translations);
+  private readonly lazyCode = inject(LazyCode);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
   /** The message that contains the items. */
@@ -182,6 +181,6 @@ export class Viewing {
   }
 
   private async loadArea({ load, inputs }: ViewerKind): Promise<Area> {
-    return { view: await loadedCode(load(), this.translations), inputs };
+    return { view: await this.lazyCode.load(load()), inputs };
   }
 }

@@ -17,8 +17,10 @@ import {
 } from '@angular/core';
 import type { AugmentedEvent } from 'photoswipe';
 
-import { hasNewRelease, reload } from '../../session/new-release';
+import type { RequestFailure } from '../../session/failure-styles';
+import { reload } from '../../session/new-release';
 import { TextKey, Translations } from '../../startup/translations';
+import { LazyCode } from '../../ui/lazy-code';
 import { ItemDownloads, fileOf } from '../items/item-downloads';
 import { carouselIn } from './carousel';
 import { slideOf } from './slides/slide-of';
@@ -42,6 +44,7 @@ export class VnPreviewCarousel {
   private readonly downloads = inject(ItemDownloads);
   private readonly elementInjector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly lazyCode = inject(LazyCode);
   private readonly translations = inject(Translations);
   private readonly viewing = inject(Viewing);
 
@@ -55,8 +58,8 @@ export class VnPreviewCarousel {
     this.viewing.isAlone() ? undefined : () => this.viewing.isFull.update((isFull) => !isFull),
   );
   private view?: ComponentRef<unknown>;
-  /** Whether the code of a slide is missing because a new release has replaced it. */
-  private isReplaced = false;
+  /** Why the code of the last opened slide is missing. */
+  private failure?: RequestFailure;
 
   constructor() {
     const { carousel } = this;
@@ -100,9 +103,9 @@ export class VnPreviewCarousel {
   private tellFailure(place: HTMLElement, index: number): HTMLElement {
     const item = this.viewing.items()[index];
     const isPicture = 'picture' in this.slides[index];
-    if (this.isReplaced && !isPicture) {
+    if (this.failure?.isReplaced && !isPicture) {
       place.replaceChildren(
-        this.translations.get('RELEASE.NEW'),
+        this.failure.error,
         this.button('RELEASE.RELOAD', '', () => reload()),
       );
       return place;
@@ -129,7 +132,10 @@ export class VnPreviewCarousel {
 
   /** Creates the component of a slide, unless the user has moved on while its code was loading. */
   private async build(loading: Promise<Type<unknown>>, index: number, place: HTMLElement): Promise<void> {
-    const view = await loading.catch(async () => void (this.isReplaced = await hasNewRelease()));
+    const view = await this.lazyCode.load(loading).catch((failure: RequestFailure) => {
+      this.failure = failure;
+      return undefined;
+    });
     if (this.carousel.currIndex !== index || this.carousel.isDestroying || this.view) {
       return;
     }

@@ -3,11 +3,11 @@ import { ChangeDetectionStrategy, Component, Type, effect, inject, untracked } f
 
 import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
-import { loadedCode } from '../../session/loaded';
 import { OutsideStates } from '../../session/outside-states';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { LazyCode } from '../../ui/lazy-code';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnOxelIcon } from '../../ui/vn-oxel-icon';
@@ -39,6 +39,7 @@ import { VnOxelIcon } from '../../ui/vn-oxel-icon';
 })
 export class VnHeader {
   private readonly outsideStates = inject(OutsideStates);
+  private readonly lazyCode = inject(LazyCode);
   private readonly translations = inject(Translations);
 
   protected readonly brand = inject(TenantChoice).brand;
@@ -60,7 +61,7 @@ export class VnHeader {
 
   private async load(): Promise<Type<unknown>> {
     const code = Promise.all([import('./vn-user-menu'), this.translations.useFor('all')]);
-    const [{ VnUserMenu }] = await loadedCode(code, this.translations);
+    const [{ VnUserMenu }] = await this.lazyCode.load(code);
     return VnUserMenu;
   }
 }

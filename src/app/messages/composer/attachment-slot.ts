@@ -1,9 +1,8 @@
 import { Injector, computed, inject, runInInjectionContext, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { loadedCode } from '../../session/loaded';
-import { Translations } from '../../startup/translations';
 import type { Extradata, NewMessage } from '../../stores/message-service';
+import { LazyCode } from '../../ui/lazy-code';
 import type { Attachment } from './attachment';
 import { AttachmentTab, attachmentKinds } from './attachment-kinds';
 
@@ -16,7 +15,7 @@ export interface KeptAttachment {
 /** Holds the attachment of a message. A message has one at most. */
 export class AttachmentSlot {
   private readonly injector = inject(Injector);
-  private readonly translations = inject(Translations);
+  private readonly lazyCode = inject(LazyCode);
   private readonly wanted = signal<AttachmentTab | undefined>(undefined);
   /** Files added while the code of the editor is still loading. */
   private early: File[] = [];
@@ -47,7 +46,7 @@ export class AttachmentSlot {
     this.wanted.set(tab);
     this.kept = kept;
     void this.loading.ask(async (abortSignal) => {
-      const Attachment = await loadedCode(attachmentKinds[tab].load(), this.translations);
+      const Attachment = await this.lazyCode.load(attachmentKinds[tab].load());
       const before = this.left.get(tab);
       const attachment = before ?? runInInjectionContext(this.injector, () => new Attachment(kept, tab));
       if (!abortSignal.aborted) {

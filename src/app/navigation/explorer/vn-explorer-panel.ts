@@ -4,10 +4,9 @@ import { ChangeDetectionStrategy, Component, ElementRef, Type, inject, viewChild
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { Loading } from '../../core/loading';
-import { loadedCode } from '../../session/loaded';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
+import { LazyCode } from '../../ui/lazy-code';
 import { VnLoading } from '../../ui/vn-loading';
 import { ExplorerDoor } from './explorer-door';
 
@@ -47,7 +46,7 @@ import { ExplorerDoor } from './explorer-door';
 export class VnExplorerPanel {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly door = inject(ExplorerDoor);
-  private readonly translations = inject(Translations);
+  private readonly lazyCode = inject(LazyCode);
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
 
   protected readonly view = new Loading<Type<unknown>>();
@@ -80,7 +79,6 @@ export class VnExplorerPanel {
   }
 
   private load(): Promise<Type<unknown>> {
-    const explorer = import('./vn-explorer').then((m) => m.VnExplorer);
-    return loadedCode(explorer, this.translations);
+    return this.lazyCode.load(import('./vn-explorer').then((m) => m.VnExplorer));
   }
 }

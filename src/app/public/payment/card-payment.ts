@@ -2,8 +2,7 @@ import { Injectable, Injector, effect, inject } from '@angular/core';
 import type { Stripe, StripeCardElementOptions, StripeError, StripeErrorType } from '@stripe/stripe-js';
 
 import { loadScript } from '../../core/load-script';
-import { RequestFailure } from '../../session/failure-styles';
-import { loaded } from '../../session/loaded';
+import { RequestFailure, fromElsewhere } from '../../session/failure-styles';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 
@@ -114,7 +113,7 @@ export class CardPayment {
   }
 
   private arrived<Thing>(thing: Promise<Thing>): Promise<Thing> {
-    return loaded(thing, this.noAnswer());
+    return fromElsewhere(thing, this.noAnswer());
   }
 
   private noAnswer(): string {

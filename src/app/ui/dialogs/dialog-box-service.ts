@@ -13,8 +13,10 @@ import {
   signal,
 } from '@angular/core';
 
-import { hasNewRelease, reload } from '../../session/new-release';
+import type { RequestFailure } from '../../session/failure-styles';
+import { reload } from '../../session/new-release';
 import { TextKey, Translations } from '../../startup/translations';
+import { LazyCode } from '../lazy-code';
 import type { DialogInputs } from './dialog-inputs';
 import { FirstWords } from './first-words';
 import type { Dismissal } from './vn-dialog';
@@ -43,6 +45,7 @@ const PATIENCE = 300;
 export class DialogBoxService {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly lazyCode = inject(LazyCode);
   private readonly translations = inject(Translations);
   private readonly shown = signal<readonly (() => void)[]>([]);
   private isLoading = false;
@@ -120,19 +123,15 @@ export class DialogBoxService {
   }
 
   /**
-   * Tells that code of the client couldn't be loaded. If a new release has replaced it, offers to reload the page.
-   * `address` is the URL to open then, by default the current one.
+   * Shows a failure. If a new release is the reason, offers to reload the page, or to open `address` in that release.
    */
-  async showMissingCode(address?: string): Promise<void> {
-    if (!(await hasNewRelease())) {
-      await this.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+  async showFailure({ error, isReplaced }: RequestFailure, address?: string): Promise<void> {
+    if (!isReplaced) {
+      await this.showError(error);
       return;
     }
-    const answer = await this.showGenericDialog({
-      title: '',
-      message: this.translations.get('RELEASE.NEW'),
-      okLabel: this.translations.get('RELEASE.RELOAD'),
-    });
+    const okLabel = this.translations.get('RELEASE.RELOAD');
+    const answer = await this.showGenericDialog({ title: '', message: error, okLabel });
     if (answer) {
       reload(address);
     }
@@ -169,9 +168,10 @@ export class DialogBoxService {
     if (await Promise.race([isHere, new Promise((resolve) => setTimeout(resolve, PATIENCE))])) {
       return code;
     }
-    const coming = await import('./vn-loading-dialog').catch(() => undefined);
+    const coming = await this.lazyCode
+      .load(import('./vn-loading-dialog'))
+      .catch((failure: RequestFailure) => this.showFailure(failure));
     if (!coming) {
-      await this.showMissingCode();
       return undefined;
     }
     return this.show(coming.VnLoadingDialog<Type<View> | undefined>, {

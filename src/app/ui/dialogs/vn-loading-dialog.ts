@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, viewChild } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { loadedCode } from '../../session/loaded';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
+import { LazyCode } from '../lazy-code';
 import { VnLoading } from '../vn-loading';
 import type { FirstWords } from './first-words';
 import { MayDismiss, VnDialog } from './vn-dialog';
@@ -35,7 +34,7 @@ import { MayDismiss, VnDialog } from './vn-dialog';
   host: { '(window:pagehide)': '$event.persisted || typed().keep()' },
 })
 export class VnLoadingDialog<Code> implements OnInit {
-  private readonly translations = inject(Translations);
+  private readonly lazyCode = inject(LazyCode);
   private readonly dialog = viewChild.required<VnDialog<Code>>(VnDialog);
 
   readonly load = input.required<() => Promise<Code>>();
@@ -47,7 +46,7 @@ export class VnLoadingDialog<Code> implements OnInit {
 
   ngOnInit(): void {
     void this.loading.ask(async () => {
-      const code = await loadedCode(this.load()(), this.translations);
+      const code = await this.lazyCode.load(this.load()());
       this.dialog().close(code);
       return code;
     });

@@ -12,8 +12,8 @@ import {
 } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { loadedCode } from '../../session/loaded';
 import { Translations } from '../../startup/translations';
+import { LazyCode } from '../lazy-code';
 import { VnLoading } from '../vn-loading';
 import { Country, loadCountries } from './countries';
 import { VnControl } from './vn-control';
@@ -74,10 +74,10 @@ export class VnCountryField {
   protected readonly isAskedAgain = signal(false);
 
   constructor() {
-    const translations = inject(Translations);
+    const [lazyCode, translations] = [inject(LazyCode), inject(Translations)];
     effect(() => {
       const lang = translations.lang();
-      const load = () => loadedCode(loadCountries(lang), translations, 'MISC.NO_COUNTRIES');
+      const load = () => lazyCode.load(loadCountries(lang), 'MISC.NO_COUNTRIES');
       untracked(() => this.countries.ask(load));
     });
   }

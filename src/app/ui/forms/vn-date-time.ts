@@ -30,10 +30,10 @@ import {
   readDay,
 } from '../../core/dates';
 import { Loading } from '../../core/loading';
-import { loadedCode } from '../../session/loaded';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { close } from '../icons';
+import { LazyCode } from '../lazy-code';
 import { AboutPipe } from '../text/about-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
@@ -87,6 +87,7 @@ export class VnDateTime {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly lazyCode = inject(LazyCode);
   private readonly translations = inject(Translations);
   private readonly lang = this.translations.lang;
 
@@ -284,7 +285,6 @@ export class VnDateTime {
   }
 
   private load(): Promise<Type<unknown>> {
-    const calendar = import('./vn-day-calendar').then((m) => m.VnDayCalendar);
-    return loadedCode(calendar, this.translations);
+    return this.lazyCode.load(import('./vn-day-calendar').then((m) => m.VnDayCalendar));
   }
 }

@@ -11,7 +11,7 @@ import {
 
 import type { ViewedModel } from '../../../core/broadcaster';
 import { Loading } from '../../../core/loading';
-import { loaded } from '../../../session/loaded';
+import { fromElsewhere } from '../../../session/failure-styles';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { Translations } from '../../../startup/translations';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -42,7 +42,7 @@ export class VnModel {
   }
 
   private open(place: HTMLElement, model: ViewedModel, abortSignal: AbortSignal): Promise<void> {
-    return loaded(
+    return fromElsewhere(
       openModel(place, model, this.folder, abortSignal),
       this.translations.get('MISC.MODEL_NOT_OPENED'),
     );

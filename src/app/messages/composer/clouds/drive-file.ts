@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 
 import { Loading } from '../../../core/loading';
-import { loaded } from '../../../session/loaded';
+import { fromElsewhere } from '../../../session/failure-styles';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { Translations } from '../../../startup/translations';
 import type { Extradata } from '../../../stores/message-service';
@@ -55,7 +55,7 @@ export class DriveFile implements Attachment {
    */
   pick(): void {
     const picked = () => pickers[this.drive](this.settings);
-    void this.picking.ask(() => loaded(picked(), this.translations.get('NOTIFICATIONS.ON_ERROR')));
+    void this.picking.ask(() => fromElsewhere(picked(), this.translations.get('NOTIFICATIONS.ON_ERROR')));
   }
 
   isComplete(): boolean {
