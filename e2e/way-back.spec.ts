@@ -203,6 +203,21 @@ test('on a phone, a reload restores the scroll position of the messages, also am
   const reading = await place();
   await older();
   expect(await place()).toBe(reading);
+
+  // If the older messages can't be loaded, they aren't requested again and again.
+  await scroll(100_000);
+  await page.locator('vn-more-messages').getByRole('button').click();
+  await scroll(1500);
+  await place();
+  let requests = 0;
+  await page.route(/messages[?](?!.*reverse).*last_id/, (route) => {
+    requests += 1;
+    return route.abort();
+  });
+  await page.reload();
+  await expect(page.locator('vn-more-messages').getByRole('alert')).toBeVisible();
+  await place();
+  expect(requests).toBe(1);
 });
 
 test('scrolling or typing before a list has loaded cancels restoring its scroll position', async ({

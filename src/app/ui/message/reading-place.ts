@@ -8,6 +8,9 @@ import type { VnMessageStream } from './vn-message-stream';
 /** Key in session storage, which is cleared when the user signs out. */
 const READING_PLACE = 'readingPlace';
 
+/** Number of messages that fill any window. */
+const FILLING = 7;
+
 interface ReadingPlace extends Place {
   /** Id of the first visible message. Its index changes with new messages. */
   readonly id?: string;
@@ -50,8 +53,11 @@ export function keepReadingPlace(list: Signal<VnMessageStream>): void {
     }
     const { id, row, top } = wanted;
     const index = messages.findIndex((message) => message.id === id);
+    // The list can only be scrolled to a message if those below it fill the window.
+    const isReached = index >= 0 && messages.length - index > FILLING;
     // Newer messages may have moved the wanted one down, by a page at most.
-    if (index < 0 && messages.length <= row.index + MESSAGES_PER_PAGE && stream.hasOlder()) {
+    const mayFollow = messages.length <= row.index + MESSAGES_PER_PAGE && stream.hasOlder();
+    if (!isReached && mayFollow && !stream.older.failure()) {
       untracked(() => void stream.more());
       return;
     }
