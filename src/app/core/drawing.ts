@@ -1,7 +1,5 @@
 import { ApplicationRef, Injectable, inject } from '@angular/core';
 
-import { letDraw } from '../startup/let-draw';
-
 /** Milliseconds of rendering after which the browser gets a chance to paint. */
 const FRAME_BUDGET = 10;
 
@@ -33,4 +31,16 @@ export class Drawing {
     this.last = turn.catch(() => undefined);
     return turn;
   }
+}
+
+/** Gives the browser a chance to paint between two long steps of work. Doesn't wait until it has painted. */
+function letDraw(): Promise<void> {
+  return new Promise((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      port1.close();
+      resolve();
+    };
+    port2.postMessage(undefined);
+  });
 }

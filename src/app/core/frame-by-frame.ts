@@ -5,11 +5,11 @@ export async function frameByFrame<Item>(
   items: readonly Item[],
   atOnce: number,
   add: (some: readonly Item[]) => void,
-  stopped: AbortSignal,
+  stopped?: AbortSignal,
 ): Promise<void> {
   for (let start = 0; start < items.length; start += atOnce) {
     await nextFrame();
-    if (stopped.aborted) {
+    if (stopped?.aborted) {
       return;
     }
     add(items.slice(start, start + atOnce));

@@ -1,14 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  afterRenderEffect,
-  computed,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, signal, viewChild } from '@angular/core';
 
-import { nextFrame } from '../core/next-frame';
+import { drawInSteps } from '../core/draw-in-steps';
 import { VnListEnd } from './lists/vn-list-end';
 import { ListedPerson, VnPeople } from './vn-people';
 
@@ -35,12 +27,10 @@ export class VnAllPeople {
   protected readonly drawn = computed(() => this.people().slice(0, this.due()));
 
   constructor() {
-    afterRenderEffect(() => {
-      const due = this.due();
-      if (this.end()?.isNear()) {
-        // Only then is it known whether the people who were added last have moved the end far enough away.
-        void nextFrame().then(() => this.end()?.isNear() && this.due.set(due + RENDERED_AT_ONCE));
-      }
-    });
+    drawInSteps(
+      this.due,
+      () => (this.end()?.isNear() ? this.people().length : 0),
+      (due) => this.due.set(due + RENDERED_AT_ONCE),
+    );
   }
 }

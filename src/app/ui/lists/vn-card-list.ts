@@ -2,17 +2,14 @@ import {
   ChangeDetectionStrategy,
   Component,
   TemplateRef,
-  afterRenderEffect,
   computed,
-  inject,
   input,
   linkedSignal,
   viewChild,
 } from '@angular/core';
 
-import { Drawing } from '../../core/drawing';
+import { drawInSteps } from '../../core/draw-in-steps';
 import type { Identified } from '../../core/merged';
-import { nextFrame } from '../../core/next-frame';
 import type { PagedList } from '../../core/paged-list';
 import type { ListView } from '../search/vn-generic-search';
 import { VnCell } from '../table/vn-cell';
@@ -26,8 +23,6 @@ import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
 const RENDERED_AT_ONCE = 20;
 /** Number of cards that a longer list renders first, about as many as fit on the screen. */
 const RENDERED_FIRST = 6;
-/** Milliseconds per frame for rendering further cards. A slow device renders one card per frame. */
-const FRAME_BUDGET = 8;
 
 /** Shows the cards of a list, with placeholders while they are loading, and an error if that fails. */
 @Component({
@@ -57,7 +52,6 @@ export class VnCardList {
         : RENDERED_AT_ONCE;
     },
   });
-  private frameBegan = 0;
   protected readonly cell = computed(() => this.card() as TemplateRef<{ $implicit: Identified }>);
   protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
 
@@ -79,22 +73,11 @@ export class VnCardList {
   readonly begin = turningPages(() => this.list().items());
 
   constructor() {
-    const drawing = inject(Drawing);
     sayingResults(this.list);
-    afterRenderEffect(() => {
-      const due = this.due();
-      if (this.isCut() ? this.end()?.isNear() : due < this.list().items().length) {
-        const drawMore = () => this.due.update((now) => (now === due ? due + 1 : now));
-        void this.roomInFrame().then(() => drawing.inTurn(drawMore));
-      }
-    });
-  }
-
-  /** Waits for the next frame if this one has no time left, so that scrolling stays smooth. */
-  private async roomInFrame(): Promise<void> {
-    if (performance.now() - this.frameBegan > FRAME_BUDGET) {
-      await nextFrame();
-      this.frameBegan = performance.now();
-    }
+    drawInSteps(
+      this.due,
+      () => (this.isCut() && !this.end()?.isNear() ? 0 : this.list().items().length),
+      (due) => this.due.set(due + 1),
+    );
   }
 }

@@ -5,7 +5,6 @@ import {
   ElementRef,
   Injector,
   afterNextRender,
-  afterRenderEffect,
   booleanAttribute,
   computed,
   effect,
@@ -16,7 +15,7 @@ import {
   signal,
 } from '@angular/core';
 
-import { Drawing } from '../../core/drawing';
+import { drawInSteps } from '../../core/draw-in-steps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { afterPassing } from './after-passing';
 import { ReplySynchronizer } from './reply-synchronizer';
@@ -84,13 +83,11 @@ export class VnReplyList {
       this.replySynchronizer.news(id);
       onCleanup(afterPassing(() => void this.load(id)));
     });
-    const drawing = inject(Drawing);
-    afterRenderEffect(() => {
-      const due = this.due();
-      if (due < this.shown().length) {
-        void drawing.inTurn(() => this.due.set(due + RENDERED_AT_ONCE));
-      }
-    });
+    drawInSteps(
+      this.due,
+      () => this.shown().length,
+      (due) => this.due.set(due + RENDERED_AT_ONCE),
+    );
   }
 
   /** Shows the late replies, and focuses the first one. */

@@ -24,7 +24,7 @@ import { MatChipAvatar, MatChipGrid, MatChipRemove, MatChipRow } from '@angular/
 import { MatOption } from '@angular/material/core';
 import { fromEvent, merge } from 'rxjs';
 
-import { Drawing } from '../../core/drawing';
+import { drawInSteps } from '../../core/draw-in-steps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { VnControl } from '../forms/vn-control';
@@ -152,13 +152,12 @@ export class VnPicker<Thing> {
   private isPressing = false;
 
   constructor() {
-    const drawing = inject(Drawing);
-    afterRenderEffect(() => {
-      if (this.dueChips() < Infinity) {
-        const isWhole = this.chips().length <= this.dueChips();
-        void drawing.inTurn(() => this.dueChips.update((due) => (isWhole ? Infinity : due + CHIPS_AT_ONCE)));
-      }
-    });
+    drawInSteps(
+      this.dueChips,
+      () => Infinity,
+      // Once all chips are rendered, new ones appear at once.
+      (due) => this.dueChips.set(this.chips().length <= due ? Infinity : due + CHIPS_AT_ONCE),
+    );
     effect(() => {
       const [first] = this.offered.list();
       if (first && this.text() && this.meant() === this.text()) {

@@ -1,6 +1,6 @@
 import { DOMParser as DocumentParser, DOMSerializer, Node, Schema } from '@tiptap/pm/model';
 
-import { letDraw } from '../../startup/let-draw';
+import { frameByFrame } from '../../core/frame-by-frame';
 import { cleanBody } from '../text/clean-markup';
 import { endsBlock, wrapLooseText } from './lines';
 import { perNode } from './per-node';
@@ -50,14 +50,8 @@ export function inLines(markup: string): string {
  * Prepares `writeMarkup` for a long text, a few blocks at a time. Otherwise, the first keystroke would have to wait for
  * all of them.
  */
-export async function writeAhead(text: Node): Promise<void> {
-  for (const [index, block] of text.children.entries()) {
-    if (index % 50 === 49) {
-      await letDraw();
-    }
-    writeBlock(block);
-  }
-}
+export const writeAhead = (text: Node): Promise<void> =>
+  frameByFrame(text.children, 100, (blocks) => blocks.forEach((block) => writeBlock(block)));
 
 /** The document in which blocks are written. A new one for each block would take most of the time. */
 const draft = parseHtml('');

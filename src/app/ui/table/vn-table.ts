@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  afterRenderEffect,
   booleanAttribute,
   computed,
   contentChild,
@@ -15,7 +14,7 @@ import {
 } from '@angular/core';
 import { mdiArrowDown, mdiArrowUp, mdiChevronDown } from '@mdi/js';
 
-import { Drawing } from '../../core/drawing';
+import { drawInSteps } from '../../core/draw-in-steps';
 import type { Identified } from '../../core/merged';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -179,22 +178,18 @@ export class VnTable<Row extends Identified> {
   protected readonly icons = { ascending: mdiArrowUp, descending: mdiArrowDown, open: mdiChevronDown };
 
   constructor() {
-    const drawing = inject(Drawing);
     sayingResults(this.list, (by) => this.orders().find((order) => order.by === by)?.name);
     // Add the listener here, since a listener in `host` would trigger change detection for all rows with each click.
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) =>
       this.press(event),
     );
-    afterRenderEffect(() => {
-      const { due } = this.places();
-      if (due < this.nearRows.rendered().rows.length) {
-        // Render 20 times as many rows with each step. A page of 150 rows then takes only two steps, each of which
-        // makes the browser lay out the whole table again.
-        void drawing.inTurn(() =>
-          this.places.update((places) => (places.due === due ? { ...places, due: due * 20 } : places)),
-        );
-      }
-    });
+    drawInSteps(
+      () => this.places().due,
+      () => this.nearRows.rendered().rows.length,
+      // Render 20 times as many rows with each step. A page of 150 rows then takes only two steps, each of which makes
+      // the browser lay out the whole table again.
+      (due) => this.places.update((places) => ({ ...places, due: due * 20 })),
+    );
   }
 
   protected sort(by: string): void {
