@@ -8,14 +8,14 @@ import { BoxesService } from './boxes-service';
  * An Oxel or context, with the fields that it has everywhere: in lists, as the open box, and in the path above another
  * box. The user's rights in it may be missing.
  */
-export type Place = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
+export type AnyBox = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
   Partial<
     Pick<BoxAncestor, 'edit' | 'isCourseAdmin'> &
       Pick<BoxBase, 'canWrite' | 'used_members' | 'allowed_members'>
   >;
 
-/** A `Place` in a list. For a context, includes the box above it and its depth. */
-export type PlaceRow = Place & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;
+/** A `AnyBox` in a list. For a context, includes the box above it and its depth. */
+export type ListedBox = AnyBox & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;
 
 const OXELS_PER_PAGE = 15;
 
@@ -28,12 +28,12 @@ export class BoxLevels {
     { order: 'savedorder', perPage: OXELS_PER_PAGE },
   );
   protected readonly contexts: PagedList<ContextRow>;
-  protected readonly steps = signal<readonly Place[]>([]);
+  protected readonly steps = signal<readonly AnyBox[]>([]);
 
   /** The boxes from the Oxel down to the current one. Empty at the top level, which lists the Oxels. */
   readonly path = this.steps.asReadonly();
   /** The Oxel that contains the current box. At the top level, the last one visited. */
-  readonly oxel = signal<Place | undefined>(undefined);
+  readonly oxel = signal<AnyBox | undefined>(undefined);
   /** Text of the search field. The search starts only when `search` is called. */
   readonly text = signal('');
 
@@ -42,8 +42,8 @@ export class BoxLevels {
     this.box() ? this.contexts : this.oxels,
   );
   readonly isSearching = computed(() => this.list().choice().search !== '');
-  readonly rows = computed<readonly PlaceRow[]>(() => {
-    const rows: readonly PlaceRow[] = this.list().items();
+  readonly rows = computed<readonly ListedBox[]>(() => {
+    const rows: readonly ListedBox[] = this.list().items();
     const oxel = this.oxel();
     // The list of Oxels marks the last visited one. Add it if its page of the list hasn't been loaded yet.
     const isMissing =
@@ -74,7 +74,7 @@ export class BoxLevels {
     }
   }
 
-  show(path: readonly Place[]): void {
+  show(path: readonly AnyBox[]): void {
     this.text.set('');
     this.contexts.clear();
     if (this.oxels.choice().search) {
@@ -91,6 +91,6 @@ export class BoxLevels {
 }
 
 export const isBox =
-  ({ id }: Pick<Place, 'id'>) =>
-  (other: Pick<Place, 'id'>): boolean =>
+  ({ id }: Pick<AnyBox, 'id'>) =>
+  (other: Pick<AnyBox, 'id'>): boolean =>
     id === other.id;

@@ -6,14 +6,14 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { OpenBox, noWriting } from '../../core/open-box';
-import type { Place } from '../../stores/box-levels';
+import type { AnyBox } from '../../stores/box-levels';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
 
 /** The Oxel and the context that a message is written in. Each is absent until it is chosen. */
 export interface Destination {
-  readonly oxel?: Place;
-  readonly context?: Place;
+  readonly oxel?: AnyBox;
+  readonly context?: AnyBox;
 }
 
 /** The steps in which the user chooses the recipients, in this order. */

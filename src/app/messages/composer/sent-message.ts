@@ -5,7 +5,7 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
-import type { Place } from '../../stores/box-levels';
+import type { AnyBox } from '../../stores/box-levels';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { say } from '../../ui/say';
 import { ToasterService } from '../../ui/toaster-service';
@@ -34,7 +34,7 @@ export class SentMessage {
     }
   }
 
-  async follow(oxel: Place, context: Place): Promise<void> {
+  async follow(oxel: AnyBox, context: AnyBox): Promise<void> {
     if (this.isShown(oxel, context)) {
       // Make the list of messages load the new one. The service announces it as well, but that event is lost while the
       // live connection to the service is down.
@@ -56,12 +56,12 @@ export class SentMessage {
    * Whether the open box is certain to list the message. A box lists its own messages and those of the contexts below
    * it.
    */
-  private isShown(oxel: Place, context: Place): boolean {
+  private isShown(oxel: AnyBox, context: AnyBox): boolean {
     const { objid, parentid, realPlaceId } = this.openBox() ?? {};
     return !objid || objid === context.id || (!parentid && realPlaceId === oxel.id);
   }
 
-  private async asksToGo({ name }: Place): Promise<boolean> {
+  private async asksToGo({ name }: AnyBox): Promise<boolean> {
     const answer = await this.dialogBoxService.showGenericDialog({
       title: this.translations.get('PHRASE.ATTENTION'),
       message: `${this.translations.get('INSIDE_PAGE.MESSAGES.NAVIGATE_CONFIRM_MSG')} ${name}?`,

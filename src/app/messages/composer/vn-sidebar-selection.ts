@@ -13,7 +13,7 @@ import { mdiArrowLeft } from '@mdi/js';
 
 import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
+import { AnyBox, BoxLevels, ListedBox, isBox } from '../../stores/box-levels';
 import { VnDrawer } from '../../ui/dialogs/vn-drawer';
 import { VnPlaceList } from '../../ui/lists/vn-place-list';
 import { VnSearchField } from '../../ui/search/vn-search-field';
@@ -78,7 +78,7 @@ export class VnSidebarSelection implements OnInit {
     this.levels.show(this.type() === 'context' && oxel ? [oxel] : []);
   }
 
-  protected tap(row: PlaceRow): void {
+  protected tap(row: ListedBox): void {
     if (row.placetype === 'place') {
       this.levels.oxel.set(row);
     } else {
@@ -101,7 +101,7 @@ export class VnSidebarSelection implements OnInit {
     this.closeSidebar.emit();
   }
 
-  private show(path: readonly Place[]): void {
+  private show(path: readonly AnyBox[]): void {
     this.levels.show(path);
     this.drawer().focus();
   }

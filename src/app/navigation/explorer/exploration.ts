@@ -5,7 +5,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { OpenBox, hasCreatePermission, rootBox } from '../../core/open-box';
-import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
+import { AnyBox, BoxLevels, ListedBox, isBox } from '../../stores/box-levels';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
@@ -52,7 +52,7 @@ export class Exploration extends BoxLevels {
       .on('boxChanged')
       .pipe(takeUntilDestroyed())
       .subscribe((box) => {
-        const changed = (place: Place): Place => (place.id === box.id ? { ...place, ...box } : place);
+        const changed = (known: AnyBox): AnyBox => (known.id === box.id ? { ...known, ...box } : known);
         this.steps.update((path) => path.map(changed));
         this.oxel.update((oxel) => oxel && changed(oxel));
       });
@@ -81,16 +81,16 @@ export class Exploration extends BoxLevels {
       return;
     }
     if (open.parentid) {
-      this.jump(placeOf(open));
+      this.jump(asListed(open));
     } else {
-      this.oxel.set(open.objid ? placeOf(open) : undefined);
+      this.oxel.set(open.objid ? asListed(open) : undefined);
       if (this.box() || !this.list().loading.answer()) {
         this.show([]);
       }
     }
   }
 
-  enter(row: PlaceRow): void {
+  enter(row: ListedBox): void {
     if (row.placetype === 'place' || sameId(row.parentid, this.box()?.id)) {
       this.show([...this.path(), row]);
     } else {
@@ -99,7 +99,7 @@ export class Exploration extends BoxLevels {
   }
 
   /** Returns to a box that contains the current one. */
-  goBackTo(step: Place): void {
+  goBackTo(step: AnyBox): void {
     this.show(this.path().slice(0, this.path().indexOf(step) + 1));
   }
 
@@ -109,7 +109,7 @@ export class Exploration extends BoxLevels {
     this.show([]);
   }
 
-  override show(path: readonly Place[]): void {
+  override show(path: readonly AnyBox[]): void {
     this.way.drop();
     if (path.length === 0) {
       this.isPreviewing.set(false);
@@ -117,12 +117,12 @@ export class Exploration extends BoxLevels {
     super.show(path);
   }
 
-  private jump(place: Place): void {
-    this.show([place]);
-    this.readWay(place);
+  private jump(box: AnyBox): void {
+    this.show([box]);
+    this.readWay(box);
   }
 
-  private readWay({ id }: Place): void {
+  private readWay({ id }: AnyBox): void {
     void this.way.ask(async (abortSignal) => {
       const path = await this.scenarioSrv.getObjRoots(id);
       if (!abortSignal.aborted) {
@@ -142,7 +142,7 @@ export class Exploration extends BoxLevels {
   }
 }
 
-function placeOf({ objid, name, icon, image, edit, isCourseAdmin, parentid }: OpenBox): Place {
+function asListed({ objid, name, icon, image, edit, isCourseAdmin, parentid }: OpenBox): AnyBox {
   const placetype = parentid ? 'context' : 'place';
   return { id: Number(objid), name, icon, image, edit, isCourseAdmin, placetype };
 }

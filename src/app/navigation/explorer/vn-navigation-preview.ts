@@ -21,7 +21,7 @@ import { AppNamePipe } from '../../core/app-name-pipe';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
-import type { Place } from '../../stores/box-levels';
+import type { AnyBox } from '../../stores/box-levels';
 import { MessageStream } from '../../stores/message-stream';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { ReplySynchronizer } from '../../ui/message/reply-synchronizer';
@@ -46,9 +46,9 @@ export class VnNavigationPreview {
   private readonly replies = inject(ReplySynchronizer);
 
   /** Path from the Oxel to the box. */
-  readonly path = input.required<readonly Place[]>();
+  readonly path = input.required<readonly AnyBox[]>();
   /** Emits a box in the path when the user clicks it. */
-  readonly chosen = output<Place>();
+  readonly chosen = output<AnyBox>();
   /** Emits when the user follows a link into the box. */
   readonly left = output();
 

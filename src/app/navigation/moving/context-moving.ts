@@ -4,7 +4,7 @@ import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
-import type { Place } from '../../stores/box-levels';
+import type { AnyBox } from '../../stores/box-levels';
 import { BoxRefresh } from '../../stores/box-refresh';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
@@ -26,7 +26,7 @@ export class ContextMoving {
    * Returns the path to the destination. Throws an error if the destination lies within the context that is to be
    * moved: a search may have found such a box.
    */
-  async wayTo(destination: Place, context: ContextRow): Promise<BoxAncestor[]> {
+  async wayTo(destination: AnyBox, context: ContextRow): Promise<BoxAncestor[]> {
     const way = await this.scenarioSrv.getObjRoots(destination.id);
     if (way.some(({ id }) => id === context.id)) {
       throw { error: this.translations.get('MISC.MOVE_INTO_ITSELF') } satisfies RequestFailure;
@@ -34,7 +34,7 @@ export class ContextMoving {
     return way;
   }
 
-  async move({ id }: ContextRow, destination: Place): Promise<void> {
+  async move({ id }: ContextRow, destination: AnyBox): Promise<void> {
     if (!this.isInDoubt || !(await this.isIn(id, destination))) {
       await this.send(id, destination);
     }
@@ -45,7 +45,7 @@ export class ContextMoving {
     }
   }
 
-  private async send(id: number, destination: Place): Promise<void> {
+  private async send(id: number, destination: AnyBox): Promise<void> {
     try {
       await this.scenarioSrv.move(id, destination.id);
     } catch (failure) {
@@ -59,7 +59,7 @@ export class ContextMoving {
     }
   }
 
-  private async isIn(id: number, { id: parentid }: Place): Promise<boolean> {
+  private async isIn(id: number, { id: parentid }: AnyBox): Promise<boolean> {
     const way = await this.scenarioSrv.getObjRoots(id).catch(() => {
       const error = this.translations.get('MISC.MOVE_IN_DOUBT');
       throw { error, unanswered: true } satisfies RequestFailure;

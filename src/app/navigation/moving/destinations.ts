@@ -3,7 +3,7 @@ import { Signal, computed, inject, signal } from '@angular/core';
 import type { ContextRow } from '../../../contract/boxes';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
-import { BoxLevels, Place, PlaceRow } from '../../stores/box-levels';
+import { AnyBox, BoxLevels, ListedBox } from '../../stores/box-levels';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
 const CONTEXTS_PER_PAGE = 30;
@@ -17,13 +17,13 @@ const DEEPEST = 7;
 export class Destinations extends BoxLevels {
   private readonly scenarioSrv = inject(ScenarioSrv);
   /** Path from the Oxel to the box that contains the context. */
-  private readonly home = signal<readonly Place[]>([]);
+  private readonly home = signal<readonly AnyBox[]>([]);
 
   readonly way = new Loading<true>();
   /** The deepest level of a box into which the context can be moved with all its content. */
   readonly lastLevel = computed(() => DEEPEST - Number(this.context().depth));
   readonly isHome = computed(() => sameId(this.box()?.id, this.home().at(-1)?.id));
-  override readonly rows = computed<readonly PlaceRow[]>(() => {
+  override readonly rows = computed<readonly ListedBox[]>(() => {
     const { id } = this.context();
     return this.contexts.items().filter((row) => row.id !== id && row.parentid !== id);
   });
@@ -56,7 +56,7 @@ export class Destinations extends BoxLevels {
     super.search();
   }
 
-  isTooDeep({ Level }: Pick<PlaceRow, 'Level'>): boolean {
+  isTooDeep({ Level }: Pick<ListedBox, 'Level'>): boolean {
     return Number(Level) > this.lastLevel();
   }
 }

@@ -11,7 +11,7 @@ import { mdiAlertCircleOutline, mdiArrowUp, mdiChevronRight } from '@mdi/js';
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import type { PlaceRow } from '../../stores/box-levels';
+import type { ListedBox } from '../../stores/box-levels';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnPlaceList } from '../../ui/lists/vn-place-list';
@@ -53,7 +53,7 @@ export class VnMoveContextSelector {
   protected readonly canGoUp = computed(() => this.destinations().path().length > 1);
   protected readonly icons = { down: mdiChevronRight, refused: mdiAlertCircleOutline, up: mdiArrowUp };
 
-  protected enter(row: PlaceRow): void {
+  protected enter(row: ListedBox): void {
     this.turn();
     if (this.destinations().isTooDeep(row)) {
       this.isRefused.set(true);

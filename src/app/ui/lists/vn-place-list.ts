@@ -10,7 +10,7 @@ import {
 import { mdiCheckCircle, mdiChevronRight } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import type { BoxLevels, Place, PlaceRow } from '../../stores/box-levels';
+import type { AnyBox, BoxLevels, ListedBox } from '../../stores/box-levels';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
@@ -27,15 +27,15 @@ import { showingMore } from './show-more';
 export class VnPlaceList {
   readonly levels = input.required<BoxLevels>();
   /** Additional CSS classes for the rows of Oxels and contexts, by which guided tours find them. */
-  readonly rowClasses = input<Partial<Record<Place['placetype'], string>>>({});
+  readonly rowClasses = input<Partial<Record<AnyBox['placetype'], string>>>({});
   /**
    * Whether a click selects an Oxel instead of opening it. A check then marks the selected Oxel; the arrow, which
    * stands for opening, stays only on contexts.
    */
   readonly marksOxels = input(false, { transform: booleanAttribute });
   /** Template for the end of a row, in place of the arrow. */
-  readonly rowEnd = input<TemplateRef<{ $implicit: PlaceRow }>>();
-  readonly chosen = output<PlaceRow>();
+  readonly rowEnd = input<TemplateRef<{ $implicit: ListedBox }>>();
+  readonly chosen = output<ListedBox>();
 
   protected readonly showMore = showingMore('.row');
   protected readonly awaited = Array(6);
