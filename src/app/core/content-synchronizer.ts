@@ -15,27 +15,7 @@ import type { PagedList } from './paged-list';
 export type Item = Pick<ContentItem, 'type' | 'id'>;
 
 /** The changed fields of an item. Events and tasks have some fields that other content lacks. */
-export type ItemChange = Item &
-  Partial<
-    ContentItem &
-      Pick<PlannerEvent, 'descr' | 'start' | 'end'> &
-      Pick<
-        TaskDetail,
-        | 'text'
-        | 'deadline'
-        | 'done'
-        | 'undone'
-        | 'doneby_name'
-        | 'task_homework_status'
-        | 'answer_total'
-        | 'assigned_to'
-        | 'assigned_to_detail'
-        | 'assigned_to_name'
-        | 'responsible'
-        | 'responsible_detail'
-        | 'responsible_name'
-      >
-  >;
+export type ItemChange = Item & Partial<ContentItem & Pick<PlannerEvent, 'descr'> & TaskDetail>;
 
 interface Events {
   /** The user has just sent items, such as notes or tasks. `message` is the id of the message that contains them. */
