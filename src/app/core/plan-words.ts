@@ -20,12 +20,6 @@ export const eventLabels: FieldLabels<PlanWords> = {
   end: 'MISC.END',
 };
 
-export const taskLabels: FieldLabels<PlanWords> = {
-  ...eventLabels,
-  title: 'PHRASE.TASK_NAME',
-  end: 'MISC.TASK_END',
-};
-
 /**
  * Merges the user's changes to a task or an event with changes that others have saved since it was loaded. Start and end
  * count as one value: a start of one user and an end of another may be in the wrong order.

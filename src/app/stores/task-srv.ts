@@ -4,8 +4,9 @@ import type { Bit } from '../../contract/basics';
 import type { Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
 import { changesIn } from '../core/beside-others';
 import { ContentSynchronizer } from '../core/content-synchronizer';
+import type { FieldLabels } from '../core/field-labels';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
-import { PlanWords, planBesideOthers, planWords } from '../core/plan-words';
+import { PlanWords, eventLabels, planBesideOthers, planWords } from '../core/plan-words';
 import { filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
@@ -14,7 +15,16 @@ import { AttachmentsService, blankTask } from './attachments-service';
 
 const ADDRESS = 'task/taskUpdate';
 
-export const taskWords = ({ title, text, start, end }: Task): PlanWords => planWords(title, text, start, end);
+/** What the author of a task can edit, as the form has it. */
+export type TaskWords = PlanWords;
+
+export const taskWords = ({ title, text, start, end }: Task): TaskWords => planWords(title, text, start, end);
+
+export const taskLabels: FieldLabels<TaskWords> = {
+  ...eventLabels,
+  title: 'PHRASE.TASK_NAME',
+  end: 'MISC.TASK_END',
+};
 
 /** Fields that can be changed together with the texts and dates of a task. All of them are sent as strings. */
 export type TaskChoices = Partial<Record<'assigned_to' | 'responsible' | 'done', string>>;
@@ -50,7 +60,7 @@ export class TaskSrv {
    * Changes the fields that differ between `before` and `after`. Other fields keep their current value, even if another
    * user has changed it.
    */
-  change(id: number, before: PlanWords & TaskChoices, after: PlanWords & TaskChoices): Promise<Task> {
+  change(id: number, before: TaskWords & TaskChoices, after: TaskWords & TaskChoices): Promise<Task> {
     return this.queue(id, async (checkSession) => {
       const found = await this.find(id);
       checkSession();

@@ -6,11 +6,10 @@ import { isGone } from '../../content/is-gone';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { fullName } from '../../core/full-name';
 import { FIRST_CHOICE } from '../../core/paged-list';
-import { PlanWords, taskLabels } from '../../core/plan-words';
 import { Seen } from '../../core/seen';
 import { HttpHandler } from '../../session/http-handler';
 import { PeopleSrv } from '../../stores/people-srv';
-import { TaskSrv, taskWords } from '../../stores/task-srv';
+import { TaskSrv, TaskWords, taskLabels, taskWords } from '../../stores/task-srv';
 import type { WholeTaskWords } from './whole-task-form';
 
 /** Requests for editing and deleting a task from its card. */
@@ -50,7 +49,7 @@ export class TaskKeeping {
   /** Deletes a task but not the message that brought it. */
   async delete(task: Task): Promise<void> {
     const { id } = task;
-    await this.seen.delete<Task, PlanWords>(
+    await this.seen.delete<Task, TaskWords>(
       {
         item: task,
         words: taskWords,

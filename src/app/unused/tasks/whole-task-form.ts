@@ -2,10 +2,9 @@ import { signal } from '@angular/core';
 
 import type { Task } from '../../../contract/tasks';
 import { TaskForm } from '../../content/tasks/form/task-form';
-import type { PlanWords } from '../../core/plan-words';
-import { TaskChoices, taskWords } from '../../stores/task-srv';
+import { TaskChoices, TaskWords, taskWords } from '../../stores/task-srv';
 
-export type WholeTaskWords = PlanWords & Required<TaskChoices>;
+export type WholeTaskWords = TaskWords & Required<TaskChoices>;
 
 export const wholeTaskWords = (task: Task): WholeTaskWords => ({
   ...taskWords(task),

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { mdiPencilOutline } from '@mdi/js';
 
-import { taskLabels } from '../../../core/plan-words';
 import { Auth } from '../../../session/auth';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { TaskSrv, taskWords } from '../../../stores/task-srv';
+import { TaskSrv, taskLabels, taskWords } from '../../../stores/task-srv';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../../ui/dialogs/vn-hold-focus';
 import { VnEditing } from '../../../ui/forms/vn-editing';
