@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
-import { PlanWords, taskLabels } from '../core/plan-words';
+import type { PlanWords } from '../core/plan-words';
+import { taskLabels } from '../stores/task-srv';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnEditing } from '../ui/forms/vn-editing';
 import { VnPlan } from '../ui/plan/vn-plan';
