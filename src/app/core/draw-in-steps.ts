@@ -7,8 +7,8 @@ import { nextFrame } from './next-frame';
 const FRAME_BUDGET = 8;
 
 /**
- * Renders a long list step by step, so that the page stays responsive. `due` is how many items are rendered so far, and
- * `total` how many are needed now. `more` raises `due`. A slow device takes one step per frame, a fast one several.
+ * Renders a long list step by step, so that the page stays responsive: one step per frame on a slow device, several on a
+ * fast one. `due` tells how many items are rendered so far, and `total` how many are needed now. `more` raises `due`.
  */
 export function drawInSteps(due: () => number, total: () => number, more: (due: number) => void): void {
   const drawing = inject(Drawing);

@@ -24,7 +24,7 @@ import {
 } from '@tanstack/angular-virtual';
 
 import type { Message } from '../../../contract/messages';
-import { Drawing } from '../../core/drawing';
+import { drawInSteps } from '../../core/draw-in-steps';
 import { VnMessage } from './vn-message';
 import { VnRowOf } from './vn-row-of';
 
@@ -46,7 +46,6 @@ const MOST_VISIBLE = 3;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMessageRows {
-  private readonly drawing = inject(Drawing);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -112,20 +111,15 @@ export class VnMessageRows {
   });
 
   constructor() {
-    void this.begin();
+    // A single card first (or all visible ones, if they are search results), then a few more, then all near the window.
+    drawInSteps(
+      this.due,
+      () => Infinity,
+      (due) => this.due.set([MOST_VISIBLE, 5].find((next) => next > due) ?? Infinity),
+    );
     afterRenderEffect(() =>
       this.drawn().forEach((row) => this.virtualizer.measureElement(row.nativeElement)),
     );
-  }
-
-  /**
-   * Renders the cards step by step, since they are heavy: a single one first (or all visible ones, if they are search
-   * results), then a few more, then all near the viewport.
-   */
-  private async begin(): Promise<void> {
-    for (const due of [MOST_VISIBLE, 5, Infinity]) {
-      await this.drawing.inTurn(() => this.due.set(due));
-    }
   }
 
   /** Returns the messages whose end the user has reached by scrolling. */
