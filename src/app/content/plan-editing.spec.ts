@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
 import type { PlanWords } from '../core/plan-words';
-import { taskLabels } from '../stores/task-srv';
+import { taskLabels } from '../stores/task-fields';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnEditing } from '../ui/forms/vn-editing';
 import { VnPlan } from '../ui/plan/vn-plan';

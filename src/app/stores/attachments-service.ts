@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { AnswerStatus, Task, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
+import type { AnswerStatus, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
 import { cleanedName } from '../core/uploads/object-names';
 import type { Upload } from '../core/uploads/upload';
-import { Blank, filled } from '../session/filled';
+import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { blankMessage } from './message-service';
+import { blankTask } from './task-fields';
 
 interface Answers {
   items: TaskAnswer[];
@@ -14,23 +15,6 @@ interface Answers {
 }
 
 const FIRST_PAGE_SIZE = 200;
-
-/** Default values for fields of a task that the service may leave out. */
-export const blankTask = {
-  id: 0,
-  objname: '',
-  title: '',
-  text: '',
-  start: '',
-  end: '',
-  done: '0',
-  doneby_name: '',
-  reply_total: 0,
-  answer_total: 0,
-  author: Number,
-  assigned_to: 0,
-  responsible: 0,
-} satisfies Blank<Task>;
 
 /** Requests for tasks with their files, and for the answers to homework. */
 @Injectable({ providedIn: 'root' })

@@ -4,30 +4,16 @@ import type { Bit } from '../../contract/basics';
 import type { Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
 import { changesIn } from '../core/beside-others';
 import { ContentSynchronizer } from '../core/content-synchronizer';
-import type { FieldLabels } from '../core/field-labels';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
-import { PlanWords, eventLabels, planBesideOthers, planWords } from '../core/plan-words';
+import { planBesideOthers } from '../core/plan-words';
 import { filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
-import { AttachmentsService, blankTask } from './attachments-service';
+import { AttachmentsService } from './attachments-service';
+import { TaskChoices, TaskWords, blankTask, taskWords } from './task-fields';
 
 const ADDRESS = 'task/taskUpdate';
-
-/** What the author of a task can edit, as the form has it. */
-export type TaskWords = PlanWords;
-
-export const taskWords = ({ title, text, start, end }: Task): TaskWords => planWords(title, text, start, end);
-
-export const taskLabels: FieldLabels<TaskWords> = {
-  ...eventLabels,
-  title: 'PHRASE.TASK_NAME',
-  end: 'MISC.TASK_END',
-};
-
-/** Fields that can be changed together with the texts and dates of a task. All of them are sent as strings. */
-export type TaskChoices = Partial<Record<'assigned_to' | 'responsible' | 'done', string>>;
 
 /** Requests for the tasks of a box. */
 @Injectable({ providedIn: 'root' })
@@ -71,15 +57,14 @@ export class TaskSrv {
         done: found.done,
       };
       // The service sends 0 for nobody, the form has an empty text.
-      const { assigned_to, responsible } = now;
-      const known = { ...now, assigned_to: assigned_to || '', responsible: responsible || '' };
+      const known = { ...now, assigned_to: now.assigned_to || '', responsible: now.responsible || '' };
       const changes = changesIn<object>(known, planBesideOthers(before, after, known));
-      const { description: text, ...words } = { ...now, ...changes };
-      const task = await this.update({ msgid: id, ...words, text });
-      const { title, start, end, done, undone, doneby_name } = task;
+      const { description: text, assigned_to, responsible, ...words } = { ...now, ...changes };
+      const task = await this.update({ msgid: id, ...words, text, assigned_to, responsible });
+      const { start, end, done, undone, doneby_name } = task;
       // Also tell the lists the status that the service has returned: another user may have changed it since the task
       // was displayed.
-      const saved = { title, text, content: text, start, end, deadline: end, done, undone, doneby_name };
+      const saved = { ...words, text, content: text, start, end, deadline: end, done, undone, doneby_name };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
       return task;
     });

@@ -9,7 +9,8 @@ import { FIRST_CHOICE } from '../../core/paged-list';
 import { Seen } from '../../core/seen';
 import { HttpHandler } from '../../session/http-handler';
 import { PeopleSrv } from '../../stores/people-srv';
-import { TaskSrv, TaskWords, taskLabels, taskWords } from '../../stores/task-srv';
+import { TaskWords, taskLabels, taskWords } from '../../stores/task-fields';
+import { TaskSrv } from '../../stores/task-srv';
 import type { WholeTaskWords } from './whole-task-form';
 
 /** Requests for editing and deleting a task from its card. */

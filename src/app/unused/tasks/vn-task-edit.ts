@@ -14,7 +14,7 @@ import type { Task, TaskDetail } from '../../../contract/tasks';
 import { PlanEditing } from '../../content/plan-editing';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { taskLabels } from '../../stores/task-srv';
+import { taskLabels } from '../../stores/task-fields';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 
 import type { Task } from '../../../contract/tasks';
 import { TaskForm } from '../../content/tasks/form/task-form';
-import { TaskChoices, TaskWords, taskWords } from '../../stores/task-srv';
+import { TaskChoices, TaskWords, taskWords } from '../../stores/task-fields';
 
 export type WholeTaskWords = TaskWords & Required<TaskChoices>;
 

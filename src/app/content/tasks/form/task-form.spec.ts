@@ -4,7 +4,8 @@ import { Subject, firstValueFrom } from 'rxjs';
 import type { TaskDetail } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { HttpHandler } from '../../../session/http-handler';
-import { TaskSrv, taskWords } from '../../../stores/task-srv';
+import { taskWords } from '../../../stores/task-fields';
+import { TaskSrv } from '../../../stores/task-srv';
 import { TaskForm } from './task-form';
 
 const read = {

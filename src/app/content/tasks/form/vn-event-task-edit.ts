@@ -3,7 +3,8 @@ import { mdiPencilOutline } from '@mdi/js';
 
 import { Auth } from '../../../session/auth';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { TaskSrv, taskLabels, taskWords } from '../../../stores/task-srv';
+import { taskLabels, taskWords } from '../../../stores/task-fields';
+import { TaskSrv } from '../../../stores/task-srv';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../../ui/dialogs/vn-hold-focus';
 import { VnEditing } from '../../../ui/forms/vn-editing';
