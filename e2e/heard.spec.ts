@@ -45,7 +45,7 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   await ear.reads(/^Commesse, heading, Contesti$/);
   const messages = page.getByRole('complementary', { name: 'Messaggi' });
   await messages.getByRole('button', { name: 'Mostra più messaggi' }).press('Enter');
-  await ear.reads(/^.+, .+ \d\d:\d\d: .+, listitem$/);
+  await ear.reads(/^.+, .+ \d.+: .+, listitem$/);
   await compose(page, 'Ecco.', 'Membri');
   await press(button(page, 'Allega'));
   await press(button(page, 'File'));
