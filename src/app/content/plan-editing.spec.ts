@@ -2,16 +2,15 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
-import type { PlanWords } from '../core/plan-words';
-import { taskLabels } from '../stores/task-fields';
+import { TaskWords, taskLabels } from '../stores/task-fields';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnEditing } from '../ui/forms/vn-editing';
 import { VnPlan } from '../ui/plan/vn-plan';
 import { PlanEditing } from './plan-editing';
 import { TaskForm } from './tasks/form/task-form';
 
-const planned = (title: string): PlanWords => ({ title, description: 'Noce', start: '', end: '' });
-const answer = new Subject<PlanWords>();
+const planned = (title: string): TaskWords => ({ title, description: 'Noce', start: '', end: '' });
+const answer = new Subject<TaskWords>();
 
 @Component({
   selector: 'vn-planned',
