@@ -11,6 +11,7 @@ import type {
 } from '../src/contract/training';
 import { test } from './callers';
 import { ALL_ROWS, Category } from './category';
+import { dayFromNow } from './factory-days';
 import { Service, expect } from './fixtures';
 
 /** Id of the box "Corso antincendio". */
@@ -72,7 +73,7 @@ test('roles, attributes and existing documents determine who needs a document', 
   expect(await stillNeeding(first)).toEqual(allBut());
 
   const [holder, formerHolder, exempted] = twelve;
-  const today = new Date().toISOString().slice(0, 10);
+  const today = dayFromNow(0);
   await category.give(first, holder, today);
   await category.give(first, formerHolder, '2001-03-05');
   // An expired document has to be issued anew as long as there is no type for updates.
@@ -140,12 +141,11 @@ test('list, person, counter, shop and report agree on who lacks a document', asy
   const all = (count: number) => ({ list: count, person: count, counter: count, shop: count, sheet: count });
   expect(await counts()).toEqual(all(1));
 
-  const certificate = await category.give(docType, { id }, new Date().toISOString().slice(0, 10));
+  const certificate = await category.give(docType, { id }, dayFromNow(0));
   expect(await counts()).toEqual(all(0));
 
   // The document is valid for a year, so with this date of issue it expired yesterday.
-  const day = new Date();
-  day.setUTCDate(day.getUTCDate() - 1);
+  const day = new Date(dayFromNow(-1));
   day.setUTCFullYear(day.getUTCFullYear() - 1);
   const value = day.toISOString().slice(0, 10);
   await category.ask('PATCH', `certificates/${certificate.id}`, [{ field: 'issued_on', value }]);
