@@ -20,7 +20,10 @@ const TEXT_IDS = [
 
 type IdName = (typeof IDS)[number] | `${string}${(typeof ID_ENDINGS)[number]}`;
 
-/** Refuses to compile a response with an id that is declared as text, but arrives as a number. */
+/**
+ * A response that arrives as it is declared. One with a text id that would arrive as a number doesn't compile as a reply
+ * of `Server`.
+ */
 export type UsualForm<Answer> = { [Name in keyof Answer]: UsualField<Name, Answer[Name]> };
 
 type UsualField<Name, Field> = unknown extends Field
