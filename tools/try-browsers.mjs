@@ -257,6 +257,9 @@ const roads = {
   async 'get in by single sign-on'(user) {
     await user.open('../server/sso/');
     await user.click('Bruno');
+    // The page loads again once he is signed on. WebDriver can't run a script in the meantime.
+    const isSignedOn = () => document.querySelector('[aria-pressed=true]').innerText.includes('Bruno');
+    await until(() => user.run(isSignedOn).catch(() => false));
     await user.open('../company/');
     await user.see('Ciao, Bruno');
   },
