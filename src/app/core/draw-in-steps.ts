@@ -12,7 +12,7 @@ const FRAME_BUDGET = 8;
  */
 export function drawInSteps(due: () => number, total: () => number, more: (due: number) => void): void {
   const drawing = inject(Drawing);
-  /** Milliseconds of rendering in the current frame. */
+  /** Milliseconds of rendering since the last wait for a frame. */
   let spent = 0;
   const takeStep = async (drawn: number) => {
     if (spent > FRAME_BUDGET) {

@@ -289,7 +289,7 @@ export class AppOpening {
   }
 
   private load({ id }: AppRecord): Promise<Type<unknown>> {
-    return this.lazyCode.loadPage(loadPage(id));
+    return this.lazyCode.loadOrRenew(loadPage(id));
   }
 
   private showApp(app: AppRecord): void {

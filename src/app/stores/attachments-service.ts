@@ -7,7 +7,7 @@ import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { blankMessage } from './message-service';
-import { blankTask } from './task-fields';
+import { blankTaskDetail } from './task-fields';
 
 interface Answers {
   items: TaskAnswer[];
@@ -24,10 +24,7 @@ export class AttachmentsService {
   getTaskAttachments(taskId: number): Promise<TaskAttachments> {
     return filled(this.httpHandler.get(path`tasks/homework/${taskId}/attachments`), {
       ...blankMessage,
-      attachments: {
-        task: { ...blankTask, content: '', deadline: '', assigned_to_group: Number },
-        files: [{ filename: '' }],
-      },
+      attachments: { task: blankTaskDetail, files: [{ filename: '' }] },
     });
   }
 

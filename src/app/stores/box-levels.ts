@@ -14,7 +14,7 @@ export type AnyBox = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'place
       Pick<BoxBase, 'canWrite' | 'used_members' | 'allowed_members'>
   >;
 
-/** A `AnyBox` in a list. For a context, includes the box above it and its depth. */
+/** An `AnyBox` in a list. For a context, includes the box above it and its depth. */
 export type ListedBox = AnyBox & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;
 
 const OXELS_PER_PAGE = 15;

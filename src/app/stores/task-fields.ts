@@ -1,4 +1,4 @@
-import type { Task } from '../../contract/tasks';
+import type { Task, TaskDetail } from '../../contract/tasks';
 import type { FieldLabels } from '../core/field-labels';
 import { PlanWords, eventLabels, planWords } from '../core/plan-words';
 import type { Blank } from '../session/filled';
@@ -19,6 +19,14 @@ export const blankTask = {
   assigned_to: 0,
   responsible: 0,
 } satisfies Blank<Task>;
+
+/** The same for a task with all of its details. */
+export const blankTaskDetail = {
+  ...blankTask,
+  content: '',
+  deadline: '',
+  assigned_to_group: Number,
+} satisfies Blank<TaskDetail>;
 
 /** What the author of a task can edit, as the form has it. */
 export type TaskWords = PlanWords;

@@ -19,7 +19,7 @@ export class LazyCode {
   }
 
   /** Awaits the code of the page that the URL names. If a new release has replaced it, opens the page in that release. */
-  loadPage<Code>(code: Promise<Code>): Promise<Code> {
+  loadOrRenew<Code>(code: Promise<Code>): Promise<Code> {
     return this.load(code).catch((failure: RequestFailure) => {
       if (this.renew(failure, location.href)) {
         // Never resolves: the page only has to look as if it were loading, until the browser replaces it.

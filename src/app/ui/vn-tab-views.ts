@@ -56,7 +56,7 @@ export class VnTabViews<Tab extends ViewTab> {
     effect(() => {
       const [tab, load] = [this.shown(), this.load()];
       untracked(() =>
-        this.loadingView.ask(async () => ({ tab, view: await this.lazyCode.loadPage(load()) })),
+        this.loadingView.ask(async () => ({ tab, view: await this.lazyCode.loadOrRenew(load()) })),
       );
     });
   }

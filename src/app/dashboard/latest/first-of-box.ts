@@ -17,26 +17,31 @@ import { TaskSrv } from '../../stores/task-srv';
  */
 export type BoxOfCard = () => OpenBox['objid'] | undefined;
 
-export const FIRST = { perPage: 5, isPreview: true } as const;
+export const FIRST_ITEMS = { perPage: 5, isPreview: true } as const;
 
 export function tasksOf(box: BoxOfCard): PagedList<Task> {
   const taskSrv = inject(TaskSrv);
-  return boxList('task', (objid, query) => taskSrv.listTasks(objid, query), FIRST, box);
+  return boxList('task', (objid, query) => taskSrv.listTasks(objid, query), FIRST_ITEMS, box);
 }
 
 export function filesOf(box: BoxOfCard): PagedList<DocRow> {
   const contentLists = inject(ContentLists);
-  return boxList('files', (objid, query) => contentLists.listFiles(objid, query), FIRST, box);
+  return boxList('files', (objid, query) => contentLists.listFiles(objid, query), FIRST_ITEMS, box);
 }
 
 export function mediaOf(box: BoxOfCard): PagedList<MediaRow> {
   const contentLists = inject(ContentLists);
-  return boxList('media', (objid, query) => contentLists.getMedia(objid, query), FIRST, box);
+  return boxList('media', (objid, query) => contentLists.getMedia(objid, query), FIRST_ITEMS, box);
 }
 
 export function eventsOf(box: BoxOfCard): PagedList<PlannerEvent> {
   const contentLists = inject(ContentLists);
-  const events = boxList('planner', (objid, query) => contentLists.getNextEvents(objid, query), FIRST, box);
+  const events = boxList(
+    'planner',
+    (objid, query) => contentLists.getNextEvents(objid, query),
+    FIRST_ITEMS,
+    box,
+  );
   inject(ContentSynchronizer)
     .on('itemChanged')
     .pipe(

@@ -81,9 +81,9 @@ export class Exploration extends BoxLevels {
       return;
     }
     if (open.parentid) {
-      this.jump(asListed(open));
+      this.jump(boxOf(open));
     } else {
-      this.oxel.set(open.objid ? asListed(open) : undefined);
+      this.oxel.set(open.objid ? boxOf(open) : undefined);
       if (this.box() || !this.list().loading.answer()) {
         this.show([]);
       }
@@ -142,7 +142,7 @@ export class Exploration extends BoxLevels {
   }
 }
 
-function asListed({ objid, name, icon, image, edit, isCourseAdmin, parentid }: OpenBox): AnyBox {
+function boxOf({ objid, name, icon, image, edit, isCourseAdmin, parentid }: OpenBox): AnyBox {
   const placetype = parentid ? 'context' : 'place';
   return { id: Number(objid), name, icon, image, edit, isCourseAdmin, placetype };
 }

@@ -19,7 +19,14 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { fullName } from '../../core/full-name';
 import { sameId } from '../../core/ids';
 import type { PagedList } from '../../core/paged-list';
-import { BoxOfCard, FIRST, eventsOf, filesOf, mediaOf, tasksOf } from '../../dashboard/latest/first-of-box';
+import {
+  BoxOfCard,
+  FIRST_ITEMS,
+  eventsOf,
+  filesOf,
+  mediaOf,
+  tasksOf,
+} from '../../dashboard/latest/first-of-box';
 import { firstOxels } from '../../dashboard/oxels/first-oxels';
 import { firstPeople } from '../../dashboard/people/first-people';
 import { ReceivedInvitations } from '../../people/invitations/received-invitations';
@@ -174,6 +181,6 @@ function peopleOf(box: BoxOfCard): PagedList<ListedMember> {
 
 const contextsOf = (box: BoxOfCard): PagedList<ContextRow> =>
   askForBox(
-    contextList(() => Number(box()), { ...FIRST, order: 'datefirst' }),
+    contextList(() => Number(box()), { ...FIRST_ITEMS, order: 'datefirst' }),
     box,
   );
