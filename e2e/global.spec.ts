@@ -55,6 +55,7 @@ test('filters expiring documents by kind, category and day, and a shared link sh
   await press(page.getByRole('button', { name: 'Pagina successiva' }));
   await expect.poll(asked).toEqual({ page: '2' });
   await expect(page.getByText('Pagina 2/')).toBeVisible();
+  await expect(rows(page)).toHaveCount(25);
   const shown = await rows(page).allInnerTexts();
   await enter(elsewhere, 'anna', page.url());
   await page.reload();
