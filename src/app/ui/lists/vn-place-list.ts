@@ -16,7 +16,10 @@ import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 
-/** List of the boxes on one level of their tree. If there are none, it shows the projected content instead. */
+/**
+ * List of the boxes on one level of their tree. If there are none, it shows the projected content instead. Content with
+ * the attribute `beside` appears if they can't be loaded.
+ */
 @Component({
   selector: 'vn-place-list',
   imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading],
