@@ -243,9 +243,7 @@ test('an attachment is visible only to the groups chosen for it, not to all read
   expect(await modify(anna, [])).toEqual({ error: expect.stringContaining('almeno un gruppo') });
   const [, chosen] = await modify(anna, [guests]);
   expect(chosen.map(({ targetin }: { targetin: number }) => targetin)).toEqual([0, 0, 1]);
-  expect(await anna.update('get-rel-groups-file', { tgcontent: id })).toEqual([
-    expect.objectContaining({ id: guests }),
-  ]);
+  expect(await anna.update('get-rel-groups-file', { tgcontent: id })).toEqual([{ groupname: 'Ospiti' }]);
 
   expect([await finds(anna), await finds(bruno), await finds(carla)]).toEqual([true, false, true]);
   expect((await message(bruno, PROJECT, 'Solo tra noi')).attachments).toEqual([]);

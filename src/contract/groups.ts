@@ -21,7 +21,11 @@ export interface Group {
 export interface SharedGroup {
   id: number;
   name: string;
-  /** The same text as `name`. */
-  groupname: string;
   targetin: 0 | 1;
+}
+
+/** The name of a group that something is shared with: `name` for a message, `groupname` for one of its attachments. */
+export interface GroupName {
+  name?: string;
+  groupname?: string;
 }

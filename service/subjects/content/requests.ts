@@ -1,4 +1,5 @@
 import { Family as Kind, families } from '../../../src/contract/families';
+import type { GroupName } from '../../../src/contract/groups';
 import type { SingleContent } from '../../../src/contract/messages';
 import { refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
@@ -115,8 +116,10 @@ function groupsToChoose({ user, fields }: SignedInAsk) {
   return groupsAround(itemFor(user, fields.tgcontent));
 }
 
-function groupsThatSee({ user, fields }: SignedInAsk) {
-  return recipientsOf(messageOf(itemFor(user, fields.tgcontent))).map((group) => sharedGroup(group, true));
+function groupsThatSee({ user, fields }: SignedInAsk): GroupName[] {
+  return recipientsOf(messageOf(itemFor(user, fields.tgcontent))).map(({ name: groupname }) => ({
+    groupname,
+  }));
 }
 
 /** All groups of the item's box, each with whether it can see the item. */

@@ -38,7 +38,6 @@ export const replyRecord = (reply: StoredReply, message: StoredMessage): Reply =
 export const sharedGroup = ({ id, name }: StoredGroup, shared: boolean): SharedGroup => ({
   id,
   name,
-  groupname: name,
   targetin: shared ? 1 : 0,
 });
 

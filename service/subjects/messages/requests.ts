@@ -1,3 +1,4 @@
+import type { GroupName } from '../../../src/contract/groups';
 import type { Message, SeenByRecord } from '../../../src/contract/messages';
 import { kept } from '../../data/kept';
 import { pageOf } from '../../requests/lists';
@@ -9,7 +10,7 @@ import { Person, people, personWithId } from '../people/data';
 import { modelAppsFor } from '../training/model-app-requests';
 import type { StoredMessage } from './data';
 import { mayRead, maySeeReaders, messageFor, messageWith, messagesFor, recipientsOf } from './reading';
-import { messageRecord, replyRecord, sharedGroup } from './records';
+import { messageRecord, replyRecord } from './records';
 
 type Query = SignedInAsk['query'];
 
@@ -47,7 +48,7 @@ export const messageRequests: Requests = {
     },
 
     'POST message/messageUpdate get-rel-groups': ({ user, fields }) =>
-      recipientsOf(messageFor(user, fields.tgcontent)).map((group) => sharedGroup(group, true)),
+      recipientsOf(messageFor(user, fields.tgcontent)).map(({ name }): GroupName => ({ name })),
   },
 };
 

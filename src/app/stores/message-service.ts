@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Group, SharedGroup } from '../../contract/groups';
+import type { Group, GroupName } from '../../contract/groups';
 import type { Message, Reply, SeenByRecord } from '../../contract/messages';
 import { Seen, SeenItem } from '../core/seen';
 import { fill, filled } from '../session/filled';
@@ -117,7 +117,7 @@ export class MessageService {
     return { sent: fill(sent ?? {}, { id: String }), remark };
   }
 
-  /** Returns the newest reply first. */
+  /** Returns all replies, in the order in which the service shows them. */
   getReplies(msgid: string): Promise<Reply[]> {
     return filled(this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid }), [
       { id: '', replyto: '', content: '', date: '', author: '', authorimage: '' },
@@ -171,9 +171,12 @@ export class MessageService {
     return this.deleteSeen({ item: reply, find: () => this.findReply(reply), show }, drop);
   }
 
-  /** Returns the groups that a message or one of its attachments is shared with. */
-  getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<SharedGroup[]> {
-    return filled(this.httpHandler.post('message/messageUpdate', { action, tgcontent }), [{ name: '' }]);
+  /** Returns the names of the groups that a message or one of its attachments is shared with. */
+  async getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<string[]> {
+    const groups = this.httpHandler.post<GroupName[]>('message/messageUpdate', { action, tgcontent });
+    return (await filled(groups, [{ name: '', groupname: '' }])).map(
+      ({ name, groupname }) => name || groupname!,
+    );
   }
 
   getWhoViewedMyMessage(id: string): Promise<SeenByRecord> {

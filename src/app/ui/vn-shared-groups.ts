@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angu
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 
-import type { SharedGroup } from '../../contract/groups';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
@@ -16,8 +15,8 @@ import { VnLoading } from './vn-loading';
   template: `
     @if (groups.answer(); as answer) {
       <ul>
-        @for (group of answer; track group.id) {
-          <li>{{ group.name }}</li>
+        @for (name of answer; track $index) {
+          <li>{{ name }}</li>
         }
       </ul>
     } @else {
@@ -34,7 +33,7 @@ export class VnSharedGroups implements OnInit {
   /** Tells the service whether `contentId` is the id of a message, a note, an event or a task. */
   readonly action = input.required<GroupsAction>();
 
-  protected readonly groups = new Loading<SharedGroup[]>();
+  protected readonly groups = new Loading<string[]>();
 
   constructor() {
     inject(ContentSynchronizer)

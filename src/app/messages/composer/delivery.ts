@@ -8,7 +8,7 @@ import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh, isMemberQuotaReached } from '../../stores/box-refresh';
-import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
+import { Extradata, MESSAGES_PER_PAGE, MessageService, NewMessage } from '../../stores/message-service';
 import { ToasterService } from '../../ui/toaster-service';
 
 /** Sends a message exactly once, even if a response gets lost and the user tries again. */
@@ -21,7 +21,11 @@ export class Delivery {
   private readonly user = inject(Auth).user;
 
   readonly once = new CreateOnce<Message>((since) =>
-    this.messageService.get(since ? { last_id: String(since), reverse: true } : { per_page: 1 }),
+    this.messageService.get(
+      since
+        ? { last_id: String(since), reverse: true }
+        : { per_page: since === undefined ? 1 : MESSAGES_PER_PAGE },
+    ),
   );
 
   constructor() {
@@ -101,7 +105,7 @@ export class Delivery {
 
   /**
    * Whether `row` is the given message. Groups are compared as well, since the same text may have been sent to other
-   * groups from another window.
+   * groups from another window. The service tells only their names.
    */
   private async isSame(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
     if (
@@ -112,8 +116,8 @@ export class Delivery {
     ) {
       return false;
     }
-    const groups = await this.messageService.getContentSharedWithGroups(row.id, 'get-rel-groups');
-    return groups.length === to.length && to.every(({ id }) => groups.some((group) => group.id === id));
+    const names = await this.messageService.getContentSharedWithGroups(row.id, 'get-rel-groups');
+    return JSON.stringify(names.sort()) === JSON.stringify(to.map(({ name }) => name).sort());
   }
 }
 

@@ -10,10 +10,13 @@ import { MessageService } from '../../stores/message-service';
 import { MessageDrafts } from './message-drafts';
 
 class Thread {
-  /** The newest reply comes first. */
+  /** In the order in which the service sends them. */
   readonly replies = signal<readonly Reply[]>([]);
-  /** Replies that others have deleted. They stay visible as long as the user is editing them. */
-  readonly gone = signal<readonly Reply[]>([]);
+  /**
+   * Replies that others have deleted, by their place in the list. They stay visible there as long as the user is editing
+   * them.
+   */
+  readonly gone = signal<ReadonlyMap<number, Reply>>(new Map());
   /** Counts the events after which there may be new replies. */
   readonly news = signal(0);
   /** Value of `news` when the replies were last requested. If `news` has changed since, they are outdated. */
@@ -50,11 +53,14 @@ export class ReplySynchronizer {
     inject(BoxScope).join(() => this.threads.set(new Map()));
   }
 
-  /** Returns the replies, newest first. Empty until they are loaded. */
+  /** Returns the replies in the order of the service. Empty until they are loaded. */
   getReplies(messageId: string): readonly Reply[] {
     const { replies, gone } = this.thread(messageId);
-    const edited = gone().filter(({ id }) => this.messageDrafts.isOpen(id));
-    return edited.length > 0 ? [...replies(), ...edited].sort(newestFirst) : replies();
+    const edited = [...gone()].filter(([, { id }]) => this.messageDrafts.isOpen(id));
+    return edited.reduce(
+      (shown, [place, reply]) => [...shown.slice(0, place), reply, ...shown.slice(place)],
+      replies(),
+    );
   }
 
   /** Returns a number that changes whenever the replies are outdated. Views that show them then have to call `load`. */
@@ -98,7 +104,9 @@ export class ReplySynchronizer {
         const news = thread.news();
         const latest = await this.messageService.getReplies(messageId);
         const ids = new Set(latest.map(({ id }) => id));
-        thread.gone.set(this.getReplies(messageId).filter(({ id }) => !ids.has(id)));
+        thread.gone.set(
+          new Map([...this.getReplies(messageId).entries()].filter(([, { id }]) => !ids.has(id))),
+        );
         thread.replies.set(latest);
         thread.known = news;
       }
@@ -136,5 +144,3 @@ export class ReplySynchronizer {
     return thread;
   }
 }
-
-const newestFirst = (one: Reply, other: Reply): number => Number(other.id) - Number(one.id);

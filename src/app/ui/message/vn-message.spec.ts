@@ -56,7 +56,8 @@ const asked = (what: string): Promise<TestRequest> =>
   vi.waitFor(() => service.expectOne(({ url, body }) => url.endsWith(what) || body?.action === what));
 
 /** Answers the request for the latest text of the message, which may have been edited on another device. */
-const lookUp = async (): Promise<void> => (await asked('context/5/messages')).flush([message]);
+const lookUp = async (latest: object = [message]): Promise<void> =>
+  (await asked('context/5/messages')).flush(latest);
 
 const text = ({ nativeElement }: ComponentFixture<VnMessage>): string => nativeElement.textContent;
 
@@ -91,12 +92,6 @@ it.each([
   expect(items.map((item) => item.textContent?.trim())).toEqual(entries);
 });
 
-it('offers neither groups nor a reply to users who may only see the attachment', async () => {
-  const offers = async (content: string) =>
-    text(await show({ content }, { fromDisplay: true })).match(/groups|Reply/g);
-  expect([await offers('Lunch?'), await offers('')]).toEqual([['groups', 'Reply'], null]);
-});
-
 it('keeps the text of an edit that was refused, even when the card is destroyed', async () => {
   const changed = vi.fn();
   TestBed.inject(MessageSyncService).on('messageChanged').subscribe(changed);
@@ -116,7 +111,7 @@ it('keeps the text of an edit that was refused, even when the card is destroyed'
   const second = await show();
   expect(second.nativeElement.querySelector('textarea').value).toBe('Lunch at one?');
   await press(second, 'Save');
-  await lookUp();
+  await lookUp({ error: 'Nobody may list these' });
   const request = await asked('message/m1');
   expect(request.request.body).toEqual({ content: 'Lunch at one?' });
   request.flush({ success: true });

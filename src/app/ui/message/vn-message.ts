@@ -99,8 +99,6 @@ export class VnMessage {
     () => !this.isSingle() && this.message().author_id === this.user()?.id,
   );
   protected readonly canDelete = computed(() => this.message().delperm === '1');
-  /** A user who may only see the attachment gets the message without its text, and can't reply to it. */
-  protected readonly canRead = computed(() => !this.fromDisplay() || this.message().content !== '');
   protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
   /**
    * Whether to show the groups that the message is shared with. `undefined` until the user first opens them, so that

@@ -25,7 +25,7 @@ import { VnRowOf } from './vn-row-of';
 /** Number of replies that are rendered at once, about as many as fit on the screen. */
 const RENDERED_AT_ONCE = 10;
 
-/** The newest replies to a message. */
+/** The first replies to a message, or all of them. */
 @Component({
   selector: 'vn-reply-list',
   imports: [TranslatePipe, VnReply, VnRowOf],

@@ -1,8 +1,8 @@
-import { webAddress } from '../../core/web-address';
+import { contactAddress } from '../../core/web-address';
 
 /**
- * Returns the URL for an address that the user has typed: a web page, or `#` and the name of an anchor. `undefined` if
- * the address is neither.
+ * Returns the URL for an address that the user has typed: a web page, an e-mail address, a phone number with `tel:`, or
+ * `#` and the name of an anchor. `undefined` if it is something else.
  */
 export function linkAddress(typed: string): string | undefined {
   const address = typed.trim();
@@ -12,5 +12,8 @@ export function linkAddress(typed: string): string | undefined {
   if (/^#./.test(address)) {
     return address;
   }
-  return webAddress(/^[a-z][a-z\d+.-]*:/i.test(address) ? address : `https://${address}`);
+  if (/^[a-z][a-z\d+.-]*:/i.test(address)) {
+    return contactAddress(address);
+  }
+  return contactAddress(/^[^/]+@[^/]+$/.test(address) ? `mailto:${address}` : `https://${address}`);
 }

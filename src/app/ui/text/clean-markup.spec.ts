@@ -46,4 +46,5 @@ it('opens links in a new window without access to this one, or removes them', ()
   const { href, target, rel } = opened.querySelector('a')!;
   expect([href, target, rel]).toEqual(['https://example.org/a', '_blank', 'noopener noreferrer']);
   expect(cleanMarkup(link, { links: false })).toBe('<a>a</a>');
+  expect(cleanMarkup('<a href="mailto:a@b.it">a</a>')).toContain('href="mailto:a@b.it"');
 });

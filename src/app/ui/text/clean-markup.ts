@@ -1,6 +1,6 @@
 import DOMPurify, { DOMPurify as Purifier } from 'dompurify';
 
-import { webAddress } from '../../core/web-address';
+import { contactAddress } from '../../core/web-address';
 
 /** Elements that only format text. None of them can run code, ask for input or embed another page. */
 const TAGS =
@@ -15,7 +15,7 @@ const ATTRIBUTES =
 const forReaders = createPurifier((link) => link.removeAttribute('href'));
 const forWriters = createPurifier(() => undefined);
 
-/** `onOtherLink` handles links that lead neither to a web page nor to an anchor of the text. */
+/** `onOtherLink` handles links that lead neither out of the client, as to a web page, nor to an anchor of the text. */
 function createPurifier(onOtherLink: (link: Element) => void): Purifier {
   const purifier = DOMPurify(window);
   purifier.addHook('afterSanitizeAttributes', (element) => {
@@ -25,9 +25,9 @@ function createPurifier(onOtherLink: (link: Element) => void): Purifier {
     nameAnchor(element);
     keepLanguage(element);
     const address = element.getAttribute('href') ?? '';
-    const page = webAddress(address);
-    if (page) {
-      element.setAttribute('href', page);
+    const outside = contactAddress(address);
+    if (outside) {
+      element.setAttribute('href', outside);
       element.setAttribute('target', '_blank');
       element.setAttribute('rel', 'noopener noreferrer');
     } else if (!/^#./.test(address)) {
@@ -65,8 +65,8 @@ interface Allowed {
 }
 
 /**
- * Sanitises HTML that users have written. Only links to web pages and to anchors of the text stay. `links: false`
- * removes all links; `addresses` also keeps others such as `mailto:`, which the editor needs.
+ * Sanitises HTML that users have written. Only links to web pages, e-mail addresses, phone numbers and anchors of the
+ * text stay. `links: false` removes all links; `addresses` keeps others as well, so that editing a text doesn't lose them.
  *
  * The elements belong to a separate document. Their pictures load when they are moved into the page.
  */
