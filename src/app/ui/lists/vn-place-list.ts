@@ -18,7 +18,7 @@ import { showingMore } from './show-more';
 
 /**
  * List of the boxes on one level of their tree. If there are none, it shows the projected content instead. Content with
- * the attribute `beside` appears if they can't be loaded.
+ * the attribute `otherWay` appears if they can't be loaded.
  */
 @Component({
   selector: 'vn-place-list',
@@ -38,6 +38,8 @@ export class VnPlaceList {
   readonly marksOxels = input(false, { transform: booleanAttribute });
   /** Template for the end of a row, in place of the arrow. */
   readonly rowEnd = input<TemplateRef<{ $implicit: ListedBox }>>();
+  /** Whether there is content with the attribute `otherWay`. */
+  readonly hasOtherWay = input(false);
   readonly chosen = output<ListedBox>();
 
   protected readonly showMore = showingMore('.row');
