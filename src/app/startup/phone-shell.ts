@@ -73,10 +73,14 @@ export function joinPhoneShell(onReady: (shell: PhoneShell) => void): void {
  * Adds `openOutside` to the clicked link as its last listener, so that it respects `preventDefault()` of the others.
  */
 function listenToLink({ target }: Event): void {
-  (target as Element).closest('a[href^=http]')?.addEventListener('click', openOutside);
+  const link = (target as Element).closest('a[href^=http], a[href^="mailto:"], a[href^="tel:"]');
+  link?.addEventListener('click', openOutside);
 }
 
-/** Opens a link in the phone's browser, because the client's own web view has no way back from another site. */
+/**
+ * Opens a link in the phone's browser, or in its app for e-mails or calls. The client's own web view has no way back from
+ * another site.
+ */
 function openOutside(event: Event): void {
   if (!event.defaultPrevented) {
     event.preventDefault();

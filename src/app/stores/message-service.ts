@@ -6,6 +6,7 @@ import { Seen, SeenItem } from '../core/seen';
 import { fill, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { SessionScope } from '../session/session-scope';
 
 export const MESSAGES_PER_PAGE = 15;
 /** A single message can only be found in the list of its box. Very old ones aren't worth reading all of it. */
@@ -94,9 +95,15 @@ function searchType({ content, person }: MessageSearchSelection): string {
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly seen = inject(Seen);
+  /** For each listed message, the id of the next newer one in its list. `find` starts there. */
+  private readonly newer = new Map<string, string>();
+
+  constructor() {
+    inject(SessionScope).join(() => this.newer.clear());
+  }
 
   /** Returns the newest message first. */
-  get({ id, author, selection, ...rest }: MessageListQuery): Promise<Message[]> {
+  async get({ id, author, selection, ...rest }: MessageListQuery): Promise<Message[]> {
     const query = {
       ...rest,
       ...(author && { 'search-type': 'person', 'search-by-user-uid': author }),
@@ -105,7 +112,15 @@ export class MessageService {
     const messages = id
       ? this.httpHandler.get<Message[]>(path`context/${id}/messages`, { id, ...query })
       : this.httpHandler.get<Message[]>('messages', query);
-    return filled(messages, [blankMessage]);
+    const rows = await filled(messages, [blankMessage]);
+    let newer = rest.reverse ? undefined : rest.last_id;
+    for (const row of rows) {
+      if (newer) {
+        this.newer.set(row.id, newer);
+      }
+      newer = row.id;
+    }
+    return rows;
   }
 
   /** Sends a message. If the response lacks the new message, `sent` is empty, but the message was sent nevertheless. */
@@ -138,11 +153,16 @@ export class MessageService {
    * doesn't tell.
    */
   async find(message: Message): Promise<Message | undefined> {
-    let last_id: string | undefined;
+    let last_id = this.newer.get(message.id);
     for (let page = 0; page < MOST_SEARCHED_PAGES; page++) {
       const rows = await this.get({ id: message.objid, per_page: 50, ...(last_id && { last_id }) });
       const found = rows.find(({ id }) => id === message.id);
       const oldest = rows.at(-1);
+      if (!oldest && last_id && page === 0) {
+        // Nothing is older than the next newer message, or the service doesn't know that one. Read from the top.
+        last_id = undefined;
+        continue;
+      }
       if (found || !oldest) {
         // A missing message may be the only one of the box, but a service that sends no rows may also just refuse to.
         return found ?? message;

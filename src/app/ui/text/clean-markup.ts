@@ -15,7 +15,7 @@ const ATTRIBUTES =
 const forReaders = createPurifier((link) => link.removeAttribute('href'));
 const forWriters = createPurifier(() => undefined);
 
-/** `onOtherLink` handles links that lead neither out of the client, as to a web page, nor to an anchor of the text. */
+/** `onOtherLink` handles links to anything but a web page, an e-mail address, a phone number or an anchor of the text. */
 function createPurifier(onOtherLink: (link: Element) => void): Purifier {
   const purifier = DOMPurify(window);
   purifier.addHook('afterSanitizeAttributes', (element) => {
