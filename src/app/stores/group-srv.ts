@@ -5,6 +5,7 @@ import { besideOthers } from '../core/beside-others';
 import type { FieldLabels } from '../core/field-labels';
 import { Create, CreateOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
+import { readPages } from '../core/read-pages';
 import { Seen } from '../core/seen';
 import { Blank, filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
@@ -44,7 +45,11 @@ export class GroupSrv {
 
   /** Returns the current data of a group, or undefined if it was deleted. */
   async getGroup(contextId: number, id: number): Promise<Group | undefined> {
-    return (await this.getGroups(contextId)).find((group) => group.id === id);
+    const groups = await readPages(
+      (query) => this.getGroupList(contextId, query),
+      (found) => found.has(id),
+    );
+    return groups.get(id);
   }
 
   /** Returns one page of the groups. */
@@ -85,7 +90,7 @@ export class GroupSrv {
     return this.change(form);
   }
 
-  /** Sets whether the members of the group can read and write in the box. */
+  /** Sets whether the group is active in the box. */
   async activate(objid: number, groupid: number, isActive: boolean): Promise<Group> {
     return this.change({ action: isActive ? 'set-view' : 'unset-view', objid, groupid });
   }
