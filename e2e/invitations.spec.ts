@@ -295,6 +295,20 @@ test('the bell shows new invitations, also those that arrived while the connecti
   await expect(bell).toContainText('new invitations');
 });
 
+test('everybody sees who is invited, unless the service keeps it from them', async ({ page, service }) => {
+  await enter(page, 'bruno', PEOPLE);
+  await pending(page).first().getByRole('button', { name: 'Ritira' }).click();
+  await dialog(page).getByRole('button', { name: 'Sì' }).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('Solo chi ha inviato');
+
+  await service.answer({ path: 'context/1/invitations', refuse: { error: 'Solo gli amministratori' } });
+  await page.reload();
+  await expect(page.locator('vn-person').first()).toBeVisible();
+  await expect.poll(async () => (await service.requests('context/1/invitations')).length).toBeGreaterThan(1);
+  await expect(pending(page)).toHaveCount(0);
+  await expect(page.getByText(/Solo gli amministratori|Inviti in attesa/)).toHaveCount(0);
+});
+
 test("an invitation accepted meanwhile can't be withdrawn, and the user is told so", async ({
   page,
   signedIn,

@@ -31,6 +31,9 @@ export const blankGroup: Blank<Group> = {
   members: { people: [{ name: '', image: '' }], total: 0 },
 };
 
+/** Whoever has created a group may edit it, even if the response doesn't say so. */
+const newGroup: Blank<Group> = { ...blankGroup, edit: '1' };
+
 /** Requests for the groups of a box, which messages are addressed to. */
 @Injectable({ providedIn: 'root' })
 export class GroupSrv {
@@ -70,8 +73,8 @@ export class GroupSrv {
       const form = { name, descr, action: 'create', objid, category };
       return once.run(
         form,
-        async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [blankGroup]))[0],
-        (group) => group.name === name.trim() && group.category === category,
+        async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [newGroup]))[0],
+        (group) => group.name.trim() === name.trim() && group.category === category,
         arrived,
       );
     };

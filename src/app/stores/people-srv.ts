@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group } from '../../contract/groups';
 import type { Member } from '../../contract/people';
+import { revokeOnce } from '../core/once';
 import { ListQuery, pageFields } from '../core/paged-list';
 import { readPages } from '../core/read-pages';
 import { filled } from '../session/filled';
@@ -84,8 +85,11 @@ export class PeopleSrv {
   }
 
   /** Removes a person from the box, whatever groups they have there. */
-  async remove(tguser: number, objid: number): Promise<void> {
-    await this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser });
+  remove(tguser: number, objid: number): Promise<void> {
+    return revokeOnce(
+      () => this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser }),
+      async () => (await this.getMissing(objid, [tguser])).length > 0,
+    );
   }
 
   private ask(
