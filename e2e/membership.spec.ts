@@ -194,6 +194,9 @@ test('people without any group stay in the box, and can be given one again', asy
   await save(page).click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(bruno).toContainText('Nessun gruppo attivo');
+  await bruno.getByRole('button', { name: 'Vedi gruppi' }).click();
+  await expect(dialog(page)).toContainText('Questa persona non è in nessun gruppo.');
+  await page.keyboard.press('Escape');
 
   await choose(page, 'Bruno Marchetti', 'Modifica gruppi');
   await tick(page, 'Ospiti').check();
