@@ -239,7 +239,7 @@ test('nobody gets back into a box by a dialog that still shows them', async ({ p
   await tick(page, 'Ospiti').check();
   await exclude('Elena');
   await save(page).click();
-  await expect(error).toHaveText('Questa persona non appartiene più a questo contesto: Elena Conti.');
+  await expect(error).toHaveText('Questa persona non è più qui: Elena Conti.');
   await button(page, 'Annulla').click();
   await expect(page.locator('vn-person', { hasText: 'Elena Conti' })).toHaveCount(0);
   expect(await changes(service, 'modify-ug')).toEqual([]);
