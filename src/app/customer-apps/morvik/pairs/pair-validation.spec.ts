@@ -93,7 +93,7 @@ it.each([
 });
 
 it('validates a pair that the server has written in another way since', async () => {
-  const [{ on, off }, extra] = [open, open.extra.toReversed().map((entry) => ({ ...entry, comment: '' }))];
+  const [{ on, off }, extra] = [open, [...open.extra].reverse().map((entry) => ({ ...entry, comment: '' }))];
   const inOtherForm = { off: { ...off, start_time_raw: '2026-03-06T05:00:00Z' }, on, extra };
   const { run, newJobInfo } = server([{ ...open, ...inOtherForm }]);
   expect(await run()).toBe(true);
