@@ -57,7 +57,7 @@ interface HoursDialog {
 
 /** The hours of all operators as one value, so that a new operator counts as a change. */
 const hoursOfAll = ({ data = [] }: MorvikUsersHours) => ({
-  hours: Object.fromEntries(data.map((user) => [user.id, wordsOf(user)])),
+  hours: Object.fromEntries(data.map((user) => [user.uId, wordsOf(user)])),
 });
 
 /**

@@ -68,7 +68,7 @@ export class VnUserHoursEdit {
   protected readonly about = computed(() => formatDay(readTime(this.day()), this.lang()));
 
   protected readonly editing = new Editing<HoursWords, MorvikUserHours>({
-    key: ({ id }) => `hours ${id} of ${this.day()}, ${this.box}`,
+    key: ({ uId }) => `hours ${uId} of ${this.day()}, ${this.box}`,
     thing: this.user,
     words: wordsOf,
     name: () => this.user().userName,
@@ -81,7 +81,7 @@ export class VnUserHoursEdit {
   /** Loads the hours again, since other users may have changed them. */
   private async find(): Promise<MorvikUserHours | undefined> {
     const { data = [] } = await this.morvik().getUsersDuration(this.day());
-    return data.find(({ id }) => id === this.user().id);
+    return data.find(({ uId }) => uId === this.user().uId);
   }
 
   private async update(before: HoursWords, after: HoursWords): Promise<void> {
@@ -97,7 +97,7 @@ export class VnUserHoursEdit {
       ...now.workingDurationDetail,
       deleted_user: wordsOf(now).deleted_user,
       ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
-      deleted_user_id: user.id,
+      deleted_user_id: now.id,
     });
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }
