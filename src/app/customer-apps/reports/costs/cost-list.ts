@@ -21,7 +21,7 @@ export class CostList extends PagedList<CostReportRow> {
 
   /**
    * Loads the current state of a row. If the row is not on the current page, because it was just added or has moved,
-   * all rows are loaded.
+   * all pages are searched.
    */
   async find({ id }: CostReportRow): Promise<CostReportRow | undefined> {
     const isSameRow = (row: CostReportRow) => row.id === id;
@@ -30,8 +30,15 @@ export class CostList extends PagedList<CostReportRow> {
     if (found || data.length >= total) {
       return found;
     }
-    const all = await this.ask({ by: 'id', order: 'asc', page: 1, perPage: total });
-    return all.data.find(isSameRow);
+    for (let page = 1, count = 0; count < total; page += 1) {
+      const { data: rows } = await this.ask({ by: 'id', order: 'asc', page });
+      const found = rows.find(isSameRow);
+      if (found || rows.length === 0) {
+        return found;
+      }
+      count += rows.length;
+    }
+    return undefined;
   }
 
   private ask(query: Partial<ListQuery> & Pick<ListQuery, 'page'>) {
