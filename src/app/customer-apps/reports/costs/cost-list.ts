@@ -1,6 +1,7 @@
 import type { CostReportRow } from '../../../../contract/reports';
 import type { AppPlace } from '../../../core/app-scope';
 import { ListQuery, PagedList } from '../../../core/paged-list';
+import { readPages } from '../../../core/read-pages';
 import type { ReportCostingService } from './report-costing-service';
 
 /** The costs in one box. The list keeps requesting the costs of that box after the user has opened another one. */
@@ -30,15 +31,11 @@ export class CostList extends PagedList<CostReportRow> {
     if (found || data.length >= total) {
       return found;
     }
-    for (let page = 1, count = 0; count < total; page += 1) {
-      const { data: rows } = await this.ask({ by: 'id', order: 'asc', page });
-      const found = rows.find(isSameRow);
-      if (found || rows.length === 0) {
-        return found;
-      }
-      count += rows.length;
-    }
-    return undefined;
+    const all = await readPages(
+      ({ page }) => this.ask({ by: 'id', order: 'asc', page }),
+      (rows) => rows.has(id),
+    );
+    return all.get(id);
   }
 
   private ask(query: Partial<ListQuery> & Pick<ListQuery, 'page'>) {
