@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Message } from '../../../contract/messages';
+import { isSame } from '../../core/beside-others';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce } from '../../core/once';
@@ -109,7 +110,7 @@ export class Delivery {
    */
   private async isSame(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
     if (
-      row.content !== content ||
+      !isSame(row.content, content) ||
       row.extratype !== extracontent ||
       row.objid !== objid ||
       row.author_id !== this.user()?.id

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 
+import { isSame } from '../../core/beside-others';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
@@ -49,7 +50,7 @@ export class VnReplyComposer {
       once.run(
         text,
         () => this.messageService.reply(id, text),
-        (reply) => reply.content === text && reply.author_id === this.user()?.id,
+        (reply) => isSame(reply.content, text) && reply.author_id === this.user()?.id,
         arrived,
       ),
     );
