@@ -79,6 +79,8 @@ export class VnListPage {
   readonly createLabel = input<string>();
   /** Label for creating the very first item, if it differs from `createLabel`. */
   readonly firstLabel = input<string>();
+  /** Whether that button is there for all users, whatever their rights. The service may refuse what they create. */
+  readonly anyoneCreates = input(false, { transform: booleanAttribute });
 
   /** Text for an empty list. */
   readonly text = input.required<string>();
@@ -91,7 +93,9 @@ export class VnListPage {
     const box = this.box();
     return !this.app().needsCreatePermission && !!box && !!noWriting(box);
   });
-  protected readonly mayCreate = computed(() => mayCreate(this.app(), this.box() ?? {}));
+  protected readonly mayCreate = computed(
+    () => this.anyoneCreates() || mayCreate(this.app(), this.box() ?? {}),
+  );
   protected readonly hasPages = hasPages;
 
   private readonly bar = viewChild.required(VnGenericSearch);
