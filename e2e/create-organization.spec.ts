@@ -249,9 +249,12 @@ test("activates a free plan at once, and doesn't redirect users who have left th
 
 test('the form for a new Oxel leads users without an organization to the form that creates one', async ({
   page,
+  service,
 }) => {
+  await service.answer({ path: 'organization/my-list', refuse: { error: 'Non ne hai' } });
   await enter(page, 'ugo', 'places/new');
   await dialog(page).getByRole('radio', { name: 'Pallido' }).check();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ne hai');
   await dialog(page).getByRole('link', { name: "Crea un'Organizzazione" }).click();
   await expect(heading(page, "Crea un'Organizzazione")).toBeVisible();
   await expect(page).toHaveURL(/\?cluster=pallido&action=place$/);

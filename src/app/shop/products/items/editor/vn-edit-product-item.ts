@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -43,6 +44,7 @@ import { VnSimpleProductForm } from './vn-simple-product-form';
   selector: 'vn-edit-product-item',
   imports: [
     CapitalPipe,
+    NgTemplateOutlet,
     TranslatePipe,
     VnDialog,
     VnEditing,
