@@ -28,7 +28,7 @@ import { VnPager, hasPages } from './vn-pager';
 
 /**
  * Page of an app that lists what a box holds, with a search bar and pages. The app provides the request, the card and
- * the texts; its `AppRecord` decides who may create items.
+ * the texts; its `AppRecord` decides who may create items, unless `anyoneCreates`.
  *
  * Projected content is shown in the search bar if it has the attribute `filters`, and above or below the list if it has
  * `above` or `below`. Any other content is shown only while the list is empty, beside the button that creates the first
