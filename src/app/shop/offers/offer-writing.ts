@@ -19,9 +19,8 @@ export class OfferWriting {
    * doesn't create a duplicate.
    */
   creation(boxId: number, lists: StoreLists): Create<CourseForm | ProductForm, ConfigurableProduct> {
-    // If the response gets lost, `CreateOnce` looks for the new course or product in the list of the box. That list
-    // includes the contexts below the box, where the service may place a new course. Its order is unknown, so all of it
-    // is needed.
+    // If the response gets lost, `CreateOnce` looks for the new course or product in the list of the box. Load all of it,
+    // since its order is unknown.
     const createOnce = new CreateOnce<ConfigurableProduct>(
       async () => (await this.servicesSrv.getConfigurableProductList(boxId, {})).data,
     );

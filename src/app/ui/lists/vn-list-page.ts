@@ -63,6 +63,8 @@ export class VnListPage {
   readonly heading = input<string>();
   /** Whether the list can also include what the contexts inside of the box hold. */
   readonly hasSubLevels = input(false, { transform: booleanAttribute });
+  /** Whether the search field tells if it covers those contexts. */
+  readonly hasScope = input(true);
   /** Whether typing a search automatically includes the contexts inside of the box. */
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
   /** Tiles or rows. `undefined` if the user has no choice between them. */
