@@ -156,6 +156,10 @@ test('only people who manage the shop can create and change products, but everyb
   expect(await tries(carla)).toEqual(Array(4).fill(refused));
   await anna.ask('PUT', `courses/setting/context/${FARM}`, { action: 'REMOVE', group_id: COUNTER });
   expect(await tries(bruno)).toEqual(Array(4).fill(refused));
+  const picture = { product: { image: '' } };
+  expect(await carla.ask('PUT', `store/product/type/configurable/id/${product.id}`, picture)).toEqual(
+    product,
+  );
   for (const path of [`configurable/id/${product.id}`, `simple/id/${id}`]) {
     expect(await carla.ask('PUT', `store/product/type/${path}/publish`)).not.toHaveProperty('error');
     expect(await carla.ask('PUT', `store/product/type/${path}/unpublish`)).not.toHaveProperty('error');
