@@ -16,6 +16,7 @@ test("a new seller creates a course with its own context, and texts of an untick
   page,
   service,
 }) => {
+  await service.answer({ method: 'GET', path: 'service-provider', refuse: { error: 'Non ne hai' } });
   await enter(page, 'anna', `${SCHOOL}/courses`);
   await page.getByRole('button', { name: 'Navigazione' }).click();
   await place(page, 'Accademia del legno').click();
