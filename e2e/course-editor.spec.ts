@@ -16,6 +16,7 @@ test("a new seller creates a course with its own context, and texts of an untick
   page,
   service,
 }) => {
+  await service.answer({ method: 'GET', path: 'service-provider', refuse: { error: 'Non ne hai' } });
   await enter(page, 'anna', `${SCHOOL}/courses`);
   await page.getByRole('button', { name: 'Navigazione' }).click();
   await place(page, 'Accademia del legno').click();
@@ -136,7 +137,6 @@ test('a course edited while being created is updated, not created again, after r
 test('retries failed lists of sellers and categories, and opens the form from its URL', async ({
   page,
   service,
-  elsewhere,
 }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await service.answer({ path: 'context/*/service-providers', refuse: { error: 'Torna domani' }, times: 1 });
@@ -144,6 +144,7 @@ test('retries failed lists of sellers and categories, and opens the form from it
   await enter(page, 'anna', `${SCHOOL}/courses`);
   await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Torna domani');
+  await expect(dialog(page).getByRole('link', { name: 'Crea un Service Provider' })).toBeVisible();
   await press(button(page, 'Riprova'));
   await expect(dialog(page).getByRole('radio', { name: 'Accademia del legno' })).toBeVisible();
   expect(await accessibilityErrors(page)).toEqual([]);
@@ -159,8 +160,4 @@ test('retries failed lists of sellers and categories, and opens the form from it
   await expect(button(page, 'Indietro')).toHaveCount(0);
   await press(button(page, 'Annulla'));
   await expect(dialog(page)).toHaveCount(0);
-
-  await enter(elsewhere, 'carla', `${SCHOOL}/courses/new`);
-  await expect(dialog(elsewhere)).toContainText(/non puoi creare contenuti|can't create content/);
-  await expect(dialog(elsewhere).getByRole('combobox')).toHaveCount(0);
 });

@@ -45,10 +45,10 @@ test('opens a course in the store: its form for editors, its page for others', a
 
   await enter(elsewhere, 'carla', `${app}?q=comincia`);
   expect(await opened(elsewhere, course)).toMatch(/product\/7003&/);
-  // Unpublished courses have no link to the store, and guests see no hint about creating courses.
+  // The title of an unpublished course leads to the store, too. Guests see no hint about creating courses.
   await elsewhere.goto(`${app}?q=vapore`);
   await expect(elsewhere.locator('vn-offer-card')).toContainText('Not published yet');
-  await expect(elsewhere.locator('vn-offer-card').getByRole('button')).toHaveCount(0);
+  await expect(elsewhere.locator('vn-offer-card').getByRole('button')).toHaveCount(1);
   await expect(elsewhere.getByRole('main').getByText('You are a guest here')).toHaveCount(0);
   await expect(elsewhere.getByRole('button', { name: /^(Edit|Create) Course/ })).toHaveCount(0);
 });
@@ -117,7 +117,10 @@ test("a group's right to offer courses returns to its old state if refused, with
   await teachers.uncheck();
   await expect(row.getByRole('alert')).toHaveCount(0);
 
+  // Anna has just taken Bruno's right to look after the courses.
+  const trainees = elsewhere.getByRole('switch', { name: 'Apprendisti' });
   await enter(elsewhere, 'bruno', `${app}/setting`);
-  await expect(elsewhere.getByRole('switch', { name: 'Apprendisti' })).toBeChecked();
-  await expect(elsewhere.getByRole('switch', { name: 'Apprendisti' })).toBeDisabled();
+  await trainees.click();
+  await expect(elsewhere.getByRole('alert')).toContainText('Solo gli amministratori');
+  await expect(trainees).toBeChecked();
 });

@@ -247,14 +247,21 @@ test("activates a free plan at once, and doesn't redirect users who have left th
   await expect(page).toHaveURL(/contact/);
 });
 
-test('the form for a new Oxel leads users without an organization to the form that creates one', async ({
+test('the form for a new Oxel leads to creating the first organization, even if the service refuses to list any', async ({
   page,
+  service,
 }) => {
+  await service.answer({ method: 'GET', path: 'organization/*', refuse: { error: 'Non ne hai' } });
   await enter(page, 'ugo', 'places/new');
   await dialog(page).getByRole('radio', { name: 'Pallido' }).check();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ne hai');
   await dialog(page).getByRole('link', { name: "Crea un'Organizzazione" }).click();
   await expect(heading(page, "Crea un'Organizzazione")).toBeVisible();
   await expect(page).toHaveURL(/\?cluster=pallido&action=place$/);
+  await nameOrganization(page, 'Vela');
+  await press(page, 'Crea Organizzazione');
+  await page.waitForLoadState('networkidle');
+  await expect(heading(page, 'Seleziona un piano')).toBeFocused();
 
   // The URL names an organization of other people, for which no plan can be bought.
   await page.goto('create-organization?cluster=pallido&org=22');

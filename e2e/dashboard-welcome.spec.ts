@@ -103,10 +103,15 @@ test("an organization that loads late doesn't navigate away from the box opened 
   await expect(switchOf(page)).toHaveText('Cambia marchio o organizzazione: Vontrel');
 });
 
-test('users without an organization can create one, and Back restores the brand', async ({ page }) => {
+test('users without an organization can create one, even if their list is refused, and Back restores the brand', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: 'organization/my-list', refuse: { error: 'None' } });
   await enter(page, 'carla');
   const brand = page.getByRole('main').getByRole('button', { name: 'Change brand or organization' });
   await brand.click();
+  await expect(page.getByRole('menuitem', { name: 'None Try again' })).toBeVisible();
   await page.getByRole('menuitem', { name: 'Create an Organization' }).click();
   await expect(page).toHaveURL(/create-organization\?cluster=pallido$/);
   await page.goBack();

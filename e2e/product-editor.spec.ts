@@ -223,7 +223,7 @@ test('returns to the product with all input after the user has registered a new 
   expect(saved.text.it).toMatchObject({ title: 'Miele di tiglio', variant: 'Cremoso' });
 });
 
-test("a product saved after switching shops doesn't appear there, and guests can't create products", async ({
+test("a product saved after switching shops doesn't appear there, and a refused one stays in the form", async ({
   page,
   elsewhere,
 }) => {
@@ -245,7 +245,12 @@ test("a product saved after switching shops doesn't appear there, and guests can
   await expect(cards(page).filter({ hasText: 'Puntuale' })).toBeVisible();
   await expect(cards(page)).toHaveCount(1);
 
-  await enter(elsewhere, 'carla', `${SHOP}/products/new`);
-  await expect(dialog(elsewhere)).toContainText(/non puoi creare contenuti|can't create content/);
-  await expect(dialog(elsewhere).getByRole('combobox')).toHaveCount(0);
+  await enter(elsewhere, 'carla', `${SHOP}/products`);
+  await elsewhere.getByRole('main').getByRole('button', { name: 'Create Product' }).click();
+  await button(elsewhere, 'SKIP').click();
+  await dialog(elsewhere).getByLabel('Select Category').selectOption({ index: 1 });
+  await field(elsewhere, 'Product Name').fill('Jam');
+  await button(elsewhere, 'Save').click();
+  await expect(dialog(elsewhere).getByRole('alert')).toContainText("You can't create or edit");
+  await expect(field(elsewhere, 'Product Name')).toHaveValue('Jam');
 });

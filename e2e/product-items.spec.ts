@@ -4,7 +4,7 @@ import { okButton } from './deeds/steps';
 import { Ear } from './ear';
 import { dialog, enter, expect, press, test } from './fixtures';
 
-/** Path of the products in the box "Orto Frandoli". Anna may edit all of them, Carla none. */
+/** Path of the products in the box "Orto Frandoli". Anna may edit them, Carla may not. */
 const FARM = 'context/9/products';
 const rows = (page: Page) => page.getByRole('table', { name: 'Elenco articoli' }).locator('tbody tr');
 const search = (page: Page) => page.getByPlaceholder('Cerca articoli');
@@ -44,7 +44,7 @@ test('searches items, publishes one with one tap, and opens it', async ({ page, 
   await expect(rows(page).nth(1)).toBeVisible();
 });
 
-test('retries failed items, and an empty list offers to create the first one', async ({
+test('failed items can be retried or created, and a refused change stays in the form', async ({
   page,
   elsewhere,
   service,
@@ -57,16 +57,18 @@ test('retries failed items, and an empty list offers to create the first one', a
   await enter(page, 'anna', 'context/31/products/items');
   await expect(page.getByRole('main').getByRole('alert')).toContainText('Magazzino chiuso');
   await expect(page.getByText('Nessun articolo.')).toHaveCount(0);
+  const create = page.getByRole('main').getByRole('button', { name: 'Crea Articolo' });
+  await expect(create).toBeVisible();
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(page.getByText('Nessun articolo.')).toBeVisible();
-  await page.getByRole('main').getByRole('button', { name: 'Crea Articolo' }).click();
+  await create.click();
   await expect(dialog(page)).toBeVisible();
 
   await enter(elsewhere, 'carla', `${FARM}/items`);
-  const table = elsewhere.getByRole('table', { name: 'List of Items' });
-  await expect(table).toContainText('Published');
-  await expect(table.getByRole('button')).toHaveCount(0);
-  await expect(elsewhere.getByRole('main').getByRole('button', { name: 'Create Product Item' })).toHaveCount(
-    0,
-  );
+  await press(elsewhere.getByRole('button', { name: /^edit: Cassetta di Natale/ }).first());
+  const price = dialog(elsewhere).getByRole('textbox', { name: 'Price' });
+  await price.fill('1.50');
+  await press(dialog(elsewhere).getByRole('button', { name: 'Save' }));
+  await expect(dialog(elsewhere).getByRole('alert')).toContainText("You can't create or edit");
+  await expect(price).toHaveValue('1.50');
 });

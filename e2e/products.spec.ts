@@ -52,28 +52,30 @@ test("opens a product's page in the shop, its form and its picture", async ({ pa
   }
 });
 
-test('read-only users see no buttons to edit, and the URL of the settings opens the products', async ({
+test('users who may not edit can publish products and change pictures, but see no settings', async ({
   page,
   elsewhere,
 }) => {
   await enter(page, 'carla', `${app}/product-settings`);
-  await expect(card(page, 'Cavolo nero').getByRole('button', { name: 'View Product' })).toBeVisible();
   await expect(page.getByRole('tab')).toHaveText(['Products', 'Items', 'Orders']);
   await expect(page.getByRole('tab', { name: 'Products' })).toHaveAttribute('aria-selected', 'true');
-  await expect(
-    page.getByRole('main').getByRole('button', { name: /^(Edit|Create|Publish|Unpublish|Add\/Change)/ }),
-  ).toHaveCount(0);
-  // Unpublished products have no link to the shop.
-  await expect(card(page, 'Cassetta di Natale').getByRole('button')).toHaveCount(0);
+  await expect(page.getByRole('main').getByRole('button', { name: 'Create Product' })).toBeVisible();
+  const hamper = card(page, 'Cassetta di Natale');
+  await hamper.getByRole('button', { name: 'Publish: Cassetta di Natale' }).click();
+  await hamper.getByRole('button', { name: 'Unpublish: Cassetta di Natale' }).click();
+  await expect(hamper).toContainText('Not published yet');
+  await expect(hamper.getByRole('button', { name: 'View Product: Cassetta di Natale' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Edit/ })).toHaveCount(0);
+  await hamper.getByRole('button', { name: 'Add/Change Image: Cassetta di Natale' }).click();
+  await expect(dialog(page)).toContainText('Cassetta di Natale');
 
-  // Bruno may offer products, but not change the settings.
+  // Bruno looks after the products, and decides who else does.
   await enter(elsewhere, 'bruno', `${app}/product-settings`);
-  await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
-  await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
+  await elsewhere.getByRole('switch', { name: 'Clienti del sabato' }).check();
+  await expect(elsewhere.getByRole('progressbar')).toHaveCount(0);
+  await expect(elsewhere.getByRole('switch', { name: 'Clienti del sabato' })).toBeChecked();
   await showTab(elsewhere, 'Prodotti');
-  for (const action of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Ritira']) {
-    await expect(elsewhere.getByRole('button', { name: `${action}: Cavolo nero` })).toBeVisible();
-  }
+  await expect(elsewhere.getByRole('button', { name: 'Modifica prodotto: Cavolo nero' })).toBeVisible();
 });
 
 test('shows why a shop failed to load, and an empty one offers to create the first product', async ({
@@ -83,6 +85,7 @@ test('shows why a shop failed to load, and an empty one offers to create the fir
   await service.answer({ path: 'context/31/store', refuse: { error: 'Inventario in corso' }, times: 1 });
   await enter(page, 'anna', 'context/31/products');
   await expect(page.getByRole('main').getByRole('alert')).toHaveText('Inventario in corso');
+  await expect(page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' })).toBeVisible();
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
   await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();

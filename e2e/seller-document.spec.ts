@@ -27,7 +27,7 @@ async function opened(page: Page, name: string): Promise<Buffer> {
   return reply.body();
 }
 
-test('uploads a scan completely despite a broken connection, whatever step is open', async ({
+test('uploads a scan completely despite a broken connection, whatever step is open, and replaces it later', async ({
   page,
   signedIn,
 }) => {
@@ -49,9 +49,24 @@ test('uploads a scan completely despite a broken connection, whatever step is op
   await page.getByRole('button', { name: 'Crea' }).click();
   await expect(page.getByText('Profilo Service Provider creato')).toBeVisible();
   const { id } = (await anna.ask('GET', 'service-provider')).at(-1);
+  let answers = 0;
+  await page.route(`**/service-provider/${id}`, async (route) => {
+    const response = await route.fetch();
+    const seller = await response.json();
+    await route.fulfill({
+      response,
+      json: { ...seller, id_url: `${seller.id_url}?signed=${(answers += 1)}` },
+    });
+  });
   await page.goto(`service-provider/${id}/edit`);
   await goTo(page, "Documento d'identità");
   expect((await opened(page, 'Vedi documento')).equals(scan)).toBe(true);
+
+  // The document can be replaced, although its URL differs in each response.
+  const newScan = { name: 'carta.pdf', mimeType: 'application/pdf', buffer: randomBytes(1000) };
+  await chooseFiles(page.getByRole('button', { name: 'Carica il documento' }), newScan);
+  await page.getByRole('button', { name: 'Aggiorna' }).click();
+  await expect(page.getByText('Profilo Service Provider aggiornato')).toBeVisible();
 });
 
 test('keeps the form if uploading the scan fails while saving, and lets the user retry', async ({

@@ -119,7 +119,7 @@ test('refuses items with missing or invalid fields', async ({ signedIn }) => {
     { price: 0.09 },
     { price: '' },
     { currency: 'CHF' },
-    { weight: 0 },
+    { weight: '' },
     { weight_unit: 'lb' },
     { total_qty: -1 },
     { dimension: { ...jar.dimension, height: null } },
@@ -133,28 +133,37 @@ test('refuses items with missing or invalid fields', async ({ signedIn }) => {
   expect(await anna.ask('GET', `context/${ORCHARD}/simple-products`)).toEqual([]);
   const { groups } = await anna.ask('GET', `context/${ORCHARD}/groups`);
   expect(groups).toHaveLength(3);
-  expect(await create(anna, { configurable_id, price: 0.1 })).not.toHaveProperty('error');
+  expect(await create(anna, { configurable_id, price: 0.1, total_qty: 0 })).not.toHaveProperty('error');
 });
 
-test('only people who manage the shop can create, change and publish products', async ({ signedIn }) => {
+test('only people who manage the shop can create and change products, but everybody can publish them', async ({
+  signedIn,
+}) => {
   const [anna, bruno, carla] = [await signedIn('anna'), await signedIn('bruno'), await signedIn('carla')];
   const product = await offer(bruno, { context_id: BOXES_OF_THE_WEEK });
   const item = await create(bruno, { configurable_id: product.id });
   const { group_id, id } = item.entity;
+  const jam = { default_language: 'it', title: { it: 'Composta di mele' } };
   const tries = (caller: Caller) =>
     Promise.all([
       offer(caller, { context_id: FARM }),
       create(caller, { configurable_id: product.id }),
-      caller.ask('PUT', `store/product/type/configurable/id/${product.id}/publish`),
-      caller.ask('PUT', `store/product/type/configurable/id/${product.id}`, { product: { image: '' } }),
-      caller.ask('PUT', `store/product/type/simple/id/${id}/publish`),
+      caller.ask('PUT', `store/product/type/configurable/id/${product.id}`, { product: jam }),
       caller.ask('PUT', `store/product/type/simple/id/${id}`, {
         product: { ...jar, group_id, price: item.price },
       }),
     ]);
-  expect(await tries(carla)).toEqual(Array(6).fill(refused));
+  expect(await tries(carla)).toEqual(Array(4).fill(refused));
   await anna.ask('PUT', `courses/setting/context/${FARM}`, { action: 'REMOVE', group_id: COUNTER });
-  expect(await tries(bruno)).toEqual(Array(6).fill(refused));
+  expect(await tries(bruno)).toEqual(Array(4).fill(refused));
+  const picture = { product: { image: '' } };
+  expect(await carla.ask('PUT', `store/product/type/configurable/id/${product.id}`, picture)).toEqual(
+    product,
+  );
+  for (const path of [`configurable/id/${product.id}`, `simple/id/${id}`]) {
+    expect(await carla.ask('PUT', `store/product/type/${path}/publish`)).not.toHaveProperty('error');
+    expect(await carla.ask('PUT', `store/product/type/${path}/unpublish`)).not.toHaveProperty('error');
+  }
 
   const { items } = await carla.ask('GET', `context/${BOXES_OF_THE_WEEK}/store?cluster=4&search=composta`);
   expect(items).toEqual([product]);

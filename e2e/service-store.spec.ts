@@ -66,16 +66,14 @@ test('members of a group can offer courses as long as the group has the right', 
 
   const { id, context_id } = await offer(bruno, { provider_id: 51 });
   expect(await mayOffer()).toBe(true);
-  expect(await turn(bruno, 'REMOVE')).toEqual(refused);
-  expect(await turn(anna, 'REMOVE')).not.toHaveProperty('error');
+  expect(await turn(bruno, 'REMOVE')).not.toHaveProperty('error');
   expect(await mayOffer()).toBe(false);
+  expect(await turn(bruno, 'CREATE')).toEqual(refused);
   expect(await offer(bruno, { context_id })).toEqual(refused);
-  const publish = (caller: Caller) => caller.ask('PUT', `store/product/type/configurable/id/${id}/publish`);
-  expect(await publish(bruno)).toEqual(refused);
-  expect(await publish(anna)).toEqual({ id });
+  expect(await bruno.ask('PUT', `store/product/type/configurable/id/${id}/publish`)).toEqual({ id });
 
   await turn(anna, 'CREATE');
-  expect(await publish(bruno)).toEqual({ id });
+  expect(await offer(bruno, { context_id })).not.toHaveProperty('error');
   const settings: ProductSetting[] = await anna.ask('GET', path);
   const administrators = settings.find(({ category }) => category === '0')!;
   expect(administrators.isEnabled).toBe('1');

@@ -11,6 +11,13 @@ const byId = derived([offers], () => new Map(offers.all.map((offer) => [offer.id
 export const offerWith = (id: unknown): StoredOffer =>
   byId().get(Number(id)) ?? refuse('Questa offerta non esiste più.', 'This offer no longer exists.');
 
+/** Returns an offer of a box that the user belongs to. Everybody there may publish it and change its picture. */
+export function offerFor(user: Person, id: unknown): StoredOffer {
+  const offer = offerWith(id);
+  boxFor(user, offer.context_id);
+  return offer;
+}
+
 export function editableOffer(user: Person, id: unknown): StoredOffer {
   const offer = offerWith(id);
   checkMayOffer(user, boxFor(user, offer.context_id));

@@ -40,13 +40,13 @@ export function givenPrice(record: Given): StoredItem['price'] {
 }
 
 function amount(value: unknown): number {
-  return (
-    numberFrom(value) ||
-    refuse(
-      'Peso, quantità e misure del pacco devono essere maggiori di zero.',
-      'Weight, quantity and package dimensions have to be greater than zero.',
-    )
-  );
+  const isGiven = String(value ?? '').trim() !== '' && Number(value) >= 0;
+  return isGiven
+    ? Number(value)
+    : refuse(
+        'Inserisci peso, quantità e misure del pacco.',
+        'Enter the weight, the quantity and the package dimensions.',
+      );
 }
 
 /** Returns 0 if the value isn't a positive number. */

@@ -6,8 +6,7 @@ import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
 import { idsFrom } from '../boxes/tree';
 import { addGroup } from '../groups/data';
-import type { Person } from '../people/data';
-import { editableOffer, offerWith } from './asked-offer';
+import { editableOffer, offerFor, offerWith } from './asked-offer';
 import { StoredItem, StoredOffer, items } from './data';
 import { givenItem, givenPrice } from './item-fields';
 import { publication } from './publication';
@@ -48,7 +47,8 @@ export const itemRequests: Requests = {
     },
 
     'PUT store/product/type/simple/id/:id': ({ user, params, fields }): SimpleProduct => {
-      const { item, product } = editableItem(user, params.id);
+      const item = itemWith(params.id);
+      const product = editableOffer(user, item.entity.configurable_id);
       const given: Fields = Object(fields.product);
       if (Number(given.group_id) !== item.entity.group_id) {
         refuse('Il gruppo di un articolo non si può cambiare.', "The group of an item can't be changed.");
@@ -65,18 +65,16 @@ export const itemRequests: Requests = {
     },
 
     ...publication('store/product/type/simple/id', ({ user, params }, status) => {
-      const { item } = editableItem(user, params.id);
+      const item = itemWith(params.id);
+      offerFor(user, item.entity.configurable_id);
       items.change(item, { entity: { ...item.entity, status } });
     }),
   },
 };
 
-function editableItem(user: Person, id: unknown): { item: StoredItem; product: StoredOffer } {
-  const item =
-    items.all.find(({ entity }) => entity.id === Number(id)) ??
-    refuse('Questo articolo non esiste più.', 'This item no longer exists.');
-  return { item, product: editableOffer(user, item.entity.configurable_id) };
-}
+const itemWith = (id: unknown): StoredItem =>
+  items.all.find(({ entity }) => entity.id === Number(id)) ??
+  refuse('Questo articolo non esiste più.', 'This item no longer exists.');
 
 /** Creates the group that buyers of the item will join. */
 function newGroup({ group_id, group_name }: Fields, { context_id }: StoredOffer): number {

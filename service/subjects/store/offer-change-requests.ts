@@ -9,7 +9,7 @@ import { addContext } from '../boxes/new-boxes';
 import { childrenOf } from '../boxes/tree';
 import { belongsTo } from '../groups/membership';
 import type { Person } from '../people/data';
-import { checkMayOffer, editableOffer, offerWith } from './asked-offer';
+import { checkMayOffer, editableOffer, offerFor } from './asked-offer';
 import { categoryIn } from './categories';
 import { StoredOffer, offers } from './data';
 import { givenLanguage, givenText } from './offer-text';
@@ -46,18 +46,16 @@ export const offerChangeRequests: Requests = {
       return offerRecord(offer);
     },
 
-    'GET store/product/type/configurable/id/:id': ({ user, params }): ConfigurableProduct => {
-      const offer = offerWith(params.id);
-      boxFor(user, offer.context_id);
-      return offerRecord(offer);
-    },
+    'GET store/product/type/configurable/id/:id': ({ user, params }): ConfigurableProduct =>
+      offerRecord(offerFor(user, params.id)),
 
     'PUT store/product/type/configurable/id/:id': ({ user, params, fields }): ConfigurableProduct => {
-      const offer = editableOffer(user, params.id);
       const product: Fields = Object(fields.product);
       if ('image' in product) {
-        return offerRecord(offers.change(offer, { image: String(product.image || '') || null }));
+        const image = String(product.image || '') || null;
+        return offerRecord(offers.change(offerFor(user, params.id), { image }));
       }
+      const offer = editableOffer(user, params.id);
       const { provider_id, category_id } = product;
       const box = boxFor(user, offer.context_id);
       return offerRecord(
@@ -70,7 +68,7 @@ export const offerChangeRequests: Requests = {
     },
 
     ...publication('store/product/type/configurable/id', ({ user, params }, status) => {
-      offers.change(editableOffer(user, params.id), { status });
+      offers.change(offerFor(user, params.id), { status });
     }),
   },
 };

@@ -2,7 +2,7 @@ import type { ProductSetting } from '../../../src/contract/store';
 import { bit } from '../../requests/bit';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
-import { boxFor, editableBoxFor } from '../boxes/asked-box';
+import { arrangeableBoxFor, boxFor } from '../boxes/asked-box';
 import { ADMINISTRATORS, groups } from '../groups/data';
 import { groupsOf } from '../groups/membership';
 
@@ -20,7 +20,7 @@ export const offerRightRequests: Requests = {
 
     'PUT courses/setting/context/:id': ({ user, params, fields }) => {
       const group =
-        groupsOf(editableBoxFor(user, params.id).id).find(({ id }) => id === Number(fields.group_id)) ??
+        groupsOf(arrangeableBoxFor(user, params.id).id).find(({ id }) => id === Number(fields.group_id)) ??
         refuse('Questo gruppo non esiste più.', 'This group no longer exists.');
       if (group.category === ADMINISTRATORS) {
         refuse('Gli amministratori hanno sempre questo diritto.', 'Administrators always have this right.');

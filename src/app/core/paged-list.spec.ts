@@ -259,6 +259,14 @@ describe('a paged list', () => {
     expect(source.ids).not.toContain(99);
   });
 
+  it('loads again after the first row was added to a list that the service has refused', async () => {
+    source.next = refusal();
+    await source.list.restart();
+    source.list.add({ id: 1 });
+    await vi.waitFor(() => expect(source.ids).toHaveLength(10));
+    expect(source.list.loading.failure()).toBeUndefined();
+  });
+
   it('keeps local changes when an older answer arrives after them', async () => {
     const { list } = source;
     await list.restart();

@@ -300,13 +300,16 @@ export class PagedList<Row extends Identified> {
 
   /**
    * Puts a new row at the top, whatever its place in the service's order. During a search, only the service knows whether
-   * the row matches.
+   * the row matches. After a failure, the list is loaded again: the service may have refused it for lack of rows.
    */
   add(row: Row): void {
     if (this.choice().search) {
       void this.refresh();
     } else {
       this.replace((rows) => [row, ...rows.filter((existing) => existing.id !== row.id)]);
+      if (this.loading.failure()) {
+        void this.refresh();
+      }
     }
   }
 

@@ -1,4 +1,4 @@
-import { Injectable, computed, effect, inject, untracked } from '@angular/core';
+import { Injectable, effect, inject, untracked } from '@angular/core';
 
 import { appAddress } from '../core/app-address';
 import { Appdatasynch } from '../core/appdatasynch';
@@ -30,10 +30,15 @@ export class CreateDispatch {
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => void this.statusCreate(appId, data));
     const { isUnderWay } = inject(TenantChoice);
-    // Wait until the organization that the URL names has loaded, since the new item may belong to it.
-    const toCreate = computed(() => (isUnderWay() ? undefined : this.appOpening.toCreate()));
+    // A URL opens its dialog only once, even if another brand starts to load afterwards.
+    let asked: number | undefined;
     effect(() => {
-      const appId = toCreate();
+      const appId = this.appOpening.toCreate();
+      // Wait until the organization that the URL names has loaded, since the new item may belong to it.
+      if (appId === asked || (appId !== undefined && isUnderWay())) {
+        return;
+      }
+      asked = appId;
       if (appId !== undefined) {
         untracked(() => void this.createByAddress(appId));
       }

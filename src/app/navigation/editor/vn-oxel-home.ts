@@ -4,9 +4,9 @@ import { RouterLink } from '@angular/router';
 import type { Cluster, Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { AddressPipe } from '../../session/address-pipe';
-import { ClusterSrv } from '../../session/cluster-srv';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { ClusterSynchronizer } from '../../stores/cluster-synchronizer';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnLoading } from '../../ui/vn-loading';
 import { isHomeComplete, needsOrganization } from './oxel-home';
@@ -20,7 +20,6 @@ import { isHomeComplete, needsOrganization } from './oxel-home';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOxelHome {
-  private readonly clusterSrv = inject(ClusterSrv);
   private readonly organizationSrv = inject(OrganizationSrv);
 
   /** Whether the user can choose the brand. Otherwise, the form asks only for the organization. */
@@ -30,13 +29,13 @@ export class VnOxelHome {
   readonly settled = output();
   readonly cancelled = output();
 
-  protected readonly clusters = new Loading<Cluster[]>();
+  protected readonly clusterSynchronizer = inject(ClusterSynchronizer);
   protected readonly organizations = new Loading<Organization[]>();
   protected readonly needsOrganization = computed(() => needsOrganization(this.cluster()));
   protected readonly isComplete = computed(() => isHomeComplete(this.cluster(), this.organization()));
 
   constructor() {
-    void this.clusters.ask(async () => Object.values(await this.clusterSrv.requestClusterList()));
+    void this.clusterSynchronizer.load();
     void this.organizations.ask(async () =>
       Object.values(await this.organizationSrv.requestMyOrganizations()),
     );

@@ -114,13 +114,16 @@ export class VnUserCreateWizard {
   protected readonly registration = viewChild(VnRegistration);
   protected readonly isSignedIn = signal(this.auth.isLoggedIn());
   private readonly named = new Loading<Organization>();
+  /** Id of the organization that the user has just created here. */
+  private readonly ownId = signal<number | undefined>(undefined);
   /**
-   * Id of the organization that the URL names, unless the user can't access it. The id is used even before the service
-   * has checked the access, so that the plans load at once.
+   * Id of the organization that the URL names, unless the service refuses to open it. The id is used even before the
+   * service has answered, so that the plans load at once.
    */
   private readonly organizationId = computed(() => {
+    const id = Number(this.org()) || undefined;
     const failure = this.named.failure();
-    return failure && !failure.unanswered ? undefined : Number(this.org()) || undefined;
+    return failure && !failure.unanswered && id !== this.ownId() ? undefined : id;
   });
   /** Id of the organization that the signed-in user buys a plan for. */
   protected readonly buyer = computed(() => (this.isSignedIn() ? this.organizationId() : undefined));
@@ -216,6 +219,7 @@ export class VnUserCreateWizard {
 
   /** Writes the new organization into the URL, from which `organizationId` reads it. */
   protected begin({ id }: Organization): void {
+    this.ownId.set(Number(id));
     const queryParams = { cluster: PALLIDO, org: id, action: this.action() };
     void this.stateRouter.go(this.state(), {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
   }

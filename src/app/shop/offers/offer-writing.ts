@@ -8,8 +8,6 @@ import { withNewPictures } from './new-pictures';
 import { ServicesSrv } from './services-srv';
 import type { StoreLists } from './store-lists';
 
-const NEWEST = { page: 1, per_page: 20 };
-
 /** Saves courses and products, and updates the list of the open box. */
 @Injectable({ providedIn: 'root' })
 export class OfferWriting {
@@ -21,10 +19,10 @@ export class OfferWriting {
    * doesn't create a duplicate.
    */
   creation(boxId: number, lists: StoreLists): Create<CourseForm | ProductForm, ConfigurableProduct> {
-    // If the response gets lost, `CreateOnce` looks for the new course or product in the list of the box. That list
-    // includes the contexts below the box, where the service may place a new course.
+    // If the response gets lost, `CreateOnce` looks for the new course or product in the list of the box. Load all of it,
+    // since its order is unknown.
     const createOnce = new CreateOnce<ConfigurableProduct>(
-      async () => (await this.servicesSrv.getConfigurableProductList(boxId, NEWEST)).data,
+      async () => (await this.servicesSrv.getConfigurableProductList(boxId, {})).data,
     );
     return async (form, arrived) => {
       const { default_language, title, category_id } = form.product;

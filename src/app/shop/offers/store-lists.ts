@@ -43,8 +43,7 @@ export class StoreLists {
     this.offers = this.ofBox(
       new PagedList<ConfigurableProduct>(
         (wanted) => this.servicesSrv.getConfigurableProductList(this.boxId(), query(wanted)),
-        // The service always includes the contexts below the box. `subLevels` makes the search field say so.
-        { ...first, subLevels: true },
+        first,
       ),
     );
   }

@@ -11,8 +11,8 @@ import { VnPlaceLink } from '../../ui/vn-place-link';
 const LONGEST_TITLE = 60;
 
 /**
- * Card of a course or product, with buttons to open it in the store and, for users who may edit it, in a form.
- * Projected content is displayed at the bottom or, with the attribute `corner`, beside the edit button.
+ * Card of a course or product, whose picture opens its page in the store. Users who may edit it also have a button for
+ * its form. Projected content is displayed at the bottom or, with the attribute `corner`, beside that button.
  */
 @Component({
   selector: 'vn-offer-card',
@@ -26,7 +26,7 @@ export class VnOfferCard {
   readonly mayEdit = input.required<boolean>();
   readonly editLabel = input.required<string>();
   readonly viewLabel = input.required<string>();
-  /** Whether users who may edit can open the store page before the course or product is published. */
+  /** Whether the button that opens the store page is there before the course or product is published. */
   readonly hasPreview = input(false, { transform: booleanAttribute });
   /** Whether the title opens the form for users who may edit. By default, it opens the store page. */
   readonly titleEdits = input(false, { transform: booleanAttribute });
@@ -45,12 +45,10 @@ export class VnOfferCard {
     return objname ? { objid, objname } : undefined;
   });
   protected readonly isPublished = computed(() => this.offer().status === 'PUBLISHED');
-  protected readonly isViewable = computed(() => this.isPublished() || (this.hasPreview() && this.mayEdit()));
-  protected readonly isOpenable = computed(() => this.isPublished() || this.mayEdit());
   protected readonly icons = { edit: mdiPencilOutline, view: mdiOpenInNew };
 
-  protected open(isToEdit: boolean): void {
-    if (this.mayEdit() && (isToEdit || !this.isViewable())) {
+  protected open(): void {
+    if (this.mayEdit() && this.titleEdits()) {
       this.edited.emit();
     } else {
       this.viewed.emit();

@@ -21,7 +21,6 @@ import type { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnSellerChoice } from '../sellers/vn-seller-choice';
 import { NewSeller, keepWayBack } from '../sellers/way-back';
-import { mayOfferHere } from './may-offer';
 import type { OfferWords } from './offer-words';
 import type { StoreLists } from './store-lists';
 
@@ -32,17 +31,12 @@ export const FOR_A_SELLER = 'for a seller';
 
 /**
  * Both steps of a dialog that creates or edits a course or product: the choice of a seller, and the form with the
- * projected fields. Users without the right to create, who can open the dialog by its URL, see a message instead.
+ * projected fields.
  */
 @Component({
   selector: 'vn-offer-form',
   imports: [TranslatePipe, VnEditing, VnSellerChoice],
   templateUrl: './vn-offer-form.html',
-  styles: `
-    p {
-      margin: 0;
-    }
-  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, AfterViewInit {
@@ -61,7 +55,6 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   private readonly sellerChoice = viewChild(VnSellerChoice);
   private readonly form = viewChild<unknown, ElementRef<HTMLElement>>(VnEditing, { read: ElementRef });
 
-  protected readonly mayOffer = mayOfferHere();
   protected readonly hasFirstStep = computed(() => !this.isForced() || !!this.newSeller());
   protected readonly isAtSellers = linkedSignal(() => this.hasFirstStep());
 

@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import { BoxSyncService } from '../../core/box-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { isIn } from '../../ui/lists/group-ticks';
@@ -9,7 +8,7 @@ import { OfferingGroups } from './offering-groups';
 
 /**
  * Lists the groups of the Oxel, each with a switch for the right to create and edit courses and products. The projected
- * text is only displayed to users who may change the switches. The page has to provide `OfferingGroups`.
+ * text explains the switches. The page has to provide `OfferingGroups`.
  */
 @Component({
   selector: 'vn-offering-groups',
@@ -19,9 +18,6 @@ import { OfferingGroups } from './offering-groups';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOfferingGroups {
-  private readonly box = inject(BoxSyncService).value;
-
-  protected readonly mayEdit = computed(() => this.box()?.edit === '1');
   protected readonly ticks = inject(OfferingGroups);
   protected readonly isIn = isIn;
 

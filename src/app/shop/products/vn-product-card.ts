@@ -14,7 +14,7 @@ import { productSynchronizer } from '../offers/store-lists';
 import { VnOfferCard, offerTitle } from '../offers/vn-offer-card';
 import { Publish, VnPublishButton } from '../offers/vn-publish-button';
 
-/** Card of a product, with a link to its page in the food shop. Users who may edit it can publish it there. */
+/** Card of a product, which can be published in the food shop and get another picture there. */
 @Component({
   selector: 'vn-product-card',
   imports: [AboutPipe, CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon, VnOfferCard, VnPublishButton],

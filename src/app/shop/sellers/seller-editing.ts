@@ -42,8 +42,12 @@ export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
       outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
       change: async (before, after, { id }) => {
         const stored = readSeller(await service.getProvider(id));
+        const { id_url, filekey, filename } = stored;
+        // The URL of the saved scan may differ in each response. Nobody else has changed it for that reason alone.
+        const isReplaced = after.id_url !== before.id_url && before.id_url && id_url;
+        const seen = isReplaced ? { ...before, id_url, filekey, filename } : before;
         const { info } = await service.update(id, {
-          ...writeSeller(besideOthers(before, after, stored, sellerUnits)),
+          ...writeSeller(besideOthers(seen, after, stored, sellerUnits)),
           id,
         });
         saved.set({ id, info, isNew: false });

@@ -52,8 +52,8 @@ export class VnDecimalField {
   readonly autofocus = input(false, { transform: booleanAttribute });
   /** Allows two decimal places at most. */
   readonly isMoney = input(false, { transform: booleanAttribute });
-  /** Smallest allowed number. By default, any number above zero is allowed. */
-  readonly least = input<number>();
+  /** Smallest allowed number. */
+  readonly least = input(0);
   /** Error for a number below `least`. */
   readonly tooLittle = input('');
 
@@ -64,8 +64,7 @@ export class VnDecimalField {
     const number = readDecimal(text);
     const isWhole = !this.isMoney() || Number(number?.toFixed(MONEY_DIGITS)) === number;
     if (number !== undefined && isWhole) {
-      const isEnough = number > 0 && number >= (this.least() ?? 0);
-      return isEnough ? '' : this.tooLittle() || this.translations.get('MISC.MORE_THAN_ZERO');
+      return number < this.least() ? this.tooLittle() : '';
     }
     const [lang, digits] = [this.translations.lang(), this.isMoney() ? MONEY_DIGITS : undefined];
     const both = bothReadings(text)?.map((reading) => writeDecimal(reading, lang, digits));

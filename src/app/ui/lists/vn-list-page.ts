@@ -27,7 +27,7 @@ import { VnPager, hasPages } from './vn-pager';
 
 /**
  * Page of an app that lists what a box holds, with a search bar and pages. The app provides the request, the card and
- * the texts; its `AppRecord` decides who may create items.
+ * the texts; its `AppRecord` decides who may create items, unless `anyoneCreates`.
  *
  * Projected content is shown in the search bar if it has the attribute `filters`, and above or below the list if it has
  * `above` or `below`. Any other content is shown only while the list is empty, beside the button that creates the first
@@ -61,6 +61,8 @@ export class VnListPage {
   readonly heading = input<string>();
   /** Whether the list can also include what the contexts inside of the box hold. */
   readonly hasSubLevels = input(false, { transform: booleanAttribute });
+  /** Whether the search field tells if it covers those contexts. */
+  readonly hasScope = input(true);
   /** Whether typing a search automatically includes the contexts inside of the box. */
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
   /** Tiles or rows. `undefined` if the user has no choice between them. */
@@ -77,11 +79,15 @@ export class VnListPage {
   readonly createLabel = input<string>();
   /** Label for creating the very first item, if it differs from `createLabel`. */
   readonly firstLabel = input<string>();
+  /** Whether that button is there for all users, whatever their rights. The service may refuse what they create. */
+  readonly anyoneCreates = input(false, { transform: booleanAttribute });
 
   /** Text for an empty list. */
   readonly text = input.required<string>();
 
-  protected readonly mayCreate = computed(() => mayCreate(this.app(), this.box() ?? {}));
+  protected readonly mayCreate = computed(
+    () => this.anyoneCreates() || mayCreate(this.app(), this.box() ?? {}),
+  );
   protected readonly hasPages = hasPages;
 
   private readonly bar = viewChild.required(VnGenericSearch);

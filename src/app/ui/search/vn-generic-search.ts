@@ -68,6 +68,8 @@ export class VnGenericSearch {
   readonly subLevelsLabel = input<string>();
   /** Whether typing a search text switches the filter "Sublevels" on. */
   readonly subLevelsOnType = input(false);
+  /** Whether to tell if the search covers the boxes below. Only the service knows that for some lists. */
+  readonly hasScope = input(true);
   readonly isSortable = input(true);
   /** Whether the user can arrange the items by hand. The toolbar then offers this arrangement as an order. */
   readonly hasSavedOrder = input(false);

@@ -3,10 +3,8 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } 
 import { mdiPackageVariant, mdiPencilOutline, mdiPlus } from '@mdi/js';
 
 import { ITEM } from '../../../core/apps';
-import { BoxSyncService } from '../../../core/box-sync-service';
 import { Broadcaster } from '../../../core/broadcaster';
 import { nextFrame } from '../../../core/next-frame';
-import { hasCreatePermission } from '../../../core/open-box';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -43,14 +41,12 @@ import { Publish, VnPublishButton } from '../../offers/vn-publish-button';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnProductItems {
-  private readonly box = inject(BoxSyncService).value;
   private readonly broadcaster = inject(Broadcaster);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly servicesSrv = inject(ServicesSrv);
   private readonly lang = inject(Translations).lang;
 
   protected readonly items = inject(productSynchronizer).items;
-  protected readonly mayEdit = computed(() => hasCreatePermission(this.box() ?? {}));
   protected readonly text = signal('');
   private readonly found = computed((): readonly ListedItem[] => {
     const words = this.search().toLowerCase().split(/\s+/);

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -29,7 +30,6 @@ import type { Pickable } from '../../../../ui/picker/pickable';
 import { VnPicker } from '../../../../ui/picker/vn-picker';
 import { CapitalPipe } from '../../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../../ui/vn-loading';
-import { mayOfferHere } from '../../../offers/may-offer';
 import { ListedItem, itemName } from '../../../offers/store-lists';
 import { offerTitle } from '../../../offers/vn-offer-card';
 import { ItemWords, itemLabels, itemWords } from './item-words';
@@ -44,6 +44,7 @@ import { VnSimpleProductForm } from './vn-simple-product-form';
   selector: 'vn-edit-product-item',
   imports: [
     CapitalPipe,
+    NgTemplateOutlet,
     TranslatePipe,
     VnDialog,
     VnEditing,
@@ -73,7 +74,6 @@ export class VnEditProductItem implements OnInit {
   private readonly choice = viewChild<ElementRef<HTMLElement>>('choice');
   private readonly form = viewChild<unknown, ElementRef<HTMLElement>>('form', { read: ElementRef });
 
-  protected readonly mayOffer = mayOfferHere();
   protected readonly isAtProducts = linkedSignal(() => !this.item());
 
   protected readonly editing = new Editing<ItemWords, ListedItem | undefined>({
