@@ -64,7 +64,7 @@ export class Delivery {
         storeDraft();
         return this.post({ ...message, extradata: complete });
       },
-      (row) => this.isSame(row, message),
+      (row) => this.isMessage(row, message),
     );
   }
 
@@ -79,7 +79,7 @@ export class Delivery {
     if (before.content === message.content || JSON.stringify(identityOf(before)) !== doubt?.what) {
       return undefined;
     }
-    const isIt = (row: Message) => this.isSame(row, before);
+    const isIt = (row: Message) => this.isMessage(row, before);
     const found = await this.once.run(sent, async () => undefined, isIt);
     if (found) {
       await this.messageService.update(found.id, message.content);
@@ -108,7 +108,7 @@ export class Delivery {
    * Whether `row` is the given message. Groups are compared as well, since the same text may have been sent to other
    * groups from another window. The service tells only their names.
    */
-  private async isSame(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
+  private async isMessage(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
     if (
       !isSame(row.content, content) ||
       row.extratype !== extracontent ||
