@@ -216,7 +216,7 @@ export class MorvikSrv {
   }
 
   requestManualSynch(): Promise<unknown> {
-    return this.server.patiently.postChange('manual-synch/synch-view' + this.query(), {});
+    return this.server.patiently.post('manual-synch/synch-view' + this.query(), {});
   }
 
   getLastManualSynchRequest(): Promise<MorvikSynch> {
