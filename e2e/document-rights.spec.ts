@@ -188,6 +188,6 @@ test('choosing another app for 3D models converts the models again only if confi
 test('users who may not edit the box see no rights, and nothing is requested', async ({ page, service }) => {
   await enter(page, 'bruno', `${app(JOINERY)}/acl`);
   await expect(page.locator('vn-no-access')).toBeVisible();
-  await expect(page.getByText('Permesso di modifica')).toHaveCount(0);
+  await expect(editors(page)).toHaveCount(0);
   expect(await service.requests(/kelto\/setting|pbi-apps/)).toEqual([]);
 });

@@ -22,10 +22,12 @@ import type {
   OrderItem,
   OrderProcessingStatus,
 } from '../../../contract/orders';
+import { ChangeOnce } from '../../core/change-once';
 import { readTime } from '../../core/dates';
 import { Loading } from '../../core/loading';
 import { Seen } from '../../core/seen';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { LastingWords } from '../../ui/dialogs/lasting-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -72,6 +74,7 @@ export class VnStatusDialog implements OnInit {
   private readonly orderSrv = inject(OrderSrv);
   private readonly seen = inject(Seen);
   private readonly orderSynchronizer = inject(OrderSynchronizer);
+  private readonly translations = inject(Translations);
   private readonly choices = viewChild.required<ElementRef<HTMLElement>>('choices');
 
   readonly order = input.required<Order>();
@@ -183,7 +186,13 @@ export class VnStatusDialog implements OnInit {
     } else {
       const status_name = name as OrderProcessingStatus;
       await this.checkOrder(id);
-      await orderSrv.updateOrderStatus(FOOD_SHOP, id, status_name, status_comment);
+      // Each request adds an entry to the history of the order.
+      const change = new ChangeOnce({
+        look: async () => (await orderSrv.getOrderHistory(id)).filter(({ status }) => status === name).length,
+        hasArrived: (now, before) => now > before,
+        inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
+      });
+      await change.run(() => orderSrv.updateOrderStatus(FOOD_SHOP, id, status_name, status_comment));
       orderSynchronizer.updateOrder(id, 'status_id', status_id);
       orderSynchronizer.updateOrder(id, 'status_name', status_name);
       orderSynchronizer.updateOrder(id, 'status_comment', status_comment);

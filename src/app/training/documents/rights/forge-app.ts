@@ -75,7 +75,7 @@ export class ForgeApp {
     return new ChangeOnce({
       look: async () => (await this.forgeAppsService.getAppList(this.scope)).default_app?.id ?? 0,
       hasArrived: (now, before) => (before === id ? undefined : now === id),
-      inDoubt: () => this.translations.get('TRAINING.MODEL_APP_IN_DOUBT'),
+      inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
     });
   }
 
