@@ -26,9 +26,12 @@ it.each([
   expect(await change.run(send).catch((failure: unknown) => failure)).toEqual(result);
   expect(send).toHaveBeenCalledOnce();
 
-  // The user tries again: if the change has been made after all, it isn't sent a second time.
-  look.mockResolvedValue('new');
   if (result && found[0] === 'old') {
+    // The user tries again, first without a connection.
+    look.mockRejectedValueOnce(lost);
+    await expect(change.run(send)).rejects.toEqual({ error: 'Maybe', unanswered: true });
+    // The change has been made after all, so it isn't sent a second time.
+    look.mockResolvedValueOnce('new');
     expect(await change.run(send)).toBeUndefined();
     expect(send).toHaveBeenCalledOnce();
   }

@@ -27,7 +27,7 @@ export class ChangeOnce<State> {
    */
   async run<Reply>(send: () => Promise<Reply>, known?: State): Promise<Reply | undefined> {
     const checkSession = holdSession();
-    const before = known ?? (await this.find());
+    const before = known ?? (await this.find().catch((failure) => this.fail(failure)));
     if (this.doubt && this.compare(before, this.doubt.before)) {
       this.doubt = undefined;
       return undefined;
@@ -45,7 +45,7 @@ export class ChangeOnce<State> {
       const now = await withinFiveSeconds(this.find()).catch(() => undefined);
       const hasArrived = this.compare(now, before);
       if (hasArrived === undefined) {
-        throw { error: this.traces.inDoubt(), unanswered: true } satisfies RequestFailure;
+        this.fail(failure);
       }
       if (!hasArrived) {
         throw failure;
@@ -53,6 +53,13 @@ export class ChangeOnce<State> {
       this.doubt = undefined;
       return undefined;
     }
+  }
+
+  /** Throws the failure of a lost request. After a change that may have been made, tells the user about that instead. */
+  private fail(failure: unknown): never {
+    throw this.doubt && isRefusal(failure)
+      ? ({ error: this.traces.inDoubt(), unanswered: true } satisfies RequestFailure)
+      : failure;
   }
 
   /** Somebody who may make the change needn't be allowed to look. */
