@@ -217,6 +217,35 @@ test('a file for several documents names those that a colleague has deleted, and
   await expect(rows(page)).toHaveCount(0);
 });
 
+test('files whose URL is signed anew for each response can be replaced and deleted, however short the pages are', async ({
+  page,
+  signedIn,
+}) => {
+  const { find, other, change } = await prepareDocument(await signedIn('anna'));
+  // A service that sends three documents at most, whatever the client asks for.
+  await page.route('**/kmxdata/certificates?*per_page=200*', (route) =>
+    route.continue({ url: route.request().url().replace('per_page=200', 'per_page=3') }),
+  );
+  await enter(page, 'anna', `context/${SAFETY}/certificate-bi?${LONG_AGO}`);
+  const attach = async (name: string) => {
+    await chooseFromMenu(page, 'tbody tr', '1999', 'Carica documento');
+    const button = dialog(page).getByRole('button', { name: 'Seleziona un file' });
+    await chooseFiles(button, { name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+    await expect(dialog(page)).toContainText('Caricamento completato');
+    await dialog(page).getByRole('button', { name: 'Chiudi' }).last().click();
+  };
+  await attach('primo.pdf');
+  await page.reload();
+  // The document is the oldest, and so on the last page of its new owner.
+  await change([{ field: 'employee_id', value: other.employee_id }]);
+  await attach('secondo.pdf');
+  expect((await find()).url).toContain('secondo.pdf');
+  await page.reload();
+  await chooseFromMenu(page, 'tbody tr', '1999', 'Elimina file');
+  await dialog(page).getByRole('button', { name: 'Elimina', exact: true }).click();
+  await expect.poll(async () => (await find()).url).toBe('');
+});
+
 test('a training document is found even after a colleague has moved it to another person', async ({
   page,
   signedIn,

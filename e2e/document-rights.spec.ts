@@ -53,8 +53,6 @@ test('members can view or edit a category as soon as their group has the right, 
 
   await tick(editors(page));
   await expect(tools.first()).toBeVisible();
-  // The right to edit includes the right to view, so that can't be removed.
-  await expect(members(viewers(page))).toBeDisabled();
 
   await tick(editors(page));
   await expect(tools).toHaveCount(0);
@@ -62,12 +60,20 @@ test('members can view or edit a category as soon as their group has the right, 
   await tick(viewers(page));
   await expect(offered).toHaveCount(0);
 
-  // Giving the right to edit also gives the right to view, which stays when editing is taken back.
+  await tick(editors(page));
+  await expect(members(viewers(page))).not.toBeChecked();
+  await tick(editors(page));
+  // A service that gives both rights together is asked again who can view.
+  const view = `**/${SETTING}/${JOINERY}/*?*VIEW`;
+  await page.route(view, async (route) =>
+    route.fulfill({ response: await route.fetch({ url: route.request().url().replace('VIEW', 'MODIFY') }) }),
+  );
   await members(editors(page)).check();
   await expect(members(viewers(page))).toBeChecked();
+  await page.unroute(view);
   await members(editors(page)).uncheck();
-  await expect(members(viewers(page))).toBeEnabled();
-  await expect(members(viewers(page))).toBeChecked();
+  await members(viewers(page)).uncheck();
+  await members(viewers(page)).check();
 
   // Bruno's open page is updated when he opens another tab.
   await showTab(elsewhere, 'Tipi di documento');
@@ -104,15 +110,6 @@ test('shows and saves the groups of the selected category, even if responses arr
   await viewers(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(members(viewers(page))).toBeChecked();
   await late();
-  await expect(members(viewers(page))).toBeChecked();
-
-  // Editors may view as well. If the list of editors fails to load, the list of viewers must not be shown as complete.
-  const closed = { json: { error: 'Chiuso' } };
-  await page.route(`**/${SETTING}/${JOINERY}/*?*MODIFY`, (route) => route.fulfill(closed), { times: 1 });
-  await page.reload();
-  await openRights(page, 'Formazione obbligatoria');
-  await expect(viewers(page).getByText('Chiuso')).toBeVisible();
-  await viewers(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(members(viewers(page))).toBeChecked();
 
   // The second change still waits for the response to the first one when the user chooses another category.
@@ -191,6 +188,6 @@ test('choosing another app for 3D models converts the models again only if confi
 test('users who may not edit the box see no rights, and nothing is requested', async ({ page, service }) => {
   await enter(page, 'bruno', `${app(JOINERY)}/acl`);
   await expect(page.locator('vn-no-access')).toBeVisible();
-  await expect(page.getByText('Permesso di modifica')).toHaveCount(0);
+  await expect(editors(page)).toHaveCount(0);
   expect(await service.requests(/kelto\/setting|pbi-apps/)).toEqual([]);
 });

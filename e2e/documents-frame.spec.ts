@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, signIn } from './fixtures';
+import { dialog, enter, expect, signIn } from './fixtures';
+import { add, pick, save } from './training';
 
 /**
  * Ids of the boxes "Corso antincendio", where Bruno manages the courses, and "Sicurezza sul lavoro", where he is an
@@ -86,7 +87,21 @@ test("shows edit buttons according to the category's current rights, not those s
   await expect(chosen(page)).toHaveText('Dispositivi di protezione');
 });
 
-test('retries categories that failed to load, and tells users who have access to none', async ({
+test('course administrators can create documents in categories that they may not change', async ({
+  page,
+}) => {
+  await enter(page, 'bruno', app(SCHOOL));
+  await category(page).selectOption('Formazione obbligatoria');
+  await expect(page.getByRole('row').nth(1)).toBeVisible();
+  await expect(page.getByRole('row').getByRole('button', { name: 'Opzioni' })).toHaveCount(0);
+  await add(page, 'Aggiungi Documento');
+  await pick(page, 'Seleziona persone', 'alice agazzi');
+  await pick(page, 'Scegli il tipo di documento', 'rischio basso');
+  await dialog(page).getByRole('textbox', { name: 'Data di rilascio' }).fill('5/2/1999');
+  await save(page, 'Documento salvato.');
+});
+
+test('retries categories that failed to load, and tells users who can see none', async ({
   page,
   elsewhere,
   service,
@@ -101,5 +116,5 @@ test('retries categories that failed to load, and tells users who have access to
 
   await signIn(elsewhere, 'carla');
   await elsewhere.goto(app(SCHOOL));
-  await expect(elsewhere.getByText("You don't have access to any document category.")).toBeVisible();
+  await expect(elsewhere.getByText('There are no document categories that you can see.')).toBeVisible();
 });

@@ -139,7 +139,8 @@ test('shows errors in the upload dialog, and continues from there after a retry'
   await pick(page, { ...SCAN, name: 'foto.jpg' });
   await expect(dialog(page).getByRole('alert')).toHaveText('Puoi caricare solo PDF.');
 
-  // The client repeats failed uploads and lost responses by itself. After a refusal, the user has to retry.
+  // The client repeats failed uploads by itself. After a lost response, it finds the attached file. After a refusal, the
+  // user has to retry.
   await service.answer({
     base: 'storage',
     method: 'PUT',

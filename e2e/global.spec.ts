@@ -68,7 +68,7 @@ test('filters expiring documents by kind, category and day, and a shared link sh
   await expect(firstDay(page)).toHaveValue('05 marzo 2027');
 });
 
-test('retries the list and filters after a failure, and tells users without access why it is empty', async ({
+test('retries the list and filters after a failure, and stays usable without any document', async ({
   page,
   elsewhere,
   service,
@@ -91,5 +91,6 @@ test('retries the list and filters after a failure, and tells users without acce
   await expect(filter(page, 'Categoria di documenti')).toHaveValue('1');
 
   await enter(elsewhere, 'carla', GLOBAL);
-  await expect(elsewhere.getByText("You don't have access to any document category.")).toBeVisible();
+  await expect(elsewhere.getByText('No data at the moment')).toBeVisible();
+  await expect(filter(elsewhere, 'Type')).toBeVisible();
 });

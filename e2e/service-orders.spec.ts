@@ -35,14 +35,11 @@ test('the seed data has an order in every state, with a matching history', async
   expect(due.map(({ status_name }) => status_name)).toEqual(['READY_FOR_TRANSIT', 'IN_TRANSIT']);
 });
 
-test("changing an order's state adds it to the history with its comment, once if repeated", async ({
-  signedIn,
-}) => {
+test("changing an order's state adds it to the history with its comment", async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const [order] = await ordersFor(anna);
   const before = await historyOf(anna, order);
   const step = { cluster_id: 4, action: 'IN_PREPARATION', status_comment: 'Con i guanti' };
-  await anna.ask('PUT', `v2/store/process-order/${order.id}`, step);
   await anna.ask('PUT', `v2/store/process-order/${order.id}`, step);
   const history = await historyOf(anna, order);
   expect(history.slice(0, -1)).toEqual(before);

@@ -342,11 +342,10 @@ test('a group can view or edit a category as soon as it has the right', async ({
   await give(right('MODIFY'));
   await give(right('MODIFY'));
   expect(await offered()).toBe(true);
-  expect([await holders('VIEW'), await holders('MODIFY')]).toEqual([[members.name], [members.name]]);
+  expect([await holders('VIEW'), await holders('MODIFY')]).toEqual([[], [members.name]]);
+  await give(right('VIEW'));
   await takeBack('MODIFY');
   expect(await offered()).toBe(false);
-  await takeBack('VIEW');
-  expect(await offered()).toBeUndefined();
 });
 
 test('users who may edit the box can read the API log and choose the app for 3D models', async ({

@@ -74,6 +74,5 @@ test('a failed request shows an error instead of a figure, and users without acc
   await expect(dialog(page).locator('tbody tr').first()).toBeVisible();
 
   await enter(elsewhere, 'carla', SHOP);
-  await expect(elsewhere.getByText("You don't have access to any document category.")).toBeVisible();
-  await expect(elsewhere.getByText('Total employees')).toHaveCount(0);
+  await expect(elsewhere.getByText('No data')).toBeVisible();
 });

@@ -25,7 +25,7 @@ export interface Deed {
   close?: (page: Page) => Promise<void>;
   request: { base?: 'morvik'; method?: string; path: string; action?: string };
   /** Whether the client repeats the request by itself after a lost connection. For the default see `canRepeat`. */
-  isRepeatable?: true;
+  isRepeatable?: boolean;
   /** Entries among which the result is looked for. By default the cards of the page. */
   shown?: (page: Page) => Locator;
   /** Loads the records that the service has stored, to compare them with what the page shows. */

@@ -244,6 +244,8 @@ export const trainingDeeds: Deed[] = [
         .getByLabel('Forge AutoDesk Viewer App')
         .locator('option:not(:checked)', { hasText: appFor(oldName) }),
     request: { method: 'PUT', path: 'message/my/pbi-apps' },
+    // A second request would process all 3D models again.
+    isRepeatable: false,
     list: async (anna) => {
       const query = `app_type=FORGE-AD&context_id=${WINDOWS}`;
       const { default_app } = await anna.ask('GET', `message/my/pbi-apps?${query}`);

@@ -50,14 +50,8 @@ export const orderRequests: Requests = {
     'PUT v2/store/process-order/:id': (ask) => {
       const order = processedOrder(ask, ({ id }) => id === Number(ask.params.id));
       const { id, name, comment } = stepIn(ask, orderStates);
-      const last = order.history.at(-1)!;
-      // If the client repeats the request because the response got lost, update the last entry instead of adding
-      // another one.
-      const [before, created_on] =
-        last.status === name
-          ? [order.history.slice(0, -1), last.created_on]
-          : [order.history, wallClock(Date.now())];
-      orders.change(order, { history: [...before, { status_id: id, status: name, created_on, comment }] });
+      const step = { status_id: id, status: name, created_on: wallClock(Date.now()), comment };
+      orders.change(order, { history: [...order.history, step] });
     },
 
     'PUT v2/store/process-item/:id': (ask) => {

@@ -50,12 +50,15 @@ export function askedCategories(
 
 /**
  * Returns the category with this id if the user may change it. For `-1`, returns all categories that the user may
- * change.
+ * change. Pass `mayCreate` as `may` for a new record.
  */
-export function editableCategories(user: Person, box: StoredBox, id: unknown): StoredCategory[] {
-  const editable = askedCategories(user, box, id ?? refuseMissingCategory()).filter((one) =>
-    mayModify(user, one),
-  );
+export function editableCategories(
+  user: Person,
+  box: StoredBox,
+  id: unknown,
+  may = mayModify,
+): StoredCategory[] {
+  const editable = askedCategories(user, box, id ?? refuseMissingCategory()).filter((one) => may(user, one));
   return editable.length > 0
     ? editable
     : refuse(
@@ -65,7 +68,12 @@ export function editableCategories(user: Person, box: StoredBox, id: unknown): S
 }
 
 /** For requests that need exactly one category: `-1` for all of them is refused. */
-export const editableCategory = (user: Person, box: StoredBox, id: unknown): StoredCategory =>
-  String(id) === ALL_CATEGORIES ? refuseMissingCategory() : editableCategories(user, box, id)[0];
+export const editableCategory = (
+  user: Person,
+  box: StoredBox,
+  id: unknown,
+  may = mayModify,
+): StoredCategory =>
+  String(id) === ALL_CATEGORIES ? refuseMissingCategory() : editableCategories(user, box, id, may)[0];
 
 const refuseMissingCategory = (): never => refuse('Scegli prima una categoria.', 'Choose a category first.');

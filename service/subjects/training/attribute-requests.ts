@@ -11,6 +11,7 @@ import { PAGED, askedCategories, askedRegistry, editableCategories, editableCate
 import { StoredAttribute, StoredCategory, attributes, categories } from './data';
 import { attributesIn, givenNeeds, needsRecord, replaceNeeds } from './needs';
 import { employeeRecord, registryItemWith } from './records';
+import { mayCreate } from './rights';
 
 /** Attributes work like roles, but belong to one category and list the items that have them. */
 export const attributeRequests: Requests = {
@@ -30,7 +31,7 @@ export const attributeRequests: Requests = {
 
     'POST kmxdata/designation/course': ({ user, query, fields }): Designation => {
       const { box } = askedRegistry(user, query);
-      const category = editableCategory(user, box, query.doc_cat_id);
+      const category = editableCategory(user, box, query.doc_cat_id, mayCreate);
       const data = Object(fields.data);
       const given = givenNeeds([category], data);
       const attribute = { id: newId(), categoryId: category.id, ...givenAttribute(box, data) };

@@ -1,3 +1,5 @@
+import { randomUUID } from 'node:crypto';
+
 import type { Certificate } from '../../../src/contract/training';
 import { newId } from '../../data/kept';
 import { insistOn, refuse } from '../../requests/refusal';
@@ -9,19 +11,20 @@ import { StoredCertificate, certificates } from './data';
 import { dayFrom } from './day-from';
 import { listedCertificates } from './listed-certificates';
 import { certificateRecord } from './records';
+import { mayCreate } from './rights';
 
 /** Lists, creates, changes and deletes training documents. `certificateFileRequests` handles their files. */
 export const certificateRequests: Requests = {
   signedIn: {
     'GET kmxdata/certificates': (ask): { items: Certificate[]; total: number } => {
       insistOn(ask.query, 'env', ...PAGED);
-      const { rows: items, total } = listedCertificates(ask);
-      return { items, total };
+      const { rows, total } = listedCertificates(ask);
+      return { items: rows.map(signed), total };
     },
 
     'POST kmxdata/certificates': ({ user, query, fields }) => {
       const { box } = askedRegistry(user, fields);
-      const offered = editableCategories(user, box, query.doc_cat_id);
+      const offered = editableCategories(user, box, query.doc_cat_id, mayCreate);
       const itemIds = idsIn(fields.employees).map((id) => registryItemIn(box.id, id));
       const docTypeIds = idsIn(fields.courses).map((id) => editableDocType(offered, id).id);
       if (itemIds.length === 0 || docTypeIds.length === 0) {
@@ -76,3 +79,11 @@ export const certificateRequests: Requests = {
 const givenDay = (given: unknown): string =>
   dayFrom(String(given ?? '')) ??
   refuse("Questa data non esiste. Scegline un'altra.", "This date doesn't exist. Choose another one.");
+
+/** Signs the URL of the file anew for each response. Links stay as people have written them. */
+const signed = (certificate: Certificate): Certificate => {
+  const { url, upload_type } = certificate;
+  return url && upload_type !== 'external_link'
+    ? { ...certificate, url: `${url}?signature=${randomUUID()}` }
+    : certificate;
+};

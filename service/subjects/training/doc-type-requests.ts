@@ -10,6 +10,7 @@ import { docTypeChanges, newDocType } from './given-doc-type';
 import { isAmong } from './listed-certificates';
 import { docTypeRecord } from './records';
 import { reportToken } from './report-token';
+import { mayCreate } from './rights';
 
 /** Types of training documents. Requests call them courses. */
 export const docTypeRequests: Requests = {
@@ -36,7 +37,7 @@ export const docTypeRequests: Requests = {
 
     'POST kmxdata/courses': ({ user, fields }): DocType => {
       const { box } = askedRegistry(user, fields);
-      const category = editableCategory(user, box, fields.document_category_id);
+      const category = editableCategory(user, box, fields.document_category_id, mayCreate);
       const docType = { ...newDocType(category, fields), id: newId() };
       docTypes.add(docType);
       return docTypeRecord(docType);

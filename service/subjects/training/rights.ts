@@ -1,6 +1,6 @@
 import type { StoredBox } from '../boxes/data';
 import { boxWithId } from '../boxes/tree';
-import { groupsWith, mayEdit } from '../groups/membership';
+import { groupsWith, isCourseAdmin, mayEdit } from '../groups/membership';
 import type { Person } from '../people/data';
 import { StoredCategory, categories } from './data';
 
@@ -18,17 +18,19 @@ function hasRight(user: Person, { boxId, rights }: StoredCategory, types: readon
 export const mayModify = (user: Person, category: StoredCategory): boolean =>
   hasRight(user, category, ['MODIFY']);
 
+/** Besides those who may change a category, people who manage the courses of its box may create there. */
+export const mayCreate = (user: Person, category: StoredCategory): boolean =>
+  mayModify(user, category) || isCourseAdmin(user, boxWithId(category.boxId)!);
+
 export const categoriesFor = (user: Person, box: StoredBox): StoredCategory[] =>
   categories.all.filter(
     (category) => category.boxId === box.id && hasRight(user, category, ['VIEW', 'MODIFY']),
   );
 
-/** `MODIFY` includes `VIEW`, since nobody can change a category without seeing it. */
-export function withRight({ rights }: StoredCategory, { groupId, type }: CategoryRight): CategoryRight[] {
-  const types = type === 'MODIFY' ? (['VIEW', 'MODIFY'] as const) : [type];
-  const added = types.map((one) => ({ groupId, type: one }));
-  return [...rights, ...added.filter((one) => !rights.some(isSame(one)))];
-}
+export const withRight = (category: StoredCategory, right: CategoryRight): CategoryRight[] => [
+  ...withoutRight(category, right),
+  right,
+];
 
 export const withoutRight = ({ rights }: StoredCategory, right: CategoryRight): CategoryRight[] =>
   rights.filter((one) => !isSame(right)(one));

@@ -9,6 +9,7 @@ import { oxelOf } from '../boxes/tree';
 import { PAGED, askedCategories, askedRegistry, editableCategory } from './asked-scope';
 import { StoredCategory, StoredRole, registries } from './data';
 import { givenNeeds, needsRecord, replaceNeeds } from './needs';
+import { mayCreate } from './rights';
 
 /** A role belongs to the registry, the doc types that it requires to their categories. */
 export const roleRequests: Requests = {
@@ -33,7 +34,7 @@ export const roleRequests: Requests = {
 
     'POST kmxdata/mansione/course': ({ user, query, fields }): Mansione => {
       const { box, registry } = askedRegistry(user, query);
-      const offered = [editableCategory(user, box, query.doc_cat_id)];
+      const offered = [editableCategory(user, box, query.doc_cat_id, mayCreate)];
       const data = Object(fields.data);
       const title = required(data.title, 'Inserisci il titolo.', 'Enter the title.').trim();
       if (registry.listMansione.some((role) => role.title.toLowerCase() === title.toLowerCase())) {

@@ -58,6 +58,11 @@ export abstract class Server {
     return this.change('PUT', url, body);
   }
 
+  /** For a PUT that does more than store values: a second one would do that again, so only the user may repeat it. */
+  putOnce<Reply extends UsualForm<Reply>>(url: string, body: unknown): Promise<Reply> {
+    return this.send('PUT', url, { body });
+  }
+
   patch<Reply extends UsualForm<Reply>>(url: string, body: unknown): Promise<Reply> {
     return this.change('PATCH', url, body);
   }

@@ -22,9 +22,6 @@ export interface Extraction extends Outcome {
   appUid: string;
   importType: string;
   fileName: string;
-  /** All items of the registry at the time of the comparison. If they have changed since, the import is refused. */
-  before: readonly StoredRegistryItem[];
-  isDone?: true;
 }
 
 /** By `ref_id`, with which the client confirms the import. */

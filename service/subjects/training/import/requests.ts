@@ -2,11 +2,11 @@ import { randomUUID } from 'node:crypto';
 import { unescape } from 'node:querystring';
 
 import { wallClock } from '../../../clock';
+import { newId } from '../../../data/kept';
 import { refuse } from '../../../requests/refusal';
 import type { Ask, Requests } from '../../../requests/serve';
 import { opened } from '../../../storage/uploads';
 import type { AskingApp } from '../../boxes/apps';
-import type { StoredBox } from '../../boxes/data';
 import { mayEdit, personWithId } from '../../groups/membership';
 import { registryFor } from '../asked-scope';
 import { StoredRegistry, registries, registryItems } from '../data';
@@ -45,15 +45,14 @@ async function extracted(
   }
   const { content, fileName } = uploadedSheet(ask);
   const bytes = new Uint8Array(await content.arrayBuffer());
-  const before = itemsIn(ask.box);
-  const outcome = compare(registry, before, bytes, ask.fields);
+  const items = registryItems.all.filter(({ boxId }) => boxId === ask.box.id);
+  const outcome = compare(registry, items, bytes, ask.fields);
   const ref_id = randomUUID();
   extractions().set(ref_id, {
     ...outcome,
     appUid: ask.app.app_uid,
     importType,
     fileName,
-    before,
   });
   return { ref_id, ...outcome.review };
 }
@@ -87,28 +86,15 @@ function confirmed({ app, box, fields, ...ask }: AppAsk, importType: unknown): o
       'The data read from the sheet is no longer available. Read the sheet again.',
     );
   }
-  // If the first response got lost, the client confirms again. The import isn't repeated then.
-  if (!extraction.isDone) {
-    apply(extraction, box);
-    const lastImport = { file_name: extraction.fileName, created_on: wallClock(Date.now()) };
-    registries.change(registryFor({ app, box, ...ask }), { lastImport });
-    extraction.isDone = true;
-  }
+  apply(extraction);
+  const lastImport = { file_name: extraction.fileName, created_on: wallClock(Date.now()) };
+  registries.change(registryFor({ app, box, ...ask }), { lastImport });
   return extraction.result;
 }
 
-function apply({ before, added, changed }: Extraction, box: StoredBox): void {
-  const items = itemsIn(box);
-  if (items.length !== before.length || items.some((item, index) => item !== before[index])) {
-    refuse(
-      "Nel frattempo l'archivio è cambiato. Leggi di nuovo il foglio.",
-      'The registry has changed in the meantime. Read the sheet again.',
-    );
-  }
+/** An import that is confirmed twice adds the new items twice. */
+function apply({ added, changed }: Extraction): void {
   const byId = new Map(changed.map((item) => [item.id, item]));
   registryItems.changeEach((item) => byId.get(item.id) ?? item);
-  registryItems.add(...added);
+  registryItems.add(...added.map((item) => ({ ...item, id: newId() })));
 }
-
-const itemsIn = (box: StoredBox): Extraction['before'] =>
-  registryItems.all.filter(({ boxId }) => boxId === box.id);

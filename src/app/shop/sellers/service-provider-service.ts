@@ -86,7 +86,8 @@ export class ServiceProviderService {
     return this.httpHandler.post('external/token', wanted);
   }
 
+  /** Renews the token: the old one may not work any more. */
   updateAPIToken(token: unknown): Promise<unknown> {
-    return this.httpHandler.put('external/token', token);
+    return this.httpHandler.putOnce('external/token', token);
   }
 }

@@ -1,4 +1,5 @@
 import type { Certificate } from '../../../contract/training';
+import { endingOf } from '../../core/downloads/saved-name';
 
 /** Names a document by its owner and its doc type, such as "Rossi Anna, Primo soccorso". */
 export const documentName = ({
@@ -6,3 +7,20 @@ export const documentName = ({
   employee_first_name,
   course_title,
 }: Certificate): string => `${`${employee_last_name} ${employee_first_name}`.trim()}, ${course_title}`;
+
+/**
+ * Name of the file that people have attached to a document, or the whole link. The URL of a file differs in each response
+ * if the service signs it, and needn't contain a name: such a file is called "file".
+ */
+export function attachedName({ url, upload_type }: Pick<Certificate, 'url' | 'upload_type'>): string {
+  if (!url || upload_type === 'external_link') {
+    return url;
+  }
+  const [address] = url.split(/[?#]/);
+  const name = address.split('/').at(-1)!;
+  try {
+    return endingOf(name) ? decodeURIComponent(name) : 'file';
+  } catch {
+    return name;
+  }
+}

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate, DocType, Employee } from '../../../contract/training';
-import { ListQuery, ListReply, itemsPage } from '../../core/paged-list';
+import { ListQuery, itemsPage } from '../../core/paged-list';
 import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
@@ -9,7 +9,7 @@ import { queryStringGenerator } from '../../session/query-string';
 import { sessionParam } from '../../session/session-token';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { Scope, TrainingScope } from '../training-scope';
-import { documentName } from './document-name';
+import { attachedName, documentName } from './document-name';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
 /** Data of new documents. The service creates one for each combination of `employees` and `courses`. */
@@ -59,7 +59,7 @@ export class KmxCertificatesService {
     query: ListQuery,
     category?: number,
     scope: Scope = this.scope,
-  ): Promise<ListReply<Certificate>> {
+  ): Promise<{ data: Certificate[]; total: number }> {
     const { page, perPage: per_page } = query;
     const queryString = this.listed(query, category, { page, per_page }, scope);
     return itemsPage(this.httpHandler.get(`kmxdata/certificates?${queryString}`), blankCertificate);
@@ -102,12 +102,13 @@ export class KmxCertificatesService {
     );
   }
 
+  /** Never repeated by itself: the service may have moved the uploaded file by then, and would refuse it. */
   updateCertificateFile(
     id: number,
     file: CertificateFile,
     category: number,
   ): Promise<Pick<Certificate, 'url' | 'upload_type'>> {
-    return this.httpHandler.postChange(path`kmxdata/certificates/${id}/file` + this.scoped(category), file);
+    return this.httpHandler.post(path`kmxdata/certificates/${id}/file` + this.scoped(category), file);
   }
 
   /** Attaches one file to all `certificates`. The replies are in the same order. */
@@ -117,10 +118,7 @@ export class KmxCertificatesService {
     category: number,
   ): Promise<Pick<Certificate, 'url'>[]> {
     const body = { ...file, certificates, type: 'multiple', is_url_attachment: false };
-    return this.httpHandler.patiently.postChange(
-      'kmxdata/certificates/false/file' + this.scoped(category),
-      body,
-    );
+    return this.httpHandler.patiently.post('kmxdata/certificates/false/file' + this.scoped(category), body);
   }
 
   deleteCertificate(id: number, category: number): Promise<unknown> {
@@ -138,8 +136,8 @@ export class KmxCertificatesService {
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });
     void this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`, {
       title: documentName(certificate),
-      // Only its extension is used. The URL ends in the name of the uploaded file.
-      filename: url,
+      // Only its extension is used.
+      filename: attachedName(certificate),
     });
   }
 

@@ -46,7 +46,7 @@ export class KmxCoursesSynchService {
    */
   readonly categories = computed<readonly DocCategory[]>(() => {
     const items = this.loading.answer()?.items ?? [];
-    const hasAll = items.length > 0 && this.isList() && hasCreatePermission(this.openBox() ?? {});
+    const hasAll = items.length > 0 && this.isList() && this.mayCreateAnywhere();
     const title = this.translations.get('TRAINING.ALL_CATEGORIES');
     return hasAll ? [...items, { id: ALL_CATEGORIES, title, can_edit: false }] : items;
   });
@@ -81,12 +81,14 @@ export class KmxCoursesSynchService {
     const category = this.category();
     return !!category && (category.can_edit || this.openBox()?.edit === '1');
   });
+  /** Whether the user may create in all categories of the box. */
+  private readonly mayCreateAnywhere = computed(() => hasCreatePermission(this.openBox() ?? {}));
   /** Text that says why nothing can be created here; `undefined` if the user may create. */
   readonly noCreating = computed<TextKey | undefined>(() => {
     if (this.category()?.id === ALL_CATEGORIES) {
       return 'TRAINING.CHOOSE_CATEGORY';
     }
-    return this.mayEdit() ? undefined : 'MISC.NO_CREATING';
+    return this.mayEdit() || (this.category() && this.mayCreateAnywhere()) ? undefined : 'MISC.NO_CREATING';
   });
   readonly mayCreate = computed(() => !this.noCreating());
 

@@ -12,7 +12,7 @@ import { VnEmpty } from '../../ui/lists/vn-empty';
     <vn-empty
       [icon]="lock"
       [heading]="'TRAINING.ACCESS_DENIED' | translate"
-      [text]="'TRAINING.ADMINISTRATORS_ONLY' | translate"
+      [text]="'TRAINING.NO_ACCESS' | translate"
     />
   `,
   styles: `

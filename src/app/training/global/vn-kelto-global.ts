@@ -66,11 +66,6 @@ export class VnKeltoGlobal {
     );
   });
 
-  /** Whether the user may not see any documents. */
-  protected readonly hasNoCategory = computed(
-    () => this.options.answer()?.length === 0 && this.list.isEmpty(),
-  );
-
   protected readonly app = appWith(KELTO_GLOBAL);
   protected readonly info = mdiInformationOutline;
 

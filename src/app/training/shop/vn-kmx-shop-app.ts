@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import type { Shop, ShopCoverageRow } from '../../../contract/training';
 import { SHOP, appWith } from '../../core/apps';
@@ -12,7 +12,6 @@ import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnColumn } from '../../ui/table/vn-column';
 import { VnTable } from '../../ui/table/vn-table';
 import { AboutPipe } from '../../ui/text/about-pipe';
-import { KmxSrv } from '../kmx-srv';
 import { KmxShopService } from './kmx-shop-service';
 
 const areas: Readonly<Partial<Record<string, TextKey>>> = {
@@ -33,23 +32,17 @@ const areas: Readonly<Partial<Record<string, TextKey>>> = {
 export class VnKmxShopApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly kmxShopService = inject(KmxShopService);
-  private readonly kmxSrv = inject(KmxSrv);
   private readonly translations = inject(Translations);
 
   protected readonly shop = new Loading<Pick<Shop, 'ref_id' | 'title'>>();
   protected readonly list = new PagedList((query) => this.find(query), { by: 'title', order: 'asc' });
   /**
-   * Whether the user has no access to any category of documents. The list is then empty even if the shop has employees.
-   */
-  protected readonly hasNoCategory = signal(false);
-  /**
    * Number of employees in the shop, read from the first row of the list: the service repeats it in every row.
    * `undefined` if it is unknown.
    */
-  protected readonly totalEmployees = computed(() => {
-    const isNobody = this.list.isEmpty() && !this.hasNoCategory();
-    return this.list.items().at(0)?.total_users ?? (isNobody ? 0 : undefined);
-  });
+  protected readonly totalEmployees = computed(
+    () => this.list.items().at(0)?.total_users ?? (this.list.isEmpty() ? 0 : undefined),
+  );
 
   protected readonly app = appWith(SHOP);
 
@@ -80,10 +73,6 @@ export class VnKmxShopApp {
   /** Loads a page of the list, and numbers its rows by their position in the whole list. */
   private async find(query: ListQuery) {
     const { data, total } = await this.kmxShopService.getShopCoverageByContextId(query);
-    if (total === 0) {
-      const categories = await this.kmxSrv.listDocCategory();
-      this.hasNoCategory.set(categories.items.length === 0);
-    }
     const before = (query.page - 1) * query.perPage;
     return { data: data.map((row, index) => ({ ...row, index: before + index + 1 })), total };
   }

@@ -57,7 +57,7 @@ export class OrderSrv {
     statusComment?: string,
   ): Promise<unknown> {
     const change = stepTo(clusterId, statusName, statusComment);
-    return this.httpHandler.put(path`v2/store/process-order/${orderId}`, change);
+    return this.httpHandler.putOnce(path`v2/store/process-order/${orderId}`, change);
   }
 
   updateItemStatus(
@@ -67,7 +67,7 @@ export class OrderSrv {
     statusComment?: string,
   ): Promise<unknown> {
     const change = stepTo(clusterId, statusName, statusComment);
-    return this.httpHandler.put(path`v2/store/process-item/${itemId}`, change);
+    return this.httpHandler.putOnce(path`v2/store/process-item/${itemId}`, change);
   }
 
   private list(address: string, query?: Record<string, string | number>): Promise<Order[]> {

@@ -22,10 +22,12 @@ import type {
   OrderItem,
   OrderProcessingStatus,
 } from '../../../contract/orders';
+import { ChangeOnce } from '../../core/change-once';
 import { readTime } from '../../core/dates';
 import { Loading } from '../../core/loading';
 import { Seen } from '../../core/seen';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { LastingWords } from '../../ui/dialogs/lasting-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -72,6 +74,7 @@ export class VnStatusDialog implements OnInit {
   private readonly orderSrv = inject(OrderSrv);
   private readonly seen = inject(Seen);
   private readonly orderSynchronizer = inject(OrderSynchronizer);
+  private readonly translations = inject(Translations);
   private readonly choices = viewChild.required<ElementRef<HTMLElement>>('choices');
 
   readonly order = input.required<Order>();
@@ -182,8 +185,16 @@ export class VnStatusDialog implements OnInit {
       orderSynchronizer.updateItem(item.order_id, id, { status_id, status_name, status_comment });
     } else {
       const status_name = name as OrderProcessingStatus;
-      await this.checkOrder(id);
-      await orderSrv.updateOrderStatus(FOOD_SHOP, id, status_name, status_comment);
+      const history = await this.checkOrder(id);
+      // Each request adds an entry to the history of the order.
+      const countIn = (entries: readonly OrderHistoryEntry[]) =>
+        entries.filter(({ status }) => status === name).length;
+      const change = new ChangeOnce({
+        look: () => orderSrv.getOrderHistory(id),
+        hasArrived: (now, before) => countIn(now) > countIn(before),
+        inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
+      });
+      await change.run(() => orderSrv.updateOrderStatus(FOOD_SHOP, id, status_name, status_comment), history);
       orderSynchronizer.updateOrder(id, 'status_id', status_id);
       orderSynchronizer.updateOrder(id, 'status_name', status_name);
       orderSynchronizer.updateOrder(id, 'status_comment', status_comment);
@@ -192,12 +203,16 @@ export class VnStatusDialog implements OnInit {
     this.comment.set('');
   }
 
-  /** Throws if somebody else has just given the order another state, and shows that state. */
-  private checkOrder(id: number): Promise<void> {
-    return this.seen.check<Processed, Pick<Processed, 'status_name'>>({
+  /**
+   * Throws if somebody else has just given the order another state, and shows that state. Returns the history of the
+   * order, if the user may see it.
+   */
+  private async checkOrder(id: number): Promise<OrderHistoryEntry[] | undefined> {
+    let history: OrderHistoryEntry[] | undefined;
+    await this.seen.check<Processed, Pick<Processed, 'status_name'>>({
       item: this.present(),
       find: async () => {
-        const history = await this.orderSrv.getOrderHistory(id);
+        history = await this.orderSrv.getOrderHistory(id);
         const timeOf = ({ created_on }: OrderHistoryEntry) => readTime(created_on).getTime();
         const last = [...history].sort((one, other) => timeOf(one) - timeOf(other)).at(-1);
         return (
@@ -207,5 +222,6 @@ export class VnStatusDialog implements OnInit {
       words: ({ status_name }) => ({ status_name }),
       show: (latest) => this.present.set(latest),
     });
+    return history;
   }
 }

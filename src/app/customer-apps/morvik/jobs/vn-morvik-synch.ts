@@ -97,7 +97,9 @@ export class VnMorvikSynch {
   }
 
   protected async requestManualSynch(): Promise<void> {
-    if (await this.asking.run(() => this.morvikSrv.requestManualSynch())) {
+    const isAsked = await this.asking.run(() => this.morvikSrv.requestManualSynch());
+    // After a lost response, the time of the last request shows whether this one has arrived.
+    if (isAsked || this.asking.failure()) {
       this.getLastSynchRequest();
     }
   }

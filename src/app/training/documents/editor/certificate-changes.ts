@@ -1,6 +1,7 @@
 import type { Certificate } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { attachedName } from '../document-name';
 import type { CertificateChange, NewCertificates } from '../kmx-certificates-service';
 
 /** Content of the form for documents. An existing document has one person or thing, and one doc type. */
@@ -27,21 +28,9 @@ export const certificateLabels: FieldLabels<CertificateWords> = {
   note: 'INSIDE_PAGE.MESSAGES.NOTES',
 };
 
-export const fileOf = ({ url }: Certificate) => ({ url });
+export const fileOf = (certificate: Certificate) => ({ file: attachedName(certificate) });
 
-export const fileLabels: FieldLabels<ReturnType<typeof fileOf>> = {
-  url: { label: 'NOUNS.FILENAME', textOf: nameOfFile },
-};
-
-/** The URL of a file ends in its name. A link to another site is shown as it is. */
-export function nameOfFile(url: string): string {
-  const name = /^https?:/.test(url) ? '' : url.split('/').at(-1);
-  try {
-    return decodeURIComponent(name || url);
-  } catch {
-    return url;
-  }
-}
+export const fileLabels: FieldLabels<ReturnType<typeof fileOf>> = { file: 'NOUNS.FILENAME' };
 
 /** Throws `Rewritten` if the user and somebody else have changed the same field of an existing document. */
 export const checkCertificate = (before: CertificateWords, after: CertificateWords, now: Certificate): void =>

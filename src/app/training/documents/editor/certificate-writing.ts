@@ -7,7 +7,7 @@ import { FIRST_CHOICE } from '../../../core/paged-list';
 import { Seen, SeenItem } from '../../../core/seen';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
-import { documentName } from '../document-name';
+import { attachedName, documentName } from '../document-name';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import type { DocumentFilters } from '../list/document-filters';
@@ -18,11 +18,11 @@ import {
   checkCertificate,
   fileLabels,
   fileOf,
-  nameOfFile,
   wordsOf,
 } from './certificate-changes';
 import { CertificateCreation } from './certificate-creation';
 
+/** The service may send fewer documents per page. */
 const PER_PAGE = 200;
 
 /** Creates, changes and deletes documents, and notifies the lists that show them. */
@@ -114,10 +114,8 @@ export class CertificateWriting {
     return this.seen.check<readonly Certificate[], Record<string, string>>({
       item: certificates,
       find: async () => latest,
-      words: (all) => Object.fromEntries(all.map(({ id, url }) => [id, url])),
-      labels: Object.fromEntries(
-        certificates.map((one) => [one.id, { label: () => documentName(one), textOf: nameOfFile }]),
-      ),
+      words: (all) => Object.fromEntries(all.map((one) => [one.id, attachedName(one)])),
+      labels: Object.fromEntries(certificates.map((one) => [one.id, () => documentName(one)])),
       show: (latest) => latest.forEach((one) => this.kmxCertificatesSynchService.broadcast('changed', one)),
     });
   }
@@ -174,9 +172,8 @@ export class CertificateWriting {
     const all: Certificate[] = [];
     for (let page = 1; ; page += 1) {
       const reply = await this.kmxCertificatesService.getCertificates({ ...query, page }, category, scope);
-      const rows = 'data' in reply ? reply.data : reply;
-      all.push(...rows);
-      if (rows.length < PER_PAGE) {
+      all.push(...reply.data);
+      if (reply.data.length === 0 || all.length >= reply.total) {
         return all;
       }
     }

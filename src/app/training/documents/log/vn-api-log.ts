@@ -59,6 +59,6 @@ export class VnApiLog {
   }
 
   protected time({ created_on }: ApiLogEntry): string {
-    return formatDateTime(readTime(created_on), this.lang());
+    return formatDateTime(readTime(created_on), this.lang()) || created_on;
   }
 }

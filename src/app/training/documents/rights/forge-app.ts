@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 
 import type { ForgeAppChoice } from '../../../../contract/training';
+import { ChangeOnce } from '../../../core/change-once';
 import { Loading } from '../../../core/loading';
 import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
@@ -13,6 +14,8 @@ import { ForgeAppsService } from './forge-apps-service';
 interface AppChange {
   readonly id: number;
   readonly reset: 'YES' | 'NO';
+  /** Sends the choice. A second request would process all models again. */
+  readonly once: ChangeOnce<number>;
 }
 
 /**
@@ -60,12 +63,20 @@ export class ForgeApp {
     });
     this.picked.set(undefined);
     if (answer !== undefined) {
-      await this.save({ id, reset: answer ? 'YES' : 'NO' });
+      await this.save({ id, reset: answer ? 'YES' : 'NO', once: this.changeTo(id) });
     }
   }
 
   async retry(): Promise<void> {
     await this.save(this.failed!);
+  }
+
+  private changeTo(id: number): ChangeOnce<number> {
+    return new ChangeOnce({
+      look: async () => (await this.forgeAppsService.getAppList(this.scope)).default_app?.id ?? 0,
+      hasArrived: (now, before) => (before === id ? undefined : now === id),
+      inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
+    });
   }
 
   private async save(change: AppChange): Promise<void> {
@@ -79,12 +90,12 @@ export class ForgeApp {
     const letGo = this.leaving.hold(() => true);
     try {
       for (let wanted = this.wanted(); wanted; wanted = this.wanted()) {
-        const { id, reset } = (this.failed = wanted);
+        const { id, reset, once } = (this.failed = wanted);
         await this.saving.run(async () => {
           checkSession();
           const apps = this.loading.answer()?.apps ?? [];
-          const reply = await this.forgeAppsService.updateAppList(this.scope, id, reset);
-          this.saved.set(reply.default_app ?? apps.find((app) => app.id === id));
+          const reply = await once.run(() => this.forgeAppsService.updateAppList(this.scope, id, reset));
+          this.saved.set(reply?.default_app ?? apps.find((app) => app.id === id));
         });
         this.wanted.update((latest) => (latest === wanted ? undefined : latest));
       }

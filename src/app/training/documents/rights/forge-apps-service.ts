@@ -35,6 +35,6 @@ export class ForgeAppsService {
       user_connector_app_id,
       reset_all,
     });
-    return this.httpHandler.put(`message/my/pbi-apps?${query}`, {});
+    return this.httpHandler.putOnce(`message/my/pbi-apps?${query}`, {});
   }
 }

@@ -18,7 +18,7 @@ const scan = new File(['scan'], 'report (copy)#final.pdf');
 const scope = { context_id: 345, app_uid: 'app' };
 const get = vi.fn();
 const put = vi.fn<(key: string) => Promise<string>>();
-const postChange = vi.fn<(url: string, body: object) => Promise<unknown>>();
+const post = vi.fn<(url: string, body: object) => Promise<unknown>>();
 let broadcasts: object[];
 let category: WritableSignal<{ id: number }>;
 
@@ -26,13 +26,13 @@ beforeEach(() => {
   vi.spyOn(Date, 'now').mockReturnValue(60_999);
   get.mockReset().mockResolvedValue({ items: certificates });
   put.mockReset().mockResolvedValue('tag');
-  postChange.mockReset().mockResolvedValue({ url: 'new', upload_type: 'UPLOADED' });
+  post.mockReset().mockResolvedValue({ url: 'new', upload_type: 'UPLOADED' });
   broadcasts = [];
   category = signal({ id: 3 });
   TestBed.configureTestingModule({
     providers: [
       { provide: Auth, useValue: { user: signal({ id: 12 }) } },
-      { provide: HttpHandler, useValue: { get, postChange, patiently: { postChange } } },
+      { provide: HttpHandler, useValue: { get, post, patiently: { post } } },
       { provide: KmxCoursesSynchService, useValue: { category } },
       { provide: ObjectStorage, useValue: { ownFolder: async () => 'me', put } },
       { provide: TrainingScope, useValue: { ...scope, hold: () => scope } },
@@ -79,20 +79,20 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
   },
 ])('attaches a file or a link to one document: $sent', async ({ chosen, reply, sent, type }) => {
   if (reply) {
-    postChange.mockResolvedValue(reply);
+    post.mockResolvedValue(reply);
   }
   const single = attaching(true);
   // The browser's Back button may open another category behind the dialog.
   category.set({ id: 4 });
   await single.attach(chosen);
   const address = 'kmxdata/certificates/57/file?env=production&context_id=345&app_uid=app&doc_cat_id=3';
-  expect(postChange.mock.calls).toEqual([[expect.stringContaining(address), sent]]);
+  expect(post.mock.calls).toEqual([[expect.stringContaining(address), sent]]);
   expect(broadcasts).toEqual([{ id: 57, url: 'new', upload_type: type }]);
 });
 
 it('attaches one file to several documents, and uploads it only once if attaching has to be retried', async () => {
-  postChange.mockRejectedValueOnce({ error: 'Come back tomorrow' });
-  postChange.mockResolvedValueOnce([{ url: 'a' }, { url: 'b' }]);
+  post.mockRejectedValueOnce({ error: 'Come back tomorrow' });
+  post.mockResolvedValueOnce([{ url: 'a' }, { url: 'b' }]);
   const several = attaching(false);
   await several.attach({ device: scan });
   expect([several.sending.failure()?.error, several.isAttached(), broadcasts]).toEqual([
@@ -105,7 +105,7 @@ it('attaches one file to several documents, and uploads it only once if attachin
   expect(put.mock.calls.map(([key]) => key)).toEqual([
     expect.stringMatching(/\/certificate_60999_\d+\.pdf$/),
   ]);
-  expect(postChange).toHaveBeenLastCalledWith(
+  expect(post).toHaveBeenLastCalledWith(
     expect.stringContaining('kmxdata/certificates/false/file?'),
     expect.objectContaining({ certificates, type: 'multiple' }),
   );
@@ -128,5 +128,5 @@ it.each([
   end();
   arrive('tag');
   await attached.catch(() => undefined);
-  expect(postChange).not.toHaveBeenCalled();
+  expect(post).not.toHaveBeenCalled();
 });

@@ -2,6 +2,7 @@ import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/cor
 
 import type { DocItem } from '../../../../contract/files';
 import type { Certificate } from '../../../../contract/training';
+import { ChangeOnce } from '../../../core/change-once';
 import { addressIn } from '../../../core/link-address';
 import type { Sending } from '../../../core/sending';
 import { cleanedName, timedName } from '../../../core/uploads/object-names';
@@ -13,7 +14,7 @@ import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
 import { LastingWords } from '../../../ui/dialogs/lasting-words';
 import { TrainingScope } from '../../training-scope';
-import { documentName } from '../document-name';
+import { attachedName, documentName } from '../document-name';
 import { CertificateWriting } from '../editor/certificate-writing';
 import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -61,6 +62,9 @@ export class FileAttaching {
 
   /** Whether the old files were checked. If the response gets lost, the documents may have the new file already. */
   private isChecked = false;
+  private request = this.newRequest();
+  /** The documents as they were loaded last. */
+  private latest: readonly Certificate[] = [];
 
   /** The documents that get the file. Those that others have deleted are removed when the file is about to be attached. */
   readonly certificates = linkedSignal(() => this.opened());
@@ -142,6 +146,7 @@ export class FileAttaching {
 
   private choose(chosen: Attachable): void {
     this.isChecked = false;
+    this.request = this.newRequest();
     this.chosen.set(chosen);
     this.upload.set('device' in chosen ? this.prepare(chosen.device) : undefined);
   }
@@ -194,9 +199,15 @@ export class FileAttaching {
   }
 
   private async change(file: CertificateFile): Promise<void> {
-    await this.check();
+    const latest = await this.check();
     const [{ id }] = this.certificates();
-    const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category);
+    const reply = await this.request.run(
+      () => this.kmxCertificatesService.updateCertificateFile(id, file, this.category),
+      latest,
+    );
+    if (!reply) {
+      return this.showLatest();
+    }
     // For a file that the box already has, the response may lack `upload_type`. Use the value from the request then.
     this.tell({
       id,
@@ -206,13 +217,15 @@ export class FileAttaching {
   }
 
   private async changeAll(file: { file_path: string; file_name: string }): Promise<void> {
-    await this.check();
+    const latest = await this.check();
     const certificates = this.certificates();
-    const replies = await this.kmxCertificatesService.updateCertificateFiles(
-      certificates,
-      file,
-      this.category,
+    const replies = await this.request.run(
+      () => this.kmxCertificatesService.updateCertificateFiles(certificates, file, this.category),
+      latest,
     );
+    if (!replies) {
+      return this.showLatest();
+    }
     certificates.forEach(({ id }, place) => {
       if (replies[place]) {
         this.tell({ id, url: replies[place].url, upload_type: '' });
@@ -220,10 +233,30 @@ export class FileAttaching {
     });
   }
 
-  /** Throws if others have deleted documents, or have just attached a file that this one would replace. */
-  private async check(): Promise<void> {
+  private newRequest(): ChangeOnce<readonly Certificate[]> {
+    return new ChangeOnce({
+      look: () => this.findLatest(),
+      hasArrived: hasNewFiles,
+      inDoubt: () => this.translations.get('TRAINING.FILE_IN_DOUBT'),
+    });
+  }
+
+  private async findLatest(): Promise<readonly Certificate[]> {
+    return (this.latest = await this.certificateWriting.findAll(this.certificates(), this.category));
+  }
+
+  /** Updates the documents in all lists if the response with their new file got lost. */
+  private showLatest(): void {
+    this.latest.forEach((one) => this.kmxCertificatesSynchService.broadcast('changed', one));
+  }
+
+  /**
+   * Returns the latest versions of the documents. Throws if others have deleted some, or have just attached a file that
+   * this one would replace.
+   */
+  private async check(): Promise<readonly Certificate[]> {
     const checkSession = holdSession();
-    const latest = await this.certificateWriting.findAll(this.certificates(), this.category);
+    const latest = await this.findLatest();
     checkSession();
     const deleted = this.certificates().filter(({ id }) => !latest.some((one) => one.id === id));
     if (deleted.length > 0) {
@@ -233,6 +266,7 @@ export class FileAttaching {
       await this.certificateWriting.checkFiles(this.certificates(), latest);
       this.isChecked = true;
     }
+    return latest;
   }
 
   /** Removes deleted documents from the selection. Returns a failure that names them. */
@@ -255,4 +289,11 @@ export class FileAttaching {
       forge_status: '',
     });
   }
+}
+
+/** Whether all documents have another file than before. `undefined` if the new file may have the name of the old one. */
+function hasNewFiles(now: readonly Certificate[], before: readonly Certificate[]): boolean | undefined {
+  const names = new Map(before.map((one) => [one.id, attachedName(one)]));
+  const isNew = now.every((one) => attachedName(one) !== names.get(one.id));
+  return isNew || (now.every(({ url }) => !url) ? false : undefined);
 }

@@ -42,9 +42,8 @@ export class KmxImportService {
     });
   }
 
-  /** Idempotent: an import that is confirmed again is not repeated. */
   saveExtractedEmployees(ref_id: string): Promise<ImportResult> {
-    return this.trainingServer.patiently.postChange('confirm/xls?env=production', { ref_id });
+    return this.trainingServer.patiently.post('confirm/xls?env=production', { ref_id });
   }
 
   saveExtractedExtraModule(
@@ -53,6 +52,6 @@ export class KmxImportService {
   ): Promise<ImportResult | RolesImportResult> {
     const { place_id } = this.scope;
     const query = queryStringGenerator({ env: 'production', import_type, place_id });
-    return this.trainingServer.patiently.postChange(`confirm-module/xls?${query}`, { ref_id });
+    return this.trainingServer.patiently.post(`confirm-module/xls?${query}`, { ref_id });
   }
 }

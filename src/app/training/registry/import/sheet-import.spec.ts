@@ -23,7 +23,7 @@ const itemFields = [field('sheet', 'People'), field('type', ''), field('missing'
 
 const put = vi.fn<(key: string) => Promise<string>>();
 const post = vi.fn<(url: string, body: object) => Promise<unknown>>();
-const postChange = vi.fn<(url: string, body: object) => Promise<unknown>>();
+const confirm = vi.fn<(url: string, body: object) => Promise<unknown>>();
 const loadSchema = vi.fn();
 let sheetImport: SheetImport;
 
@@ -37,7 +37,7 @@ beforeEach(async () => {
     removed_items: [],
     total_count_removed: 0,
   }));
-  postChange.mockReset().mockResolvedValue({ total_count: 1, updated_user_count: 0, removed_user_count: 0 });
+  confirm.mockReset().mockResolvedValue({ total_count: 1, updated_user_count: 0, removed_user_count: 0 });
   loadSchema.mockReset();
   const schema = {
     modules: ['mansione'],
@@ -52,7 +52,10 @@ beforeEach(async () => {
     providers: [
       SheetImport,
       { provide: Auth, useValue: { user: signal({ id: 12 }) } },
-      { provide: EmployeeSchema, useValue: { getSchema: async () => itemFields } },
+      {
+        provide: EmployeeSchema,
+        useValue: { getSchema: async () => itemFields, getSchemaView: async () => ({}) },
+      },
       {
         provide: ObjectStorage,
         useValue: { ownFolder: async () => 'me', put, readAddress: async (key: string) => `signed ${key}` },
@@ -60,7 +63,14 @@ beforeEach(async () => {
       { provide: OpenRegistry, useValue: { tabs: signal(tabs), schema: signal(schema), loadSchema } },
       { provide: StateRouter, useValue: {} },
       { provide: TrainingScope, useValue: { context_id: 345, place_id: 6 } },
-      { provide: TrainingServer, useValue: { patiently: { post, postChange } } },
+      {
+        provide: TrainingServer,
+        useValue: {
+          patiently: {
+            post: (url: string, body: object) => (url.startsWith('confirm') ? confirm : post)(url, body),
+          },
+        },
+      },
     ],
   });
   sheetImport = TestBed.inject(SheetImport);
@@ -105,11 +115,11 @@ it('discards the review when another kind of import is chosen', async () => {
   sheetImport.form.chooseKind('mansione');
   expect([sheetImport.review(), sheetImport.form.settings()]).toEqual([undefined, { sheet: 'Roles' }]);
   await sheetImport.save();
-  expect(postChange).not.toHaveBeenCalled();
+  expect(confirm).not.toHaveBeenCalled();
 
   await sheetImport.read();
   await sheetImport.save();
-  expect(postChange.mock.calls).toEqual([
+  expect(confirm.mock.calls).toEqual([
     ['confirm-module/xls?env=production&import_type=mansione&place_id=6', { ref_id: 'extract-module/xls 2' }],
   ]);
   // The file is uploaded again for each reading.
@@ -119,20 +129,24 @@ it('discards the review when another kind of import is chosen', async () => {
   expect(sheetImport.form.settings()).toEqual({ sheet: 'Mine', type: '', missing: 'keep' });
 });
 
-it('repeats a failed save with the same request, and never repeats a successful one', async () => {
+it('repeats a failed save only if the user does, with the same request, and never a successful one', async () => {
   choose('a.xlsx');
   await sheetImport.read();
-  postChange.mockRejectedValueOnce({ error: 'Not now' });
+  confirm.mockRejectedValueOnce({ error: 'Not now' });
   await sheetImport.save();
   expect([sheetImport.saving.failure()?.error, sheetImport.saved(), loadSchema.mock.calls]).toEqual([
     'Not now',
     undefined,
     [],
   ]);
+  // Nobody can tell whether this one has arrived, so only the user repeats it.
+  confirm.mockRejectedValueOnce({ error: 'Lost', unanswered: true });
+  await sheetImport.save();
+  expect([sheetImport.saving.failure()?.unanswered, confirm.mock.calls.length]).toEqual([true, 2]);
   await sheetImport.save();
   await sheetImport.save();
   const sent = ['confirm/xls?env=production', { ref_id: 'extract/xls 1' }];
-  expect(postChange.mock.calls).toEqual([sent, sent]);
+  expect(confirm.mock.calls).toEqual([sent, sent, sent]);
   expect(sheetImport.saved()).toEqual({ new: 1, updated: 0, removed: 0 });
   expect(loadSchema).toHaveBeenCalledOnce();
 

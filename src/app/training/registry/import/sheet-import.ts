@@ -1,7 +1,9 @@
 import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 
+import type { ImportResult, RolesImportResult } from '../../../../contract/training';
 import { appAddress } from '../../../core/app-address';
 import { RECORDS, appWith } from '../../../core/apps';
+import { ChangeOnce } from '../../../core/change-once';
 import { Loading } from '../../../core/loading';
 import { timedName } from '../../../core/uploads/object-names';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
@@ -13,6 +15,7 @@ import { askBeforeLeaving } from '../../../ui/dialogs/ask-before-leaving';
 import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { TrainingScope } from '../../training-scope';
+import { EmployeeSchema } from '../employee-schema';
 import { ItemWriting } from '../item/item-writing';
 import { OpenRegistry } from '../open-registry';
 import { ImportForm, isModule } from './import-form';
@@ -27,6 +30,7 @@ import { Counts, Review, countsOf, reviewOfItems, reviewOfRoles } from './review
  */
 @Injectable()
 export class SheetImport {
+  private readonly employeeSchema = inject(EmployeeSchema);
   private readonly itemWriting = inject(ItemWriting);
   private readonly kmxImportService = inject(KmxImportService);
   private readonly objectStorage = inject(ObjectStorage);
@@ -51,6 +55,7 @@ export class SheetImport {
   });
 
   readonly saving = lastingSending(() => this.file()?.name ?? '');
+  private confirmation = this.newConfirmation();
   /** Number of people or things that were changed, or `undefined` until the import is saved. */
   readonly saved = linkedSignal<Review | undefined, Counts | undefined>({
     source: this.review,
@@ -92,7 +97,7 @@ export class SheetImport {
     });
   }
 
-  /** Confirms the import. Can be repeated after a failure, since the service applies each import only once. */
+  /** Confirms the import. */
   async save(): Promise<void> {
     const review = this.review();
     if (!review || this.saved()) {
@@ -100,11 +105,13 @@ export class SheetImport {
     }
     const { id } = this.form.kind();
     await this.saving.run(async (abortSignal) => {
-      const result = await (isModule(id)
-        ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id)
-        : this.kmxImportService.saveExtractedEmployees(review.ref_id));
+      const result = await this.confirmation.run<ImportResult | RolesImportResult>(() =>
+        isModule(id)
+          ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id)
+          : this.kmxImportService.saveExtractedEmployees(review.ref_id),
+      );
       if (!abortSignal.aborted) {
-        this.saved.set(countsOf(result));
+        this.saved.set(result ? countsOf(result) : review.counts);
         // Reload the schema: it contains the date of the last import, and roles that may be new.
         this.registry.loadSchema();
         this.itemWriting.saved.next();
@@ -115,6 +122,16 @@ export class SheetImport {
   private forget(): void {
     this.reading.clear();
     this.saving.forgive();
+    this.confirmation = this.newConfirmation();
+  }
+
+  private newConfirmation(): ChangeOnce<string> {
+    return new ChangeOnce({
+      look: async () => JSON.stringify((await this.employeeSchema.getSchemaView()).lastImport ?? ''),
+      // The last import may not include those of roles and groups, so an old one proves nothing.
+      hasArrived: (now, before) => now !== before || undefined,
+      inDoubt: () => this.translations.get('TRAINING.IMPORT_IN_DOUBT'),
+    });
   }
 
   /**

@@ -40,8 +40,8 @@ export class VnExtraction {
 
   readonly review = input.required<Review>();
   /**
-   * Emits when the user wants to read the spreadsheet again after saving has failed. If other users have changed the
-   * registry since, this review can never be saved.
+   * Emits when the user wants to read the spreadsheet again after saving has failed: the service may refuse this review,
+   * or have saved it although its response got lost.
    */
   readonly readAgain = output();
 

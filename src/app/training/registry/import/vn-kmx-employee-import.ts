@@ -64,7 +64,7 @@ export class VnKmxEmployeeImport {
   protected readonly sheetImport = inject(SheetImport);
   protected readonly lastImport = computed(() => {
     const { file_name = '', created_on = '' } = this.registry.schema()?.lastImport ?? {};
-    const date = formatDateTime(readTime(created_on), this.translations.lang());
+    const date = formatDateTime(readTime(created_on), this.translations.lang()) || created_on;
     return file_name && date ? { file: file_name, date } : undefined;
   });
   protected readonly fields = computed(() => shownFields(this.sheetImport.form.fields() ?? []));

@@ -1,0 +1,78 @@
+import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { holdSession } from '../session/hold-session';
+import { withinFiveSeconds } from './once';
+
+interface Traces<State> {
+  /** Loads what the request changes. */
+  readonly look: () => Promise<State>;
+  /** Whether the request has arrived, judging by the states after and before it. `undefined` if they don't tell. */
+  readonly hasArrived: (now: State, before: State) => boolean | undefined;
+  /** Text for the user if nobody knows whether the request has arrived. */
+  readonly inDoubt: () => string;
+}
+
+/**
+ * Sends a change that would be made twice if it were sent twice, such as an import. So only the user repeats it. After a
+ * lost response, `look` finds out whether the change was made: right away, and again before the user's next attempt.
+ */
+export class ChangeOnce<State> {
+  /** What `look` has found before the last request, if its response got lost. */
+  private doubt?: { readonly before?: State };
+
+  constructor(private readonly traces: Traces<State>) {}
+
+  /**
+   * Resolves to `undefined` if the change was made, but the response got lost. `known` is what `look` would find, if the
+   * caller has just loaded it.
+   */
+  async run<Reply>(send: () => Promise<Reply>, known?: State): Promise<Reply | undefined> {
+    const checkSession = holdSession();
+    const before = known ?? (await this.find().catch((failure) => this.fail(failure)));
+    if (this.doubt && this.compare(before, this.doubt.before)) {
+      this.doubt = undefined;
+      return undefined;
+    }
+    checkSession();
+    try {
+      const reply = await send();
+      this.doubt = undefined;
+      return reply;
+    } catch (failure) {
+      if (!isRefusal(failure) || !failure.unanswered) {
+        throw failure;
+      }
+      this.doubt = { before };
+      const now = await withinFiveSeconds(this.find()).catch(() => undefined);
+      const hasArrived = this.compare(now, before);
+      if (hasArrived === undefined) {
+        this.fail(failure);
+      }
+      if (!hasArrived) {
+        throw failure;
+      }
+      this.doubt = undefined;
+      return undefined;
+    }
+  }
+
+  /** Throws the failure of a lost request. After a change that may have been made, tells the user about that instead. */
+  private fail(failure: unknown): never {
+    throw this.doubt && isRefusal(failure)
+      ? ({ error: this.traces.inDoubt(), unanswered: true } satisfies RequestFailure)
+      : failure;
+  }
+
+  /** Somebody who may make the change needn't be allowed to look. */
+  private find(): Promise<State | undefined> {
+    return this.traces.look().catch((failure: unknown) => {
+      if (isRefusal(failure) && !failure.unanswered) {
+        return undefined;
+      }
+      throw failure;
+    });
+  }
+
+  private compare(now?: State, before?: State): boolean | undefined {
+    return now === undefined || before === undefined ? undefined : this.traces.hasArrived(now, before);
+  }
+}
