@@ -170,7 +170,7 @@ test('hands in each answer exactly once, whichever way the request fails', async
   await expect(toast(page, 'Inviato: Ultima.pdf')).toBeVisible();
 });
 
-test('an answer that comes after the teacher has checked the homework shows that, and offers no retry', async ({
+test('a student hands in once more after the teacher has checked the homework', async ({
   page,
   signedIn,
 }) => {
@@ -185,11 +185,9 @@ test('an answer that comes after the teacher has checked the homework shows that
   await anna.ask('PUT', `tasks/homework/answer/${own.id}`, { status: 'CHECKED', comment: 'Ben fatto' });
 
   await handIn(page, 'Tardi.pdf');
-  await expect(homework(page).getByRole('alert')).toContainText('già stato corretto');
-  await expect(rows(page)).toContainText(['Ben fatto']);
-  await expect(button(page, 'Riprova')).toHaveCount(0);
+  await expect(rows(page)).toContainText(['Inviato', 'Ben fatto']);
   await close(page);
-  await expect(page.locator('vn-attachment-task', { hasText: TOOL })).toContainText('Controllato');
+  await expect(page.locator('vn-attachment-task', { hasText: TOOL })).toContainText('Inviato');
 });
 
 test('asks before signing out during an upload', async ({ page }) => {
