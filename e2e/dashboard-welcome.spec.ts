@@ -103,7 +103,11 @@ test("an organization that loads late doesn't navigate away from the box opened 
   await expect(switchOf(page)).toHaveText('Cambia marchio o organizzazione: Vontrel');
 });
 
-test('users without an organization can create one, and Back restores the brand', async ({ page }) => {
+test('users without an organization can create one even if the service refuses to list any, and Back restores the brand', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: 'organization/my-list', refuse: { error: 'You have no organization' } });
   await enter(page, 'carla');
   const brand = page.getByRole('main').getByRole('button', { name: 'Change brand or organization' });
   await brand.click();

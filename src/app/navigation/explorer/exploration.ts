@@ -31,6 +31,15 @@ export class Exploration extends BoxLevels {
     return !box || hasCreatePermission(box);
   });
 
+  /**
+   * Whether the service has refused to list the boxes. Some services do so if there are none, so the first one can be
+   * created all the same.
+   */
+  readonly isRefused = computed(() => {
+    const failure = this.list().loading.failure();
+    return failure !== undefined && !failure.unanswered && !this.isSearching() && this.rows().length === 0;
+  });
+
   constructor() {
     super(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
     const boxesSynchronizer = inject(BoxesSynchronizer);
