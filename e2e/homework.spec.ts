@@ -84,13 +84,16 @@ test('a student hands in, the teacher checks it, and the student reads the comme
   await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
 });
 
-test('shows students that they have handed in, and says if a tick completes a task for everyone', async ({
+test('students who have handed in see that, and can tick the task off, which says if it does so for everyone', async ({
   page,
 }) => {
   await enter(page, 'bruno', `context/${BOX}/tasks`);
   const card = (title: string) => page.locator('vn-task-details', { hasText: title });
-  await expect(card(TOOL)).toContainText('Inviato');
-  await expect(card(TOOL).getByRole('checkbox')).toHaveCount(0);
+  const tick = card(TOOL).getByRole('checkbox');
+  await expect(tick).toContainText('Inviato');
+  await tick.click();
+  await expect(tick).toBeChecked();
+  await expect(tick).toContainText('Inviato');
   await expect(card(FILM).getByRole('checkbox')).toContainText('per tutti');
 });
 

@@ -11,34 +11,32 @@ import { TaskTicks } from './task-ticks';
 
 /**
  * Status of a task, with a checkbox: anyone who sees the task may mark it as done, and homework is then done for the
- * whole group. Users who have handed in an answer see the status of that answer instead.
+ * whole group. Users who have handed in an answer see the status of that answer beside the checkbox.
  */
 @Component({
   selector: 'vn-task-tick',
   imports: [CapitalPipe, TranslatePipe, VnIcon],
   template: `
-    @let words = texts[status()] | translate | capital;
-    @if (isAnswered()) {
-      <span class="badge" [class]="status()">{{ words }}</span>
-    } @else {
-      <button
-        type="button"
-        role="checkbox"
-        class="badge"
-        [class]="status()"
-        [attr.aria-checked]="isDone()"
-        (click)="ticks.toggle(task())"
-      >
-        <vn-icon [path]="isDone() ? icons.done : icons.open" />
-        <span>
-          {{ words }}
-          @if (task().assigned_to_group_title) {
-            <small>{{ 'MISC.FOR_EVERYBODY' | translate }}</small>
-          }
-        </span>
-        <span class="vn-unseen">: {{ task().title }}</span>
-      </button>
-    }
+    <button
+      type="button"
+      role="checkbox"
+      class="badge"
+      [class]="status()"
+      [attr.aria-checked]="isDone()"
+      (click)="ticks.toggle(task())"
+    >
+      <vn-icon [path]="isDone() ? icons.done : icons.open" />
+      <span>
+        {{ texts[status()] | translate | capital }}
+        @if (isAnswered()) {
+          <span class="vn-unseen">, {{ 'VERBS.DONE' | translate }}</span>
+        }
+        @if (task().assigned_to_group_title) {
+          <small>{{ 'MISC.FOR_EVERYBODY' | translate }}</small>
+        }
+      </span>
+      <span class="vn-unseen">: {{ task().title }}</span>
+    </button>
   `,
   styleUrls: ['../attachments/task-badge.scss', './vn-task-tick.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
