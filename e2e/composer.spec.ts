@@ -202,49 +202,25 @@ test('shows the plan limits that the service reports when it refuses or accepts 
   await expect(page.getByText(notification)).toBeVisible();
 });
 
-test('tells users without write access why before they type, and lets them write in another box', async ({
+test('leaves it to the service who may write, and a refusal to one context leaves the text for another', async ({
   page,
   service,
 }) => {
-  const write = page.getByRole('button', { name: 'Scrivi un messaggio' });
-  const elsewhere = page.getByRole('button', { name: 'Scrivi in un altro Oxel o contesto' });
+  // The plan of this Oxel has fewer member slots than members.
   await enter(page, 'anna', 'context/1301');
-  const reason = page.getByText('I posti per membri del piano non bastano').filter({ visible: true });
-  await expect(elsewhere).toBeVisible();
-  await expect(reason).toHaveCount(1);
-  await page.goto('context/1301?message=true');
-  await page.setViewportSize({ width: 390, height: 844 });
-  await expect(reason).toHaveCount(1);
-  await page.setViewportSize({ width: 1440, height: 900 });
-  await expect(write).toHaveCount(0);
-
-  // The user becomes a guest while writing.
-  await page.goto(`context/${BOX}`);
   await begin(page);
   await messageText(page).fill('Chi porta il vino?');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'Fatto');
-  await page.route('**/place/update', async (route) => {
-    const response = await route.fetch();
-    const box = await response.json();
-    await route.fulfill({ response, json: box.id === BOX ? { ...box, canWrite: false } : box });
-  });
-  const refusal = { refuse: { error: 'Qui sei ospite' }, times: 1 };
+  await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeDisabled();
+  await tap(drawer(page), 'Membri', 'Fatto');
+  const refusal = { refuse: { error: 'Il piano è al completo', error_code: 601 }, times: 1 };
   await service.answer({ path: 'message/messageUpdate', action: 'insert-msg', ...refusal });
   await send(page).click();
-  await expect(composer(page).getByRole('alert')).toHaveText('Qui sei ospite');
-  await close(page);
-  await expect(write).toHaveCount(0);
+  await expect(composer(page).getByRole('alert')).toHaveText('Il piano è al completo');
 
-  await elsewhere.click();
-  await expect(composer(page).getByRole('alert')).toContainText('Cucina famiglia Rossi');
-  await expect(messageText(page)).toHaveValue('Chi porta il vino?');
+  // The user is a guest here.
   await choice(page, 'Stai scrivendo in').click();
-  await tap(drawer(page), 'Vigna Colle Alto', 'PROSSIMO', 'Cantina');
-  await expect(drawer(page)).toContainText('Qui sei ospite');
-  await expect(drawer(page).getByRole('button', { name: 'Seleziona' })).toHaveCount(0);
-  await tap(drawer(page), 'Indietro', 'Indietro', 'Ferri Arredi', 'PROSSIMO', 'Commesse', 'Seleziona');
-  await expect(composer(page).getByRole('alert')).toHaveCount(0);
+  await tap(drawer(page), 'Vigna Colle Alto', 'PROSSIMO', 'Cantina', 'Seleziona');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Membri', 'Fatto');
   await send(page).click();

@@ -33,10 +33,7 @@ test('sends a document to the active groups, and lists it among the latest files
   await expect(groups(page).getByRole('listitem')).toHaveText(names);
 });
 
-test('shows as many groups as fit in one line, and no write button for guests', async ({
-  page,
-  elsewhere,
-}) => {
+test('shows as many groups as fit in one line', async ({ page }) => {
   const hiddenGroups = () => groups(page).getByRole('button', { name: /^\+\d/ });
   await enter(page, 'anna', `context/${BOX}`);
   for (const width of [1440, 390]) {
@@ -52,9 +49,6 @@ test('shows as many groups as fit in one line, and no write button for guests', 
       expect(last!.x + last!.width).toBeLessThanOrEqual(line!.x + line!.width);
     }).toPass();
   }
-  await enter(elsewhere, 'carla', `context/${BOX}`);
-  await expect(groups(elsewhere).getByRole('listitem').first()).toBeVisible();
-  await expect(groups(elsewhere).getByRole('button', { name: 'Write' })).toHaveCount(0);
 });
 
 test('a failed part of the page shows its error and can be retried without affecting the others', async ({

@@ -8,7 +8,7 @@ import { enter, expect, press, reach } from './fixtures';
 /** Ids of the boxes "Cucina famiglia Rossi" and "Bar della stazione", which is empty. */
 const [BOX, EMPTY] = [110, 124];
 /** Id of a box where Anna may only read. */
-const READ_ONLY = 15;
+const AS_GUEST = 15;
 
 const row = (page: Page, heading: string) =>
   page
@@ -114,15 +114,16 @@ test('removes a file that others have deleted as soon as the user opens it', asy
   await expect(files.locator('.card:focus')).toContainText('Pianta casa Rossi');
 });
 
-test('read-only users can open items, but see no buttons to create any', async ({ page }) => {
-  await enter(page, 'anna', `context/${READ_ONLY}`);
+test('guests can open items, and create some', async ({ page }) => {
+  await enter(page, 'anna', `context/${AS_GUEST}`);
   const events = row(page, 'Eventi');
   await events.getByRole('link', { name: 'Eventi', exact: true }).focus();
   await press(events.getByRole('button', { name: 'Potatura' }));
   await expect(page.getByRole('dialog', { name: 'Potatura' })).toBeVisible();
   await page.keyboard.press('Escape');
-  await expect(page.locator('vn-place-summary').getByRole('button', { name: 'Crea nuovo' })).toHaveCount(0);
-  await expect(page.locator('vn-place-summary').getByText('Qui sei ospite')).toHaveCount(1);
+  await events.getByRole('button', { name: 'Crea nuovo' }).click();
+  await expect(page.getByRole('dialog').getByRole('heading', { name: 'Allega un evento' })).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Chiudi' }).first().click();
   await events.getByRole('link', { name: 'Vendemmia' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Vendemmia');
 });

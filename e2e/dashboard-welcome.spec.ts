@@ -123,22 +123,15 @@ test('warns that the plan is full, what no longer works and who can change the p
 }) => {
   const main = page.getByRole('main');
   const otherPlans = main.getByRole('button', { name: 'Vedi altri piani' });
-  const noEvents = main.getByText('Non ci sono ancora eventi');
 
   await enter(page, 'anna', 'context/11');
   await expect(main.getByText('Lo spazio utilizzato supera quello previsto dal piano')).toBeVisible();
   await expect(otherPlans).toBeVisible();
-  // Lists have a "create" button only for what the plan still allows.
-  const create = main.locator('.preview ~ *').getByRole('button', { name: 'Crea nuovo' });
-  await expect(noEvents).toBeVisible();
-  await expect(create).toHaveCount(2);
 
   await page.goto('context/13');
-  await expect(main.getByText('per ora nessuno può scrivere')).toBeVisible();
+  await expect(main.getByText('si possono invitare solo ospiti')).toBeVisible();
   await expect(main.getByText('Chiedi al proprietario')).toBeVisible();
   await expect(otherPlans).toHaveCount(0);
-  await expect(noEvents).toBeVisible();
-  await expect(create).toHaveCount(0);
 
   await service.answer({ path: 'cluster/vontrel/user-resources', status: 200, body: plan(20) });
   await page.goto('');

@@ -160,31 +160,32 @@ test('searches all levels below a box, and a phone keeps the filters when their 
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
 });
 
-test("members see one button to add content, and guests read why they can't", async ({ page, signedIn }) => {
+test('everybody sees one button to add content, and only contexts require the right to edit', async ({
+  page,
+  signedIn,
+}) => {
   const add = main(page).getByRole('button', { name: /^(Aggiungi|Crea|Nuovo)/ });
-  const reason = main(page).getByText('Qui sei ospite').filter({ visible: true });
   // Opens boxes as a member, with and without content, and then as a guest.
   for (const { address, buttons } of [
     { address: 'context/1/notes', buttons: 1 },
     { address: 'context/124/notes', buttons: 1 },
     { address: 'context/33/list', buttons: 1 },
-    { address: 'context/15/tasks', buttons: 0 },
-    { address: 'context/15/tasks/scheduler', buttons: 0 },
-    { address: 'context/15/media', buttons: 0 },
+    { address: 'context/15/tasks', buttons: 1 },
+    { address: 'context/15/tasks/scheduler', buttons: 1 },
+    { address: 'context/15/media', buttons: 1 },
+    { address: 'context/15/list', buttons: 0 },
   ]) {
     await enter(page, 'anna', address);
     await expect(main(page).locator('.card, vn-empty').filter({ visible: true }).first()).toBeVisible();
     await expect(add).toHaveCount(buttons);
-    await expect(reason).toHaveCount(buttons === 0 ? 1 : 0);
   }
 
-  // An administrator makes the user a member, in another window.
+  // The user becomes an administrator, by an act of somebody else.
   const administrator = await signedIn('andrea');
-  const members = { action: 'modify-gu', objid: 15, group_id: 151, member_list: [8, 10, 1] };
+  const members = { action: 'modify-gu', objid: 15, group_id: 150, member_list: [administrator.user.id, 1] };
   await administrator.ask('POST', 'group/update', members);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(add).toHaveCount(1);
-  await expect(reason).toHaveCount(0);
 
   // The button appears only once the list has loaded, so that it can't disappear under the pointer.
   const answer = await hold(page, '**/context?*');

@@ -191,8 +191,7 @@ test('the "+" menu enables what the user may create, and explains what they may 
   await enter(page, 'carla');
   for (const { address, entry, refusal } of [
     { address: 'context/110/list', entry: 'Create Context', refusal: /^You can't create content here/ },
-    { address: 'context/110/media', entry: 'Add Media', refusal: /You are a guest here/ },
-    { address: 'context/106/media', entry: 'Add Media' },
+    { address: 'context/110/media', entry: 'Add Media' },
     { address: 'places', entry: 'Create Oxel' },
   ]) {
     await page.goto(address);

@@ -186,7 +186,6 @@ test('shows simultaneous events by name as far as they fit, and the others in a 
   await expect(others).toBeFocused();
 
   // Focusing an event scrolls its day out from under the column of hours.
-  await button(page, 'Oggi').click();
   await button(page, /9:00 Consegna$/).focus();
   await expect(button(page, /9:00 Consegna$/)).toBeInViewport({ ratio: 1 });
 
@@ -198,17 +197,6 @@ test('shows simultaneous events by name as far as they fit, and the others in a 
   for (const name of names) {
     await expect(button(page, new RegExp(`9:00 ${name}$`))).toBeInViewport({ ratio: 1 });
   }
-});
-
-test("guests can read the planner, and are told why they can't add events", async ({ page }) => {
-  await enter(page, 'anna', 'context/15/planner');
-  await expect(main(page).getByText('Qui sei ospite')).toBeVisible();
-  await expect(button(page, /Aggiungi Evento/)).toHaveCount(0);
-  // Enter on the current day must do nothing. If it opened the message form, the button clicked next would be covered.
-  await page.locator('[aria-current=date]').press('Enter');
-  await button(page, 'Settimana').click();
-  await expect(page.locator('.hour')).toHaveCount(7 * 24);
-  await expect(page.locator('.hour:enabled')).toHaveCount(0);
 });
 
 test('a free day fills in the date of a new event, and keeps the draft of a note', async ({

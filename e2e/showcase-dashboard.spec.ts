@@ -11,16 +11,14 @@ test("offers actions that fit the brand, the open box and the user's rights", as
     { address: inBox(5), cards: ["Crea un'Academy", 'Trova corsi'] },
     { address: inBox(101), cards: ['Crea un Contesto', 'Scrivi un messaggio'] },
     { address: inBox(301), cards: ['Scrivi un messaggio'] },
-    { address: inBox(1502), cards: ['Scrivi in un altro Oxel o contesto'] },
+    { address: inBox(1502), cards: ['Scrivi un messaggio'] },
   ];
   await enter(page, 'anna');
   for (const { address, cards } of places) {
     await page.goto(address);
     await expect(cardsOf(page)).toHaveText(cards);
   }
-  // Users who can't create contexts read why in place of the list.
   const nothing = page.locator('vn-app-empty-notification');
-  await expect(nothing).toContainText('Qui sei ospite');
   await expect(nothing.getByRole('button')).toHaveCount(0);
   await page.goto(inBox(101));
   await nothing.getByRole('button', { name: 'Crea un Contesto' }).click();

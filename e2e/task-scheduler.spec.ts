@@ -167,10 +167,10 @@ test('the "+" menu offers to create what the open tab shows, also after switchin
   await expect(dialog(page).getByLabel('Scrivi un messaggio')).toBeVisible();
 });
 
-test('guests can see task schedules, but not create any', async ({ page }) => {
+test('guests can plan recurring tasks, too', async ({ page }) => {
   await openScheduler(page, 'carla', WORKSHOP);
   await expect(card(page, 'Furgoni')).toContainText(/Starting from: \w+, \d+ \w+ \d{4}/);
-  await expect(page.getByRole('button', { name: 'Add Task Scheduler' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Create', exact: true }).click();
-  await expect(page.getByRole('button', { name: 'Create Task Scheduler' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Create Task Scheduler' }).click();
+  await expect(dialog(page)).toBeVisible();
 });

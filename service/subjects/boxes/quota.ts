@@ -86,6 +86,3 @@ export function hasPlacesFor(people: readonly (Person | undefined)[], oxel: Stor
   };
   return isEnough([oxel], placesFor(oxel)) && isEnough(owned, resources(owned).quota.allowed_members);
 }
-
-/** Whether an Oxel has more people than its plan allows. */
-export const isOvercrowded = (oxel: StoredBox): boolean => usageOf(oxel).people.size > placesFor(oxel);

@@ -1,8 +1,7 @@
 import { refuse } from '../../requests/refusal';
 import type { StoredBox } from '../boxes/data';
-import { isOvercrowded } from '../boxes/quota';
-import { boxWithId, oxelOf } from '../boxes/tree';
-import { belongsTo, groupsOf, mayWrite, peopleIn } from '../groups/membership';
+import { boxWithId } from '../boxes/tree';
+import { belongsTo, groupsOf, peopleIn } from '../groups/membership';
 import type { Person } from '../people/data';
 import { messages } from './data';
 import { messagesFor } from './reading';
@@ -101,9 +100,9 @@ function placesOf({ listener, box }: Talk): Place[] {
     .map(boxWithId)
     .filter((found) => found !== undefined)
     .filter((found) => !listener || belongsTo(listener, found))
-    .map((found) => ({ box: found, writers: writersIn(found).filter((person) => person !== listener) }))
+    .map((found) => ({
+      box: found,
+      writers: peopleIn(groupsOf(found.id)).filter((person) => person !== listener),
+    }))
     .filter(({ writers }) => writers.length > 0);
 }
-
-const writersIn = (box: StoredBox): Person[] =>
-  isOvercrowded(oxelOf(box)) ? [] : peopleIn(groupsOf(box.id)).filter((person) => mayWrite(person, box));

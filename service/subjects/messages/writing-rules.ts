@@ -1,30 +1,11 @@
 import { refuse } from '../../requests/refusal';
 import type { StoredBox } from '../boxes/data';
-import { hasSpace, isOvercrowded } from '../boxes/quota';
-import { oxelOf } from '../boxes/tree';
+import { hasSpace } from '../boxes/quota';
 import { bytesOf } from '../content/shared-files';
 import type { StoredGroup } from '../groups/data';
-import { groupsOf, mayWrite } from '../groups/membership';
-import type { Person } from '../people/data';
+import { groupsOf } from '../groups/membership';
 
 const QUOTA_REACHED = { error_code: 601 };
-
-export function checkMayWrite(person: Person, box: StoredBox): void {
-  if (!mayWrite(person, box)) {
-    refuse(
-      'Qui sei ospite: puoi leggere e rispondere. Per creare contenuti, chiedi a un amministratore di farti diventare membro.',
-      'You are a guest here: you can read and reply. To create content, ask an administrator to make you a member.',
-    );
-  }
-  const oxel = oxelOf(box);
-  if (isOvercrowded(oxel)) {
-    refuse(
-      `Il piano di «${oxel.name}» non ha abbastanza posti per membri: per ora nessuno può scrivere. Un amministratore può rimuovere qualcuno, oppure il proprietario può scegliere un piano più grande.`,
-      `The plan of “${oxel.name}” doesn't have enough member slots: for now nobody can write. An administrator can remove people, or the owner can choose a larger plan.`,
-      QUOTA_REACHED,
-    );
-  }
-}
 
 /** Refuses files for which the plan has no space left. Text and links need none. */
 export function checkRoom(box: StoredBox, files: readonly { upload?: File }[]): void {

@@ -9,14 +9,13 @@ import type { Person } from '../people/data';
 import { announceMessage, announceReply } from './announcements';
 import { StoredMessage, StoredReply, messages } from './data';
 import { messageFor } from './reading';
-import { checkMayWrite, checkRoom, recipients } from './writing-rules';
+import { checkRoom, recipients } from './writing-rules';
 
 type Fields = Record<string, unknown>;
 
 /** Stores a new message in a box, and notifies everybody who can read it. */
 export function writeMessage(author: Person, fields: Fields): StoredMessage {
   const box = boxFor(author, fields.objid);
-  checkMayWrite(author, box);
   const groups = recipients(box, fields.to);
   const message: StoredMessage = {
     ...newText(author, fields),

@@ -7,7 +7,7 @@ import { boxFor } from '../boxes/asked-box';
 import type { StoredBox } from '../boxes/data';
 import { boxWithId } from '../boxes/tree';
 import { moment, recipient } from '../content/companions';
-import { checkMayWrite, recipients } from '../messages/writing-rules';
+import { recipients } from '../messages/writing-rules';
 import type { Person } from '../people/data';
 import { StoredTaskTemplate, taskTemplates } from './data';
 import { WEEKDAYS } from './runs';
@@ -18,7 +18,6 @@ export const templateRequests: Requests = {
   signedIn: {
     'POST tasktemplates': ({ user, fields }) => {
       const box = boxFor(user, fields.box_id);
-      checkMayWrite(user, box);
       const template: StoredTaskTemplate = {
         ...planned(fields, box),
         id: newId(),

@@ -1,6 +1,5 @@
 import type { Box } from '../../contract/boxes';
 import type { AppRecord } from './app-record';
-import { quotaStatus } from './quota-status';
 
 /** The open box: its data from the service, the Oxel that contains it, and whether the user owns it. */
 export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
@@ -60,21 +59,6 @@ export const rootBox: OpenBox = {
   isOwner: false,
 };
 
-/** Whether the user may write in a box. Nobody may while its Oxel has more members than the plan allows. */
-export const mayWrite = ({ canWrite = false, used_members, allowed_members }: Partial<OpenBox>): boolean =>
-  canWrite && quotaStatus(used_members, allowed_members) !== 'EXCEED';
-
-/**
- * Why the user can't write in a box: no right to write, or too many members. `undefined` if they can, or if their
- * rights aren't known yet. Also `undefined` at the root above all Oxels, where the user chooses a box for each message.
- */
-export function noWriting(box: Partial<OpenBox>): 'GUEST' | 'CROWDED' | undefined {
-  if (box.objid === '' || box.canWrite === undefined || mayWrite(box)) {
-    return undefined;
-  }
-  return box.canWrite ? 'CROWDED' : 'GUEST';
-}
-
 /**
  * Whether the user may create items in a box. This requires the right to edit the box, except for course
  * administrators.
@@ -86,9 +70,6 @@ export function hasCreatePermission({
   return edit === '1' || isCourseAdmin;
 }
 
-/**
- * Whether the user may create items of an app. Items that are sent with a message only require the right to write in
- * the box.
- */
+/** Whether the user may create items of an app in a box. Only some apps require the right to edit the box. */
 export const mayCreate = (app: AppRecord, box: Partial<OpenBox>): boolean =>
-  app.needsCreatePermission ? hasCreatePermission(box) : !noWriting(box);
+  !app.needsCreatePermission || hasCreatePermission(box);

@@ -5,7 +5,6 @@ import { QuotaStatus, placeQuota } from '../core/quota-status';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { isWide } from '../ui/is-wide';
 import { VnAvatar } from '../ui/vn-avatar';
-import { VnNoWriting } from '../ui/vn-no-writing';
 import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
 import { VnVontrelPlaceSummaryContextList } from './contexts/vn-vontrel-place-summary-context-list';
 import { VnWriteToGroups } from './contexts/vn-write-to-groups';
@@ -25,7 +24,6 @@ import { VnPlanWarnings } from './welcome/vn-plan-warnings';
     VnAvatar,
     VnBoxWelcome,
     VnLatest,
-    VnNoWriting,
     VnPlanWarnings,
     VnVontrelPlaceSummaryApps,
     VnVontrelPlaceSummaryContextList,
@@ -46,13 +44,12 @@ export class VnPlaceSummary {
   protected readonly box = computed(() => this.openBox() ?? this.first);
   /** How full the two plans are that limit this box: that of the Oxel, and that of its owner for all Oxels together. */
   protected readonly quota = computed(() => {
-    const { spaceStatus, spaceStatusGlobal, memberStatus, memberQuotaExceeded } = placeQuota(this.box());
-    const space: QuotaStatus = spaceStatus === 'WITHIN_LIMIT' ? spaceStatusGlobal : spaceStatus;
-    // If only the owner's plan has no member slots left, show the warning for `FULL`: users can still write here, but
-    // can invite only guests.
-    const members: QuotaStatus =
-      memberStatus === 'WITHIN_LIMIT' && memberQuotaExceeded ? 'FULL' : memberStatus;
-    return { space, members };
+    const { spaceStatus, spaceStatusGlobal, memberStatus, memberStatusGlobal } = placeQuota(this.box());
+    const reached = (own: QuotaStatus, global: QuotaStatus) => (own === 'WITHIN_LIMIT' ? global : own);
+    return {
+      space: reached(spaceStatus, spaceStatusGlobal),
+      members: reached(memberStatus, memberStatusGlobal),
+    };
   });
   protected readonly hasOrders = hasOrders();
   protected readonly isWide = isWide();

@@ -22,7 +22,6 @@ import { Drawing } from '../core/drawing';
 import { FailedChanges } from '../core/failed-changes';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
-import { OpenBox, noWriting } from '../core/open-box';
 import { OpenPage } from '../core/open-page';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
@@ -256,13 +255,11 @@ export class AppOpening {
   }
 
   /**
-   * Reloads the box if the user can't write in it, or can't edit it although the open app requires that. An
-   * administrator may have granted the right meanwhile.
+   * Reloads the box if the user can't edit it although the open app requires that. An administrator may have granted
+   * the right meanwhile.
    */
   private lookForRights(): void {
-    const box: Partial<OpenBox> = this.boxSyncService.value() ?? {};
-    const takesRight = this.appdatasynch.value()?.app.needsCreatePermission && box.edit !== '1';
-    if (takesRight || noWriting(box)) {
+    if (this.appdatasynch.value()?.app.needsCreatePermission && this.boxSyncService.value()?.edit !== '1') {
       void this.refreshBox();
     }
   }

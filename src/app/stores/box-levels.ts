@@ -1,6 +1,6 @@
 import { Signal, computed, inject, signal } from '@angular/core';
 
-import type { BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../contract/boxes';
+import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
 import { PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 
@@ -9,10 +9,7 @@ import { BoxesService } from './boxes-service';
  * box. The user's rights in it may be missing.
  */
 export type AnyBox = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
-  Partial<
-    Pick<BoxAncestor, 'edit' | 'isCourseAdmin'> &
-      Pick<BoxBase, 'canWrite' | 'used_members' | 'allowed_members'>
-  >;
+  Partial<Pick<BoxAncestor, 'edit' | 'isCourseAdmin'>>;
 
 /** An `AnyBox` in a list. For a context, includes the box above it and its depth. */
 export type ListedBox = AnyBox & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;

@@ -9,7 +9,6 @@ import { creationWith } from '../core/creations';
 import { mayCreate, rootBox } from '../core/open-box';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnEmpty } from '../ui/lists/vn-empty';
-import { VnNoWriting } from '../ui/vn-no-writing';
 
 /**
  * Placeholder for an app without content in the open box, with a link to the dashboard of the box and a button that
@@ -17,12 +16,9 @@ import { VnNoWriting } from '../ui/vn-no-writing';
  */
 @Component({
   selector: 'vn-app-empty-notification',
-  imports: [RouterLink, TranslatePipe, VnEmpty, VnNoWriting],
+  imports: [RouterLink, TranslatePipe, VnEmpty],
   template: `
     <vn-empty [icon]="app().icon" [heading]="messageTitle()" [text]="message()">
-      @if (!mayCreate()) {
-        <vn-no-writing />
-      }
       <div class="ways">
         <a class="vn-button quiet" [routerLink]="home()">{{ 'PHRASE.LABEL_176' | translate }}</a>
         @if (mayCreate() && creation(); as creation) {

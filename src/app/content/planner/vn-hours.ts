@@ -71,7 +71,6 @@ export class VnHours implements OnInit {
   readonly entries = input.required<Entry[]>();
   readonly date = input.required<Date>();
   readonly period = input.required<Exclude<PeriodName, 'month'>>();
-  readonly mayCreate = input.required<boolean>();
   /** Emits the hour that the user has clicked to create an event. */
   readonly created = output<Date>();
   readonly opened = output<Entry>();

@@ -43,7 +43,6 @@ export class VnMonth {
   readonly entries = input.required<Entry[]>();
   /** Whether the events are loaded. Before that, a day without events isn't known to be free. */
   readonly hasCome = input.required<boolean>();
-  readonly mayCreate = input.required<boolean>();
   readonly date = model.required<Date>();
   readonly isDayOpen = model.required<boolean>();
   /** Emits the day on which the user wants to create an event. */
@@ -68,11 +67,6 @@ export class VnMonth {
     return rowOffsets.map((first) => full.slice(first, first + 7));
   });
 
-  /** Whether an event can be created on the day. Past days are excluded. */
-  protected mayPlan({ isPast }: Day): boolean {
-    return this.mayCreate() && !isPast;
-  }
-
   protected isChosen({ date }: Day): boolean {
     return isSameDay(date, this.date());
   }
@@ -86,7 +80,7 @@ export class VnMonth {
     const isToOpen = !isFree && !this.isOpen(day);
     this.date.set(day.date);
     this.isDayOpen.set(isToOpen);
-    if (isFree && this.mayPlan(day)) {
+    if (isFree && !day.isPast) {
       this.created.emit(day.date);
     }
   }
@@ -120,9 +114,7 @@ export class VnMonth {
     if (day.events.length > 0) {
       return `${date}, ${this.translations.get('INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS')}: ${day.events.length}`;
     }
-    return this.hasCome() && this.mayPlan(day)
-      ? `${date}, ${this.translations.get('PHRASE.LABEL_368')}`
-      : date;
+    return this.hasCome() && !day.isPast ? `${date}, ${this.translations.get('PHRASE.LABEL_368')}` : date;
   }
 
   private focusDay(): void {

@@ -5,17 +5,14 @@ import { adapterFactory } from 'angular-calendar/date-adapters/date-fns';
 import { endOfDay } from 'date-fns';
 
 import { PLANNER } from '../../core/apps';
-import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { CreateProposal } from '../../core/create-proposal';
-import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnNoWriting } from '../../ui/vn-no-writing';
 import { Entry, entriesOf, entriesWithin } from './entries';
 import { PeriodName, periods } from './period';
 import { keepPeriodInAddress } from './period-in-address';
@@ -25,14 +22,13 @@ import { VnMonth } from './vn-month';
 /** Events of the open box and of all contexts below it. */
 @Component({
   selector: 'vn-planner',
-  imports: [TranslatePipe, VnHours, VnIcon, VnLoading, VnMonth, VnNoWriting],
+  imports: [TranslatePipe, VnHours, VnIcon, VnLoading, VnMonth],
   providers: [CalendarUtils, { provide: DateAdapter, useFactory: adapterFactory }],
   templateUrl: './vn-planner.html',
   styleUrls: ['../../ui/search/bar.scss', './vn-planner.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPlanner {
-  private readonly box = inject(BoxSyncService).value;
   private readonly broadcaster = inject(Broadcaster);
   private readonly contentLists = inject(ContentLists);
   private readonly translations = inject(Translations);
@@ -40,10 +36,6 @@ export class VnPlanner {
   /** The service sends all events at once, so that another month needs no request. */
   private readonly list = boxList('planner', (objid) => this.contentLists.getCalendarEvents(objid));
   protected readonly loading = this.list.loading;
-  protected readonly mayCreate = computed(() => {
-    const box = this.box();
-    return !!box && !noWriting(box);
-  });
   protected readonly shown = signal<PeriodName>('month');
   protected readonly date = signal(new Date());
   protected readonly isDayOpen = signal(false);

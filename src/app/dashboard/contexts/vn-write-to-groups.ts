@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiAccountGroupOutline } from '@mdi/js';
 
@@ -6,7 +6,7 @@ import type { Group } from '../../../contract/groups';
 import { MESSAGES } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { Loading } from '../../core/loading';
-import { OpenBox, mayWrite } from '../../core/open-box';
+import type { OpenBox } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
@@ -29,7 +29,6 @@ export class VnWriteToGroups implements OnInit {
   readonly box = input.required<OpenBox>();
 
   protected readonly groups = new Loading<Group[]>().staysTrue();
-  protected readonly mayWrite = computed(() => mayWrite(this.box()) && !!this.groups.answer()?.length);
   protected readonly icon = mdiAccountGroupOutline;
 
   constructor() {

@@ -11,8 +11,6 @@ interface LatestRow {
   /** The app that shows the whole list. */
   readonly app: AppRecord;
   readonly list: (box: BoxOfCard) => PagedList<Identified>;
-  /** Whether new items are uploads. If the plan has no space left, the row has no button to add them. */
-  readonly isUploaded?: true;
   readonly heading: TextKey;
   /** Text for an empty list. */
   readonly empty: TextKey;
@@ -31,7 +29,6 @@ export const latestRows: Readonly<Record<string, LatestRow>> = {
     kind: 'file',
     app: appWith(RIDIRER),
     list: filesOf,
-    isUploaded: true,
     heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_RIDIRER',
     empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_RIDIRER',
   },
@@ -39,7 +36,6 @@ export const latestRows: Readonly<Record<string, LatestRow>> = {
     kind: 'picture',
     app: appWith(GALLERY),
     list: mediaOf,
-    isUploaded: true,
     heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_MEDIA',
     empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_MEDIA',
   },

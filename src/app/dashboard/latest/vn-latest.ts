@@ -1,10 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
-import { mayWrite, rootBox } from '../../core/open-box';
-import { placeQuota } from '../../core/quota-status';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ownName } from '../../ui/own-name';
 import { VnSummaryRow } from '../vn-summary-row';
@@ -37,10 +35,6 @@ export class VnLatest {
   protected readonly row = latestRows[ownName()];
   protected readonly list = this.row.list(() => this.objid);
   protected readonly address = appAddress(this.objid, this.row.app.uri);
-  protected readonly mayCreate = computed(() => {
-    const box = this.openBox() ?? rootBox;
-    return mayWrite(box) && !(this.row.isUploaded && placeQuota(box).spaceQuotaExceeded);
-  });
 
   protected create(): void {
     this.broadcaster.broadcast('APP_CREATE', { appId: this.row.app.id });

@@ -18,8 +18,8 @@ export class VnPlanWarnings {
   readonly space = input.required<QuotaStatus>();
   readonly members = input.required<QuotaStatus>();
   /**
-   * Whether the warnings are about one box, not about everything that the user owns. If a box has too many members, the
-   * warning adds that nobody can write there.
+   * Whether the warnings are about one box, not about everything that the user owns. Only the latter also prevents the
+   * user from creating Oxels.
    */
   readonly isBox = input(false);
   readonly mayChange = input(true);

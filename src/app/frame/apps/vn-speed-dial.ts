@@ -11,11 +11,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiPlus } from '@mdi/js';
 
 import { Appdatasynch } from '../../core/appdatasynch';
-import { MESSAGES, TASK_SCHEDULER } from '../../core/apps';
+import { MESSAGES } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { CreatePermission } from '../../core/create-permission';
 import type { Creation } from '../../core/creations';
-import { noWriting } from '../../core/open-box';
 import { OpenPage } from '../../core/open-page';
 import { WidgetMetadataService } from '../../core/widget-metadata-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -24,7 +23,6 @@ import { isWide } from '../../ui/is-wide';
 import { outlived } from '../../ui/outlived';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnNoWriting } from '../../ui/vn-no-writing';
 import { AppOpening } from '../app-opening';
 import { CreateDispatch } from '../create-dispatch';
 import { VnAppItem } from './vn-app-item';
@@ -32,7 +30,7 @@ import { VnAppItem } from './vn-app-item';
 /** The "+" button of the app bar and the tab row, with a menu of what can be created in the open app. */
 @Component({
   selector: 'vn-speed-dial',
-  imports: [CapitalPipe, TranslatePipe, VnAppItem, VnIcon, VnNoWriting],
+  imports: [CapitalPipe, TranslatePipe, VnAppItem, VnIcon],
   templateUrl: './vn-speed-dial.html',
   styleUrl: './vn-speed-dial.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -80,12 +78,8 @@ export class VnSpeedDial {
       .subscribe(() => this.fold());
   }
 
-  protected isDisabled({ id, composerTab }: Creation): boolean {
-    if (id === MESSAGES) {
-      // Never disable the item for a new message: users who may not write in this box can write in another one.
-      return false;
-    }
-    return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : !!this.refusal();
+  protected isDisabled({ id }: Creation): boolean {
+    return id !== MESSAGES && !!this.refusal();
   }
 
   protected create({ id }: Creation): void {

@@ -20,13 +20,12 @@ describe('recipients of a message', () => {
     recipients = TestBed.inject(Recipients);
   });
 
-  function open(objid: number, canWrite = true): void {
+  function open(objid: number): void {
     TestBed.inject(BoxSyncService).set({
       ...rootBox,
       objid,
       realPlaceId: 1,
       parentid: 1,
-      canWrite,
       name: `Box ${objid}`,
     });
   }
@@ -54,17 +53,6 @@ describe('recipients of a message', () => {
     open(112);
     await settle();
     expect(chosen()).toEqual([111, [2]]);
-  });
-
-  it('are restored from a draft for the open box only if the user may write there', () => {
-    const { destination } = recipients;
-    const draft = { destination: destination(), groups: [] };
-    open(110, false);
-    recipients.resume(draft);
-    expect(destination()).toEqual({});
-    recipients.resume({ destination: destination(), groups: [] });
-    open(110);
-    expect(destination()).toEqual(draft.destination);
   });
 
   it('never include groups of the previous context, even if these load late', async () => {

@@ -3,9 +3,8 @@ import { Injectable, computed, effect, inject, linkedSignal, signal, untracked }
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
-import { OpenBox, noWriting } from '../../core/open-box';
+import type { OpenBox } from '../../core/open-box';
 import type { AnyBox } from '../../stores/box-levels';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -32,19 +31,14 @@ export class Recipients {
   readonly chosen = this.wanted.asReadonly();
 
   /**
-   * Where the message goes. At first this is the open box, if the user may write there. Once the user has chosen any
-   * recipients, it no longer follows the open box.
+   * Where the message goes. At first this is the open box. Once the user has chosen any recipients, it no longer follows
+   * the open box.
    */
   readonly destination = linkedSignal<OpenBox | undefined, Destination>({
     source: this.openBox,
     computation: (box, before) => (this.hasChosen() && before ? before.value : destinationAt(box)),
   });
   private readonly contextId = computed(() => this.destination().context?.id);
-  /** The open box, if the user can't write there and hasn't chosen another context yet. */
-  readonly closedBox = computed(() => {
-    const box = this.openBox();
-    return box && noWriting(box) && !this.contextId() ? box : undefined;
-  });
 
   /** The groups of the context that can receive messages. */
   readonly offered = new Loading<readonly Group[]>().staysTrue();
@@ -113,13 +107,9 @@ export class Recipients {
     this.wanted.set(groupIds);
   }
 
-  /**
-   * Restores the recipients of a draft. They are ignored if they belong to the open box and the user can no longer
-   * write there.
-   */
+  /** Restores the recipients of a draft. */
   resume({ destination, groups }: { destination: Destination; groups: readonly number[] }): void {
-    const isClosed = this.closedBox() && sameId(destination.context?.id, this.openBox()?.objid);
-    if (destination.oxel && !isClosed) {
+    if (destination.oxel) {
       this.moveTo(destination, groups);
     }
   }
@@ -136,7 +126,7 @@ export class Recipients {
 }
 
 function destinationAt(box: OpenBox | undefined): Destination {
-  if (!box?.objid || noWriting(box)) {
+  if (!box?.objid) {
     return {};
   }
   const { objid, realPlaceId, parentid, name, icon, image, place_name, place_image } = box;

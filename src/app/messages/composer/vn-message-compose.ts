@@ -31,7 +31,6 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnNoWriting } from '../../ui/vn-no-writing';
 import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
 import { keepLine } from './keep-line';
@@ -72,7 +71,6 @@ const unfinishedUploads = {
     VnGroupPeopleList,
     VnHoldFocus,
     VnIcon,
-    VnNoWriting,
     VnRecipients,
     VnSidebarSelection,
     VnTick,

@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { mdiArrowLeft } from '@mdi/js';
 
-import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { AnyBox, BoxLevels, ListedBox, isBox } from '../../stores/box-levels';
 import { VnDrawer } from '../../ui/dialogs/vn-drawer';
@@ -20,7 +19,6 @@ import { VnSearchField } from '../../ui/search/vn-search-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnNoWriting } from '../../ui/vn-no-writing';
 import { Recipients, Step } from './recipients';
 
 const CONTEXTS_PER_PAGE = 30;
@@ -36,7 +34,6 @@ const SHORTEST_SEARCH = 1;
     VnAvatar,
     VnDrawer,
     VnIcon,
-    VnNoWriting,
     VnPlaceList,
     VnSearchField,
   ],
@@ -61,14 +58,6 @@ export class VnSidebarSelection implements OnInit {
   protected readonly isMarked = computed(() => {
     const oxel = this.levels.oxel();
     return oxel !== undefined && this.levels.rows().some(isBox(oxel));
-  });
-  /**
-   * Whether the user may write in the context that the drawer shows. `true` for an Oxel: even if users can only read
-   * there, they may be allowed to write in some of its contexts.
-   */
-  protected readonly mayWrite = computed(() => {
-    const box = this.levels.box();
-    return box?.placetype !== 'context' || !noWriting(box);
   });
   protected readonly back = mdiArrowLeft;
 

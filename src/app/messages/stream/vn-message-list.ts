@@ -1,26 +1,16 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
 import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
 import { MESSAGES } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import type { CreateData } from '../../core/create-data';
-import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageSearchSelection } from '../../stores/message-service';
 import type { MessageChoice } from '../../stores/message-stream';
 import { keepReadingPlace } from '../../ui/message/reading-place';
 import { VnMessageStream } from '../../ui/message/vn-message-stream';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnNoWriting } from '../../ui/vn-no-writing';
 import { VnMessageSearch } from '../search/vn-message-search';
 
 /**
@@ -28,7 +18,7 @@ import { VnMessageSearch } from '../search/vn-message-search';
  */
 @Component({
   selector: 'vn-message-list',
-  imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream, VnNoWriting],
+  imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream],
   templateUrl: './vn-message-list.html',
   styleUrl: './vn-message-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,12 +27,6 @@ export class VnMessageList {
   private readonly broadcaster = inject(Broadcaster);
   private readonly box = inject(BoxSyncService).value;
   private readonly stream = viewChild.required(VnMessageStream);
-
-  /**
-   * Whether the messages take the place of the open app. If so, the list explains why the user can't write in the box;
-   * otherwise the app does.
-   */
-  readonly isMain = input.required<boolean>();
 
   /** Id of the open box. Reloading the same box doesn't change it, and so doesn't reset the search. */
   private readonly objid = computed(() => this.box()?.objid);
@@ -57,11 +41,6 @@ export class VnMessageList {
     return id === undefined ? undefined : { id, ...(selection && { selection }) };
   });
 
-  /**
-   * Whether the user may write in the open box. If not, the button for writing a message offers to do so in another
-   * box.
-   */
-  protected readonly mayWrite = computed(() => !noWriting(this.box() ?? {}));
   protected readonly icons = {
     file: mdiPaperclip,
     picture: mdiImageOutline,

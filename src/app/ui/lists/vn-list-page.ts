@@ -15,11 +15,10 @@ import type { AppRecord } from '../../core/app-record';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import type { Identified } from '../../core/merged';
-import { mayCreate, noWriting } from '../../core/open-box';
+import { mayCreate } from '../../core/open-box';
 import type { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ListView, VnGenericSearch } from '../search/vn-generic-search';
-import { VnNoWriting } from '../vn-no-writing';
 import { VnCardList } from './vn-card-list';
 import { VnEmpty } from './vn-empty';
 import { VnGoupCard } from './vn-goup-card';
@@ -43,7 +42,6 @@ import { VnPager, hasPages } from './vn-pager';
     VnEmpty,
     VnGenericSearch,
     VnGoupCard,
-    VnNoWriting,
     VnNothingFound,
     VnPager,
   ],
@@ -83,14 +81,6 @@ export class VnListPage {
   /** Text for an empty list. */
   readonly text = input.required<string>();
 
-  /**
-   * Whether the user can't create any items here: they are sent with messages, and the user can't write any in this
-   * box.
-   */
-  protected readonly isReadOnly = computed(() => {
-    const box = this.box();
-    return !this.app().needsCreatePermission && !!box && !!noWriting(box);
-  });
   protected readonly mayCreate = computed(() => mayCreate(this.app(), this.box() ?? {}));
   protected readonly hasPages = hasPages;
 

@@ -12,7 +12,7 @@ import { CONTEXTS, MESSAGES, MY_OXELS } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import type { AppCreateRequest } from '../../core/create-data';
-import { hasCreatePermission, noWriting, rootBox } from '../../core/open-box';
+import { hasCreatePermission } from '../../core/open-box';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { OutsideStates } from '../../session/outside-states';
 import { SupportChat } from '../../session/support-chat';
@@ -88,8 +88,7 @@ export class SummaryInfoService {
         start: () => this.create({ appId: CONTEXTS }),
       },
       message: {
-        // Users who can't write in the open box can choose another box in the message dialog.
-        title: noWriting(this.openBox() ?? rootBox) ? 'MISC.WRITE_ELSEWHERE' : 'PHRASE.LABEL_1051',
+        title: 'PHRASE.LABEL_1051',
         icon: mdiPencilOutline,
         start: () => this.create({ appId: MESSAGES }),
       },

@@ -3,7 +3,6 @@ import {
   Component,
   ElementRef,
   afterRenderEffect,
-  computed,
   inject,
   input,
 } from '@angular/core';
@@ -13,12 +12,10 @@ import { mdiPlus } from '@mdi/js';
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { appAddress } from '../../../core/app-address';
 import { TASK_SCHEDULER } from '../../../core/apps';
-import { BoxSyncService } from '../../../core/box-sync-service';
 import { creationWith } from '../../../core/creations';
 import { Broadcaster } from '../../../core/broadcaster';
 import { clockIn, formatDay, readTime } from '../../../core/dates';
 import type { Loading } from '../../../core/loading';
-import { mayWrite } from '../../../core/open-box';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -30,7 +27,6 @@ import { VnOptionsMenu } from '../../../ui/lists/vn-options-menu';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { VnNoWriting } from '../../../ui/vn-no-writing';
 import { formatStep } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
 import { TaskTemplates } from './task-templates';
@@ -38,7 +34,7 @@ import { TaskTemplates } from './task-templates';
 /** Lists the templates for recurring tasks, and how often each one creates a task. */
 @Component({
   selector: 'vn-task-scheduler',
-  imports: [CapitalPipe, RouterLink, TranslatePipe, VnEmpty, VnIcon, VnLoading, VnNoWriting, VnOptionsMenu],
+  imports: [CapitalPipe, RouterLink, TranslatePipe, VnEmpty, VnIcon, VnLoading, VnOptionsMenu],
   templateUrl: './vn-task-scheduler.html',
   styleUrls: ['../../../ui/search/bar.scss', './vn-task-scheduler.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -46,7 +42,6 @@ import { TaskTemplates } from './task-templates';
 export class VnTaskScheduler {
   private readonly broadcaster = inject(Broadcaster);
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly openBox = inject(BoxSyncService).value;
   private readonly remove = removing();
   private readonly taskTemplateSrv = inject(TaskTemplateSrv);
   private readonly translations = inject(Translations);
@@ -56,10 +51,6 @@ export class VnTaskScheduler {
   readonly loading = input.required<Loading<true>>();
 
   protected readonly taskTemplates = inject(TaskTemplates);
-  protected readonly mayCreate = computed(() => {
-    const box = this.openBox();
-    return !!box && mayWrite(box);
-  });
   protected readonly icon = creationWith(TASK_SCHEDULER)!.icon;
   protected readonly address = appAddress;
   protected readonly plus = mdiPlus;
