@@ -31,10 +31,7 @@ export class Exploration extends BoxLevels {
     return !box || hasCreatePermission(box);
   });
 
-  /**
-   * Whether the service has refused to list the boxes. Some services do so if there are none, so the first one can be
-   * created all the same.
-   */
+  /** Whether the service refuses to list any boxes. It may do so if there are none yet, so the first can be created. */
   readonly isRefused = computed(() => {
     const failure = this.list().loading.failure();
     return failure !== undefined && !failure.unanswered && !this.isSearching() && this.rows().length === 0;
