@@ -64,6 +64,13 @@ test('a job whose hours were corrected unseen shows them before it can be verifi
 }) => {
   const anna = await signedIn('anna');
   await addJob(anna, WORKSHOP, '800421');
+  // The server may leave out the names when it sends a single job.
+  await page.route('**/morvik/job/*', async (route) => {
+    const response = await route.fetch();
+    const { data, ...info } = await response.json();
+    const names = { user_name: undefined, station_name: undefined, operation_name: undefined };
+    await route.fulfill({ response, json: { ...info, data: data && { ...data, ...names } } });
+  });
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-jobs`);
   const job = row(page, '800421');
   await expect(job).toContainText('08:00 - 09:00');

@@ -9,7 +9,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 // In box 901, the tabs and the page that creates a campaign come from different URLs.
 for (const box of [2402, 901]) {
-  test(`creating a campaign in box ${box} reloads the list, while switching tabs reloads nothing`, async ({
+  test(`creating a campaign in box ${box} reloads the list, while switching tabs keeps what the user has typed`, async ({
     page,
     service,
   }) => {
@@ -26,7 +26,7 @@ for (const box of [2402, 901]) {
     await expect(dialog(page)).toBeHidden();
     await tab(page, 'Report campagne').click();
     await expect(search).toHaveValue('in');
-    expect(await service.requests(TOKEN)).toHaveLength(1);
+    expect(await service.requests(TOKEN)).toHaveLength(2);
 
     await page.getByRole('button', { name: 'Crea Campagna' }).click();
     const form = framed(page, 'Nuova campagna');
@@ -42,12 +42,34 @@ for (const box of [2402, 901]) {
     await expect(framed(page, 'Programma campagne').getByRole('row', row)).toBeVisible();
     const tokens = await service.requests(TOKEN);
     expect(tokens.map(({ query }) => query)).toEqual(
-      Array(2).fill({ context_id: String(box), app_uid: `app-38-${box}` }),
+      Array(3).fill({ context_id: String(box), app_uid: `app-38-${box}` }),
     );
     await tab(page, 'Report campagne').click();
     await expect(search).toHaveValue('');
   });
 }
+
+test('each page of an embedded app gets a new token, whenever its tab is shown', async ({
+  page,
+  service,
+}) => {
+  const tokens = async () => (await service.requests(TOKEN)).length;
+  await enter(page, 'anna', 'context/2402/campaign');
+  for (const [index, name] of ['Dashboard', 'Report campagne', 'Dashboard'].entries()) {
+    await tab(page, name).click();
+    await expect(framed(page, name).getByRole('contentinfo')).toContainText('Accesso valido');
+    expect(await tokens()).toBe(index + 1);
+  }
+  // The old page is gone, not only hidden.
+  await expect(page.locator('iframe')).toHaveCount(1);
+
+  await service.answer({ path: TOKEN, times: 1, refuse: { error: 'Accesso sospeso' } });
+  await tab(page, 'Report campagne').click();
+  await expect(page.getByRole('alert')).toHaveText('Accesso sospeso');
+  await tab(page, 'Dashboard').click();
+  await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'Dashboard' })).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
 
 test('an embedded app gets the parameters of the URL, and creates entries for the open tab', async ({
   page,
@@ -96,6 +118,7 @@ test("a link can't open other sites in the frame of an embedded app", async ({ p
   for (const address of [...foreign, apps.replace('/framed', '@evil.example/framed')]) {
     await open(address);
     await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'Dashboard' })).toBeVisible();
+    await expect(framed(page, 'Dashboard').getByRole('contentinfo')).toContainText(`iframeURL ${address}`);
   }
   expect(asked.filter((address) => new URL(address).host.includes('evil'))).toEqual([]);
 

@@ -136,10 +136,19 @@ test('refuses more than 15 addresses at once, and keeps them for editing', async
   await expect(addresses(page)).toHaveValue('');
 });
 
-test('keeps the input if the plan has no places left, and lets guests be invited', async ({
+test('keeps the input if the plan has too few places, and invites only guests once it has none', async ({
   page,
   service,
 }) => {
+  let isFull = false;
+  await page.route('**/place/update', async (route) => {
+    if (route.request().postDataJSON().action !== 'get-this') {
+      return route.fallback();
+    }
+    const response = await route.fetch();
+    const box = await response.json();
+    await route.fulfill({ response, json: { ...box, ...(isFull && { allowed_members: box.used_members }) } });
+  });
   await enter(page, 'anna', PEOPLE);
   const people = page.locator('vn-people-app li.card');
   await expect(people).toHaveCount(14);
@@ -149,18 +158,25 @@ test('keeps the input if the plan has no places left, and lets guests be invited
   await dialog(page).getByLabel('Membri').check();
   await dialog(page).getByLabel('Ospiti').check();
   const refuse = { error: 'Non ci sono posti', error_code: 601 };
-  await service.answer({ method: 'POST', path: 'context/1/invitations', times: 1, refuse });
+  await service.answer({ method: 'POST', path: 'context/1/invitations', times: 2, refuse });
+  const reloaded = page.waitForResponse('**/place/update');
   await invite(page).click();
-
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ci sono posti');
+  await reloaded;
+  const members = dialog(page).getByRole('checkbox', { name: 'Membri' });
+  await expect(members).toBeEnabled();
+  await expect(members).toBeChecked();
+
+  isFull = true;
+  await invite(page).click();
   await expect(dialog(page).getByText('Gruppi deselezionati: Membri.')).toBeVisible();
-  await expect(dialog(page).getByLabel('Membri')).toBeDisabled();
-  await expect(dialog(page).getByLabel('Membri')).not.toBeChecked();
+  await expect(members).toBeDisabled();
+  await expect(members).not.toBeChecked();
   await expect(invited(page)).toHaveCount(2);
   await expect(dialog(page).getByLabel('Aggiungi un messaggio')).toHaveValue('Ti aspettiamo');
   await expect(people).toHaveCount(14);
   const sent = (await service.requests('context/1/invitations')).filter(({ method }) => method === 'POST');
-  expect(sent).toHaveLength(1);
+  expect(sent).toHaveLength(2);
 
   // An address typed before the response arrives must not be lost.
   const answer = await hold(page, '**/context/1/invitations', 'invite');
@@ -277,6 +293,20 @@ test('the bell shows new invitations, also those that arrived while the connecti
   await request.post(`${service.address}/local/drop-live`);
   await anna.ask('POST', 'context/1/invitations', { to_mail, groupid: groups[0].id });
   await expect(bell).toContainText('new invitations');
+});
+
+test('everybody sees who is invited, unless the service keeps it from them', async ({ page, service }) => {
+  await enter(page, 'bruno', PEOPLE);
+  await pending(page).first().getByRole('button', { name: 'Ritira' }).click();
+  await dialog(page).getByRole('button', { name: 'Sì' }).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('Solo chi ha inviato');
+
+  await service.answer({ path: 'context/1/invitations', refuse: { error: 'Solo gli amministratori' } });
+  await page.reload();
+  await expect(page.locator('vn-person').first()).toBeVisible();
+  await expect.poll(async () => (await service.requests('context/1/invitations')).length).toBeGreaterThan(1);
+  await expect(pending(page)).toHaveCount(0);
+  await expect(page.getByText(/Solo gli amministratori|Inviti in attesa/)).toHaveCount(0);
 });
 
 test("an invitation accepted meanwhile can't be withdrawn, and the user is told so", async ({

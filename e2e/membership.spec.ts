@@ -16,8 +16,6 @@ const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 const tick = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
 const search = (page: Page) => dialog(page).getByRole('combobox');
-const question = (page: Page) => page.getByRole('alertdialog', { name: 'Rimuovi da qui' });
-const confirmRemoval = (page: Page) => question(page).getByRole('button', { name: 'Rimuovi da qui' });
 const save = (page: Page) => button(page, 'Salva e chiudi');
 
 async function changes(service: Service, action: string): Promise<unknown[]> {
@@ -161,8 +159,9 @@ test("the group of administrators can't be saved without people, by keyboard", a
   await expect(dialog(page)).toHaveCount(0);
 });
 
-test('administrators who resign lose the edit buttons at once, or have to leave the box if they have no other group', async ({
+test('administrators who resign lose the edit buttons at once, and leave the page if the box no longer opens', async ({
   page,
+  service,
 }) => {
   const resign = async () => {
     await choose(page, 'Amministratori', 'Modifica le persone');
@@ -176,49 +175,51 @@ test('administrators who resign lose the edit buttons at once, or have to leave 
   await expect(page).toHaveURL(/group$/);
 
   await page.goto(`context/${FESTIVAL}/group`);
+  await expect(page.getByRole('button', { name: 'Nuovo Gruppo' })).toBeVisible();
+  await service.answer({ action: 'get-this', refuse: { error: 'Non ne fai parte' } });
   await resign();
-  await confirmRemoval(page).click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(page).toHaveURL(/app\/$/);
 });
 
-test("removing a person's last group asks first, and also removes them from the contexts below", async ({
-  page,
-  signedIn,
-}) => {
+test('people without any group stay in the box, and can be given one again', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   const house = await createContext(anna, BOX, 'Casa');
-  const cellar = await createContext(anna, house, 'Cantina');
-  const below = () => namesIn(anna, `context/${cellar}/people`);
+  const here = () => namesIn(anna, `context/${house}/people`);
+  const bruno = page.locator('vn-person', { hasText: 'Bruno Marchetti' });
 
   await enter(page, 'anna', `context/${house}/people`);
   await choose(page, 'Bruno Marchetti', 'Modifica gruppi');
   await button(page, 'Rimuovi Membri').click();
   await save(page).click();
-  await expect(question(page)).toContainText('Bruno Marchetti');
-  await question(page).getByRole('button', { name: 'Annulla' }).click();
-  await expect(save(page)).toBeFocused();
-  expect(await below()).toContain('Bruno Marchetti');
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(bruno).toContainText('Nessun gruppo attivo');
+  await bruno.getByRole('button', { name: 'Vedi gruppi' }).click();
+  await expect(dialog(page)).toContainText('Questa persona non è in nessun gruppo.');
+  await page.keyboard.press('Escape');
+
+  await choose(page, 'Bruno Marchetti', 'Modifica gruppi');
+  await tick(page, 'Ospiti').check();
   await save(page).click();
-  await confirmRemoval(page).click();
-  await expect(page.locator('vn-person', { hasText: 'Bruno Marchetti' })).toHaveCount(0);
-  expect(await below()).not.toContain('Bruno Marchetti');
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(bruno).not.toContainText('Nessun gruppo attivo');
 
   await page.goto(`context/${house}/group`);
-  await choose(page, 'Membri', 'Modifica le persone');
-  await button(page, 'Rimuovi Elena Conti').click();
+  for (const { group, name } of [
+    { group: 'Membri', name: 'Elena Conti' },
+    { group: 'Ospiti', name: 'Bruno Marchetti' },
+  ]) {
+    await choose(page, group, 'Modifica le persone');
+    await button(page, `Rimuovi ${name}`).click();
+    await save(page).click();
+    await expect(dialog(page)).toHaveCount(0);
+    expect(await here()).toContain(name);
+  }
+  await choose(page, 'Ospiti', 'Modifica le persone');
+  await tick(page, 'Elena Conti').check();
   await save(page).click();
-  await expect(question(page)).toContainText('Elena Conti');
-  await confirmRemoval(page).click();
   await expect(dialog(page)).toHaveCount(0);
-  expect(await below()).not.toContain('Elena Conti');
-
-  expect(await below()).toContain('Hamid Karimi');
-  await choose(page, 'Membri', 'Elimina gruppo');
-  await expect(dialog(page)).toContainText('Hamid Karimi');
-  await button(page, 'Sì').click();
-  await expect(page.getByRole('group', { name: 'Membri' })).toHaveCount(0);
-  expect(await below()).not.toContain('Hamid Karimi');
+  expect(await here()).toContain('Elena Conti');
 });
 
 test('nobody gets back into a box by a dialog that still shows them', async ({ page, service, signedIn }) => {
@@ -238,7 +239,7 @@ test('nobody gets back into a box by a dialog that still shows them', async ({ p
   await tick(page, 'Ospiti').check();
   await exclude('Elena');
   await save(page).click();
-  await expect(error).toHaveText('Questa persona non appartiene più a questo contesto: Elena Conti.');
+  await expect(error).toHaveText('Questa persona non è più qui: Elena Conti.');
   await button(page, 'Annulla').click();
   await expect(page.locator('vn-person', { hasText: 'Elena Conti' })).toHaveCount(0);
   expect(await changes(service, 'modify-ug')).toEqual([]);
@@ -256,19 +257,6 @@ test('nobody gets back into a box by a dialog that still shows them', async ({ p
   expect(await changes(service, 'modify-gu')).toEqual([]);
   await save(page).click();
   await expect(dialog(page)).toHaveCount(0);
-  expect(await here()).not.toContain('Hamid Karimi');
-
-  // While the user reads the question about one member, somebody else excludes another one.
-  await choose(page, 'Membri', 'Modifica le persone');
-  await button(page, 'Rimuovi Nicola Fontana').click();
-  await save(page).click();
-  await expect(question(page)).toContainText('Nicola Fontana');
-  await exclude('Fabio');
-  await confirmRemoval(page).click();
-  await expect(dialog(page)).toHaveCount(0);
-  const names = await here();
-  expect(names).toContain('Bruno Marchetti');
-  for (const name of ['Elena', 'Hamid', 'Nicola', 'Fabio']) {
-    expect(names.join()).not.toContain(name);
-  }
+  expect(await here()).toContain('Bruno Marchetti');
+  expect((await here()).join()).not.toMatch(/Elena|Hamid/);
 });

@@ -293,6 +293,7 @@ test('by keyboard, the focus stays near a deleted message and moves to a new one
   await press(cards(page).first().getByRole('button', { name: 'Annulla' }));
   await expect(reply).toBeFocused();
   await page.keyboard.press('Enter');
+  await expect(page.getByPlaceholder('Rispondi...')).toBeFocused();
   await page.keyboard.type('Va bene');
   await press(cards(page).first().getByRole('button', { name: 'Invia' }));
   await ear.hears('Risposta inviata');

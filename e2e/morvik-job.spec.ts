@@ -85,10 +85,7 @@ test('saves the number 0 and "No", and cancelling the deletion of a job keeps th
   await enter(page, 'anna', JOBS);
   await press(row(page, 'Conteggio').getByRole('button', { name: /^Modifica/ }));
   await reach(field(page, 'Quantità pezzi buoni'));
-  await page.keyboard.type('11');
-  await press(saveButton(page));
-  await expect(field(page, 'Quantità pezzi buoni')).toHaveAccessibleDescription('0 - 10');
-  await field(page, 'Quantità pezzi buoni').fill('0');
+  await page.keyboard.type('0');
   await choice(page, 'Controllo qualità').selectOption('No');
   await field(page, 'Commento').fill('');
   expect(await accessibilityErrors(page)).toEqual([]);

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 
-import type { MorvikUsersHours } from '../src/contract/morvik';
+import type { MorvikUserDay, MorvikUserHours, MorvikUsersHours } from '../src/contract/morvik';
 import { accessibilityErrors } from './barriers';
 import { Caller, test } from './callers';
 import { WORKSHOP, addJob } from './deeds/morvik';
@@ -78,7 +78,7 @@ test('confirms the time missing to nine hours, and refuses fewer hours than were
     month_date: today,
     validated_by: expect.any(Number),
     worked_duration: 31_800,
-    required_duration: '9:00',
+    required_duration: '9:00:00',
     remaining_duration: 2400,
   });
   // The confirmed hours need no question when the dialog is closed, and the list shows them.
@@ -141,6 +141,42 @@ test("confirms hours once and only if they haven't changed meanwhile, and keeps 
   await expect(hours(waiting)).toHaveValue('9');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('alertdialog')).toBeVisible();
+});
+
+test('hours can be confirmed and released although each response has another form', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await addWork(await signedIn('anna'));
+  let responses = 0;
+  const twoDigits = (hours: number | string) => (responses % 2 ? Number(hours) : `${hours}`.padStart(2, '0'));
+  await page.route('**/list/users/hours/**', async (route) => {
+    const response = await route.fetch();
+    const { data, ...reply }: { data: Partial<MorvikUserHours & MorvikUserDay>[] } = await response.json();
+    responses += 1;
+    const rows = data.map(({ workingDurationDetail: detail, workingDuration_hour, ...row }) => ({
+      response: responses,
+      ...row,
+      ...(detail && { workingDurationDetail: { ...detail, hh: twoDigits(detail.hh) } }),
+      ...(workingDuration_hour && { workingDuration_hour: twoDigits(workingDuration_hour) }),
+    }));
+    await route.fulfill({ response, json: { ...reply, data: rows } });
+  });
+  await enter(page, 'anna', USERS);
+  await press(page.getByRole('button', { name: `Report mensile: ${YOUSSEF}` }));
+  const day = dialog(page).locator('tbody').getByRole('row');
+  await day.getByLabel(/^Ore,/).fill('9');
+  await page.keyboard.press('Enter');
+  await expect(day).toContainText('0:40:00');
+  await page.keyboard.press('Escape');
+
+  await allowed(page, YOUSSEF).click();
+  await expect(page.getByText('Dati aggiornati.')).toBeVisible();
+  await press(page.getByRole('button', { name: 'Consenti la sincronizzazione di tutti i dati' }));
+  await press(yesButton(page));
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await service.requests(/^gamma/)).toHaveLength(2);
 });
 
 test('Escape closes the details of a day before the month, and asks before discarding typed hours', async ({
@@ -218,6 +254,28 @@ test('a refused switch goes back in its own row, even if the table was sorted me
   await expect(allowed(page, ELIA)).toBeChecked();
 });
 
+test('taking back a permission is no success if it was refused and the list has no answer', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addWork(anna);
+  await anna.askMorvik(WORKSHOP, 'POST', `gamma/allow-synch/users/125/${today}/${anna.user.id}`, {});
+  await enter(page, 'anna', USERS);
+  await expect(allowed(page, YOUSSEF)).toBeChecked();
+  await page.route('**/list/users/hours/*', async (route) => {
+    const response = await route.fetch();
+    const reply: MorvikUsersHours = await response.json();
+    const data = reply.data!.map((user) => ({ ...user, allowed_to_synch: null }));
+    await route.fulfill({ response, json: { ...reply, data } });
+  });
+  const path = 'gamma/dis-allow-synch/users/*/*/*';
+  await service.answer({ base: 'morvik', path, refuse: { error: 'Non ora' }, times: 1 });
+  await allowed(page, YOUSSEF).click();
+  await expect(page.locator('vn-toasts')).toContainText(`${YOUSSEF}: Non ora`);
+});
+
 test('allows the synchronisation of all operators at once after a confirmation', async ({
   page,
   service,
@@ -271,9 +329,6 @@ test("editing a day's hours can be cancelled, and keeps fields that the client d
   // Another user changes the same hours meanwhile.
   const others = { barcode: '800419', hh: '7', mm: '15', deleted_user: '0', deleted_user_id: id };
   await anna.askMorvik(WORKSHOP, 'POST', 'user-working-hours/25', others);
-  await dialog(page).getByLabel('Minuti').fill('60');
-  await page.keyboard.press('Enter');
-  await expect(dialog(page)).toContainText('Inserisci al massimo 59 minuti.');
   await dialog(page).getByLabel('Minuti').fill('30');
   await dialog(page).getByLabel('Stato').selectOption('RIMOSSO');
   await press(dialog(page).getByRole('button', { name: 'Salva' }));

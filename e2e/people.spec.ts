@@ -69,20 +69,19 @@ test("a group's switch reacts at once, ends in the state chosen last, and goes b
   ]);
 });
 
-test("the administrators can't be switched off, and members read which groups can write", async ({
+test("the administrators can't be switched off, and members read which groups are active", async ({
   page,
   elsewhere,
 }) => {
   await enter(page, 'anna', 'context/110/group');
   const administrators = group(page, 'Amministratori');
-  await expect(administrators).toContainText('Può leggere e scrivere qui');
-  await expect(group(page, 'Ospiti')).toContainText('Può leggere e rispondere qui');
+  await expect(administrators).toContainText('Attivo qui');
   await expect(administrators.getByRole('switch')).toHaveCount(0);
   await administrators.getByRole('button', { name: 'Opzioni' }).click();
   await expect(page.getByRole('menuitem')).toHaveText(['Modifica le persone', 'Modifica gruppo']);
 
   await enter(elsewhere, 'bruno', 'context/110/group');
-  await expect(group(elsewhere, 'Demolizione')).toContainText('Non può leggere né scrivere qui');
+  await expect(group(elsewhere, 'Demolizione')).toContainText('Non attivo qui');
   await expect(main(elsewhere).getByRole('button', { name: /Opzioni|Nuovo Gruppo/ })).toHaveCount(0);
   await expect(main(elsewhere).getByRole('switch')).toHaveCount(0);
   await group(elsewhere, 'Membri').getByRole('button', { name: 'Persone in questo gruppo' }).click();
@@ -124,7 +123,7 @@ test('removing a person updates the list, the total and the groups', async ({ pa
 
   // Escape works at once, even while the menu is still fading out.
   await choose(page, bruno, 'Rimuovi da qui');
-  await expect(page.getByRole('button', { name: 'Sì' })).toBeVisible();
+  await expect(page.getByText('Vuoi rimuovere Bruno Marchetti da qui?', { exact: true })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
@@ -147,43 +146,39 @@ test('removing a person updates the list, the total and the groups', async ({ pa
   await expect(group(page, 'Cantiere').getByRole('button', { name: 'Persone' })).toHaveAccessibleName(/: 3$/);
 });
 
-test('deleting a group removes members without another group from the box and its contexts', async ({
+test('deleting a group leaves its people in the box, even those without another group', async ({
   page,
   service,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  const bruno = (await signedIn('bruno')).user.id;
+  const bruno = await signedIn('bruno');
   const update = (action: string, objid: number, fields: object) =>
     anna.ask('POST', 'group/update', { action, objid, ...fields });
   const [{ id }] = await update('create', 110, { name: 'Collaudo', descr: 'Per prova', category: '1' });
-  await update('modify-ug', 110, { tguser: bruno, newgroups: [id] });
-  const groupsOfBruno = async () => {
-    const found = [110, 150].map((objid) => update('get-ug', objid, { tguser: bruno }));
-    return (await Promise.all(found)).map((groups) => groups.map(({ name }: { name: string }) => name));
-  };
-  const [, below] = await groupsOfBruno();
-  expect(below).not.toEqual([]);
+  await update('modify-ug', 110, { tguser: bruno.user.id, newgroups: [id] });
 
   await enter(page, 'anna', 'context/110/group');
   await service.answer({ action: 'delete', refuse: { error: 'Non ora' }, times: 1 });
   await choose(page, group(page, 'Collaudo'), 'Elimina gruppo');
   const dialog = page.getByRole('dialog');
   const yes = dialog.getByRole('button', { name: 'Sì' });
-  await expect(dialog).toContainText('Bruno Marchetti');
   await yes.click();
   await expect(dialog.getByText('Non ora')).toBeVisible();
   await expect(group(page, 'Collaudo')).toHaveCount(1);
-  expect(await groupsOfBruno()).toEqual([['Collaudo'], below]);
-
-  await service.answer({ action: 'kickout-user', refuse: { error: 'Più tardi' }, times: 1 });
-  await yes.click();
-  await expect(dialog.getByText('Più tardi')).toBeVisible();
-  await expect(group(page, 'Collaudo')).toHaveCount(0);
-  expect(await groupsOfBruno()).toEqual([[], below]);
   await yes.click();
   await expect(dialog).toHaveCount(0);
-  expect(await groupsOfBruno()).toEqual([[], []]);
+  await expect(group(page, 'Collaudo')).toHaveCount(0);
+  const actions = (await service.requests('group/update')).map(({ body }) => body['action']);
+  expect(actions).not.toContain('kickout-user');
+
+  await page.getByRole('link', { name: 'Persone', exact: true }).click();
+  await page.getByRole('combobox', { name: 'Cerca Persone' }).fill('Bruno');
+  await page.keyboard.press('Enter');
+  await expect(people(page)).toHaveText([/Bruno Marchetti\s*Nessun gruppo attivo/]);
+  expect(await bruno.ask('POST', 'place/update', { action: 'get-this', objid: 110 })).toMatchObject({
+    id: 110,
+  });
 });
 
 test('the list of all known people is read-only', async ({ page }) => {

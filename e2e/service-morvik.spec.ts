@@ -144,7 +144,7 @@ test('confirms remaining hours, and counts a night shift correctly when the cloc
   expect(await confirm('8:00', -1200)).toEqual(refused);
   expect(await confirm('9:00', 2400)).toMatchObject({
     remaining_duration: '0:40:00',
-    workingDuration: '9:00',
+    workingDuration: '9:00:00',
   });
 
   const night: MorvikJobs = await anna.askMorvik(HALL, 'GET', `list/user/${factoryDays.clocksChanged}`);

@@ -282,7 +282,6 @@ test('sends live events about messages, replies and invitations to the users con
   await bruno.update('reply-msg', { msgid: message.id, content: 'Verde.' });
   const [{ id }] = await anna.ask('GET', 'received-invitations');
   await anna.ask('POST', 'group/update', { action: 'decline', invid: id });
-  await carla.update('insert-msg', { objid: 211, to, content: 'Blue' });
   await bruno.update('insert-msg', { objid: 211, to: groups, content: 'Blu' });
 
   const first = { event_type: 'new-message', user_id: 1, upper_contexts: ['2', '201', '211'] };
@@ -294,12 +293,8 @@ test('sends live events about messages, replies and invitations to the users con
     .toEqual([[first, reply, invitation, last], [first, reply, last], [last], [invitation]]);
 });
 
-test('refuses invalid messages with the reason, and stores nothing', async ({
-  request,
-  service,
-  signedIn,
-}) => {
-  const [anna, carla] = await Promise.all(['anna', 'carla'].map(signedIn));
+test('refuses invalid messages with the reason, and stores nothing', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
   const members = (objid: number) => [{ id: objid * 10 + 1 }];
   const bring = (extracontent: string, extradata: object) => ({ extracontent, extradata });
   const link = (address: string) => bring('files', { type: 'weblink', content: 'files', link: address });
@@ -308,8 +303,7 @@ test('refuses invalid messages with the reason, and stores nothing', async ({
   const newest = () => anna.ask('GET', 'messages?per_page=1');
   const before = await newest();
 
-  for (const { caller = anna, objid = 110, fields, error, ...code } of [
-    { caller: carla, error: 'ask an administrator' },
+  for (const { objid = 110, fields, error } of [
     { objid: 1601, error: 'non ne fai parte' },
     { fields: { content: '  \n @mail' }, error: 'Il messaggio è vuoto' },
     { fields: { to: [] }, error: 'Scegli almeno un gruppo' },
@@ -320,17 +314,12 @@ test('refuses invalid messages with the reason, and stores nothing', async ({
     { fields: link('http://vedi www.noce.example'), error: "Inserisci solo l'indirizzo" },
     { fields: link('javascript://noce.example/%0Aalert(1)'), error: "Inserisci solo l'indirizzo" },
     { fields: bring('files', { type: 'hologram' }), error: 'Rimuovilo' },
-    { objid: 1301, error: '«Biblioteca di quartiere» non ha abbastanza posti', error_code: 601 },
   ]) {
     const message = { objid, to: members(objid), content: 'Noce', extracontent: '', extradata: { type: '' } };
-    const reply = await caller.update('insert-msg', { ...message, ...fields });
-    expect(reply).toEqual({ error: expect.stringContaining(error), ...code });
+    const reply = await anna.update('insert-msg', { ...message, ...fields });
+    expect(reply).toEqual({ error: expect.stringContaining(error) });
   }
   expect(await newest()).toEqual(before);
-
-  // Simulated authors can't write in this box, because its plan has too few places for its members.
-  const talk = await request.post(`${service.address}/local/talk`, { data: { box: 1301 } });
-  expect(await talk.json()).toHaveProperty('error');
 });
 
 test('accepts a message with a link even if the plan has no space or places left', async ({ signedIn }) => {

@@ -42,7 +42,6 @@ export const morvikStationDeeds: Deed[] = [
     gone: verifyAll,
     close: (page) => page.keyboard.press('Escape'),
     request: { base: 'morvik', method: 'POST', path: 'verify/all/machine/hours/*/*' },
-    isRepeatable: true,
     list: async (anna) => {
       const { data = [] } = await anna.askMorvik(WORKSHOP, 'GET', `list/noverified/${factoryDays.today}`);
       return data.map(({ order_key }: { order_key: string }) => ({ name: order_key }));

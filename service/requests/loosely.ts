@@ -41,12 +41,16 @@ function formsOf(name: string, value: unknown): Form[] {
 
 const withUnknown: Form = (items) => [...(items as unknown[]), UNKNOWN];
 
+/** Number of answers so far. Each begins with another form, so the same value can differ from answer to answer. */
+let answers = 0;
+
 /**
  * Rewrites an answer in the other forms that the client has to understand: flags as 1 and `true`, numbers and ids as
  * text and the other way round, empty values as `null` or missing, and a message's attachment of an unknown kind.
  */
 export function loosely(answer: unknown): unknown {
-  let turn = 0;
+  answers += 1;
+  let turn = answers;
   const rewritten = (value: unknown): unknown => {
     if (Array.isArray(value)) {
       return value.map(rewritten);

@@ -91,7 +91,7 @@ export interface MorvikUserHours {
   /** `duration` with overlapping jobs counted only once. */
   duration_overlapped?: string;
   user_on_off: boolean;
-  user_on_off_validated: boolean;
+  user_on_off_validated?: boolean;
   /** Required working time, such as "8:00". */
   workingDuration?: string;
   /**
@@ -133,7 +133,8 @@ export interface MorvikUserDay {
   raw_duration: number;
   /** Absent if no jobs overlap. */
   raw_duration_overlapped?: number;
-  workingDuration: string;
+  /** Required working time: "8:00", "08:00:00" or a number of seconds. */
+  workingDuration?: number | string;
   workingDuration_hour: number | string;
   workingDuration_minute: number | string;
   /** Required time minus worked time, such as "0:15:00". Absent until the required hours are confirmed. */
@@ -146,11 +147,9 @@ export interface MorvikUserMonth {
   workingDuration: string;
 }
 
-export type MorvikConfirmedHours = Required<
-  Pick<
-    MorvikUserDay,
-    'remaining_duration' | 'workingDuration' | 'workingDuration_hour' | 'workingDuration_minute'
-  >
+export type MorvikConfirmedHours = Pick<
+  MorvikUserDay,
+  'remaining_duration' | 'workingDuration' | 'workingDuration_hour' | 'workingDuration_minute'
 >;
 
 /** A start ("on") and stop ("off") of an operator at a station. Validating the pair turns it into a job. */

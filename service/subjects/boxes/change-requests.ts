@@ -3,7 +3,7 @@ import { cover, icon } from '../../pictures/addresses';
 import { withReferences } from '../../plain-text';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
-import { groups } from '../groups/data';
+import { groups, ungrouped } from '../groups/data';
 import { newGroups } from '../groups/new-groups';
 import { invitations } from '../invitations/data';
 import { announceInvitations } from '../messages/announcements';
@@ -164,6 +164,7 @@ function remove(box: StoredBox): void {
   announceInvitations(invitations.all.filter(({ boxId }) => removedIds.has(boxId)));
   boxes.remove(({ id }) => removedIds.has(id));
   groups.remove(({ boxId }) => removedIds.has(boxId));
+  ungrouped.remove(({ boxId }) => removedIds.has(boxId));
   bios.remove(({ oxelId }) => removedIds.has(oxelId));
   invitations.remove(({ boxId }) => removedIds.has(boxId));
   offers.remove(({ context_id }) => removedIds.has(context_id));

@@ -24,6 +24,9 @@ export interface StoredGroup {
 
 export const groups = new Rows<StoredGroup>(firstGroups);
 
+/** People who belong to a box although they have lost their last group there. */
+export const ungrouped = new Rows<{ readonly boxId: number; readonly personId: number }>(() => []);
+
 /** Creates a group. Without a `category`, the people in it have the role of members. */
 export function addGroup(
   group: Pick<StoredGroup, 'boxId' | 'name' | 'descr'> & Partial<StoredGroup>,

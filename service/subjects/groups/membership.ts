@@ -4,7 +4,7 @@ import { groupedBy } from '../../data/grouped-by';
 import type { StoredBox } from '../boxes/data';
 import { pathTo } from '../boxes/tree';
 import { Person, people } from '../people/data';
-import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, groups } from './data';
+import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, groups, ungrouped } from './data';
 import type { PeopleByRole } from './new-groups';
 
 const byBox = derived([groups], () => groupedBy(groups.all, ({ boxId }) => boxId));
@@ -14,7 +14,9 @@ export const groupsOf = (boxId: number): readonly StoredGroup[] => byBox().get(b
 export const groupsWith = (person: Person, boxId: number): StoredGroup[] =>
   groupsOf(boxId).filter(({ members }) => members.includes(person.id));
 
-export const belongsTo = (person: Person, box: StoredBox): boolean => groupsWith(person, box.id).length > 0;
+export const belongsTo = (person: Person, box: StoredBox): boolean =>
+  groupsWith(person, box.id).length > 0 ||
+  ungrouped.all.some(({ boxId, personId }) => boxId === box.id && personId === person.id);
 
 /** Role of a person in a box, which is the lowest category of their groups: 0 for administrators, 2 for guests. */
 export const roleIn = (person: Person, box: StoredBox): string =>
@@ -44,9 +46,21 @@ export const mayInvite = mayOffer;
 
 export const personWithId = (id: number): Person => people.all.find((person) => person.id === id)!;
 
-export function peopleIn(groups: readonly StoredGroup[]): Person[] {
-  const ids = new Set(groups.flatMap(({ members }) => members));
-  return people.all.filter(({ id }) => ids.has(id));
+export const peopleIn = (groups: readonly StoredGroup[]): Person[] =>
+  peopleWithIds(groups.flatMap(({ members }) => members));
+
+/** Everybody who belongs to one of the boxes, with or without a group there. */
+export function peopleOf(boxIds: readonly number[]): Person[] {
+  const withoutGroup = ungrouped.all.filter(({ boxId }) => boxIds.includes(boxId));
+  return peopleWithIds([
+    ...boxIds.flatMap(groupsOf).flatMap(({ members }) => members),
+    ...withoutGroup.map(({ personId }) => personId),
+  ]);
+}
+
+function peopleWithIds(ids: readonly number[]): Person[] {
+  const wanted = new Set(ids);
+  return people.all.filter(({ id }) => wanted.has(id));
 }
 
 /** Ids of the people in a box by role, for a new context below it. */

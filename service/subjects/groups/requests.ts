@@ -6,10 +6,10 @@ import { arrangeableBoxFor, boxFor, editableBoxFor } from '../boxes/asked-box';
 import type { StoredBox } from '../boxes/data';
 import { idsFrom } from '../boxes/tree';
 import { closePointlessInvitations } from '../invitations/inviting';
-import { Person, personFor } from '../people/data';
+import { Person, personFor, personWithId } from '../people/data';
 import { memberRecord } from '../people/records';
-import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, addGroup, groups, regroup } from './data';
-import { groupsOf, groupsWith, peopleIn } from './membership';
+import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, addGroup, groups, regroup, ungrouped } from './data';
+import { belongsTo, groupsOf, groupsWith, peopleIn } from './membership';
 import { groupRecord } from './records';
 
 type Fields = Record<string, unknown>;
@@ -55,6 +55,7 @@ export const groupRequests: Requests = {
     'POST group/update delete': ({ user, fields }) => {
       const { group, box } = removableGroup(user, fields.groupid);
       groups.remove((other) => other === group);
+      keepInBox(box, group.members);
       closePointlessInvitations();
       return [[groupRecord(group, user, box)]];
     },
@@ -76,7 +77,8 @@ export const groupRequests: Requests = {
 
     'POST group/update modify-ug': ({ user, fields }) => {
       const box = editableBoxFor(user, fields.objid);
-      const { id } = personFor(fields.tguser);
+      const person = personFor(fields.tguser);
+      const { id } = person;
       const chosen = numbers(fields.newgroups);
       const administrates = groupsOf(box.id).some(
         (group) => group.category === ADMINISTRATORS && chosen.includes(group.id),
@@ -84,8 +86,9 @@ export const groupRequests: Requests = {
       if (!administrates) {
         checkNotOwner(box, id);
       }
+      const wasHere = belongsTo(person, box);
       regroup(id, (group) => (group.boxId === box.id ? chosen.includes(group.id) : undefined));
-      removeWithoutGroup(box, [id]);
+      keepInBox(box, wasHere ? [id] : []);
     },
 
     'POST group/update modify-gu': ({ user, fields }) => {
@@ -95,7 +98,7 @@ export const groupRequests: Requests = {
         checkNotOwner(box, box.owner_id);
       }
       groups.change(group, { members });
-      removeWithoutGroup(box, group.members);
+      keepInBox(box, group.members);
     },
 
     'POST group/update kickout-user': ({ user, fields }) => {
@@ -149,13 +152,13 @@ function removableGroup(user: Person, id: unknown): { group: StoredGroup; box: S
 function removeFromBox(box: StoredBox, personId: number): void {
   const left = idsFrom(box);
   regroup(personId, ({ boxId }) => (left.has(boxId) ? false : undefined));
+  ungrouped.remove((row) => row.personId === personId && left.has(row.boxId));
 }
 
-/** Removes people who have lost their last group of a box from the contexts below as well. */
-function removeWithoutGroup(box: StoredBox, people: readonly number[]): void {
-  people
-    .filter((id) => !groupsOf(box.id).some(({ members }) => members.includes(id)))
-    .forEach((id) => removeFromBox(box, id));
+/** Lets people stay in the box after they have lost their last group there. */
+function keepInBox(box: StoredBox, people: readonly number[]): void {
+  const alone = people.filter((id) => !belongsTo(personWithId(id), box));
+  ungrouped.add(...alone.map((personId) => ({ boxId: box.id, personId })));
 }
 
 /** Refuses to remove the owner, so that a box always has an administrator. */

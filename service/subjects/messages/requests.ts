@@ -1,4 +1,5 @@
 import type { Message, SeenByRecord } from '../../../src/contract/messages';
+import { kept } from '../../data/kept';
 import { pageOf } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
@@ -55,11 +56,15 @@ function pageOfMessages(user: Person, query: Query): Message[] {
   const found = searched(messagesFor(user, query.id ? boxFor(user, query.id) : undefined), query);
   const page = pageOf(newerOrOlder(found, Number(query.last_id), query.reverse === 'true'), query);
   const rows = page.map((message) => messageRecord(message, user));
+  page.forEach(({ id }) => listed().add(id));
   if (page.length > 0 && page.at(-1) !== found.at(-1)) {
     rows[rows.length - 1].nextpage = true;
   }
   return rows;
 }
+
+/** Ids of all messages that were ever listed. The service knows no others as `last_id`. */
+const listed = kept(() => new Set<number>());
 
 /** Messages that are newer or older than the last one that the client knows, which may have been deleted since. */
 function newerOrOlder(
@@ -69,6 +74,9 @@ function newerOrOlder(
 ): readonly StoredMessage[] {
   if (!last) {
     return found;
+  }
+  if (!listed().has(last)) {
+    return [];
   }
   const known = found.findIndex(({ id }) => (newer ? id <= last : id < last));
   const end = known < 0 ? found.length : known;

@@ -94,14 +94,15 @@ const requiredSeconds = ({ hh, mm }: Required): number => hh * 3600 + mm * 60;
 const workedSeconds = ({ boxId, uId, day }: StoredHours): number =>
   clockSeconds(workOf(boxId, uId, day).map(spanOf));
 
-const requiredFields = ({ hh, mm }: Required) => {
-  const minutes = String(mm).padStart(2, '0');
-  return {
-    workingDuration: `${hh}:${minutes}`,
-    workingDuration_hour: String(hh),
-    workingDuration_minute: minutes,
-  };
-};
+/** Formats a number of minutes: "05". */
+const twoDigits = (mm: number): string => String(mm).padStart(2, '0');
+
+/** The client has to accept required hours in any format, so a month has "8:00:00" and the list of a day "8:00". */
+const requiredFields = (required: Required) => ({
+  workingDuration: lengthText(requiredSeconds(required)),
+  workingDuration_hour: String(required.hh),
+  workingDuration_minute: twoDigits(required.mm),
+});
 
 function givenHours(hours: unknown, minutes: unknown): Required {
   const [hh, mm] = [hours, minutes].map((part) =>
@@ -143,8 +144,8 @@ function userHours(boxId: number, uId: string, day: string): MorvikUserHours {
     }),
     user_on_off: switches.length > 0,
     user_on_off_validated: switches.length > 0 && switches.every(isChecked),
-    workingDuration: requiredFields(row).workingDuration,
-    workingDurationDetail: { barcode, hh: String(hh), mm: String(mm).padStart(2, '0') },
+    workingDuration: `${hh}:${twoDigits(mm)}`,
+    workingDurationDetail: { barcode, hh: String(hh), mm: twoDigits(mm) },
     barcodeDetail: { articolo: orderWith.get(barcode)?.article },
     deleted_user: isRemoved ? 1 : 0,
   };

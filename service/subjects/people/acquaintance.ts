@@ -1,6 +1,6 @@
 import type { StoredBox } from '../boxes/data';
 import { childrenOf, oxels } from '../boxes/tree';
-import { belongsTo, groupsOf, peopleIn } from '../groups/membership';
+import { belongsTo, peopleOf } from '../groups/membership';
 import type { Person } from './data';
 
 export const oxelsOf = (...people: Person[]): StoredBox[] =>
@@ -8,7 +8,7 @@ export const oxelsOf = (...people: Person[]): StoredBox[] =>
 
 /** Everybody else in the Oxels that all of the given people share. */
 export const peopleAround = (...people: Person[]): Person[] =>
-  peopleIn(oxelsOf(...people).flatMap(({ id }) => groupsOf(id))).filter((person) => !people.includes(person));
+  peopleOf(oxelsOf(...people).map(({ id }) => id)).filter((person) => !people.includes(person));
 
 /** Contexts right below a box. A context that the person doesn't belong to is replaced by those below it. */
 export const contextsIn = (boxId: number, person: Person): StoredBox[] =>

@@ -3,7 +3,7 @@ import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
-import { groupsOf, peopleIn, roleIn } from '../groups/membership';
+import { groupsOf, peopleIn, peopleOf, roleIn } from '../groups/membership';
 import { oxelsOf, peopleAround } from './acquaintance';
 import { Person, bios, personFor } from './data';
 import { memberRecord } from './records';
@@ -18,7 +18,7 @@ export const peopleRequests: Requests = {
 
     'GET context/:id/people': ({ user, params, query }) => {
       const box = boxFor(user, params.id);
-      const here = peopleIn(groupsOf(box.id));
+      const here = peopleOf([box.id]);
       const active = peopleIn(groupsOf(box.id).filter((group) => group.active));
       const invitable = () => peopleAround(user).filter((person) => !here.includes(person));
       const wanted = query.forinvitation === 'yes' ? invitable() : query.active === 'true' ? active : here;

@@ -9,7 +9,7 @@ import { wallClock } from '../../clock';
 import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
 import { idsFrom } from '../boxes/tree';
-import { groupsOf, peopleIn } from '../groups/membership';
+import { groupsOf, peopleOf } from '../groups/membership';
 import { invitationsFor } from '../invitations/inviting';
 import type { StoredMessage } from '../messages/data';
 import { messagesFor } from '../messages/reading';
@@ -32,7 +32,7 @@ export const summaryRequests: Requests = {
     'GET context/:id/summary/contexts-count': ({ user, params }) =>
       count(contextsIn(boxFor(user, params.id).id, user)),
     'GET context/:id/summary/people-count': ({ user, params }) =>
-      count(peopleIn(groupsOf(boxFor(user, params.id).id))),
+      count(peopleOf([boxFor(user, params.id).id])),
     'GET context/:id/summary/groups-count': ({ user, params }): GroupCount => {
       const groups = groupsOf(boxFor(user, params.id).id);
       return { total: groups.length, active: groups.filter(({ active }) => active).length };

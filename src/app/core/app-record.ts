@@ -39,9 +39,7 @@ export interface AppRecord {
   readonly creates?: readonly number[];
   /** Hides the "+" button while the app is open, so that not even a message can be created. */
   readonly hasNoPlus?: true;
-  /**
-   * Whether creating an item requires the right to create in the box. Otherwise, the right to write there is enough.
-   */
+  /** Whether "+" requires the right to edit the box, or to administer its courses. */
   readonly needsCreatePermission?: true;
   /** Short name of the only brand that has this app (`onlyIn`), or of the only one that lacks it (`notIn`). */
   readonly onlyIn?: string;

@@ -69,6 +69,15 @@ it('sends nothing while the existing items cannot be loaded', async () => {
   expect(send).toHaveBeenCalledOnce();
 });
 
+it('creates an item although the existing ones are refused, and then takes no older one for it', async () => {
+  const rows = [{ id: 7, name: 'Noce' }];
+  const list = vi.fn().mockRejectedValueOnce(refused).mockRejectedValueOnce(refused).mockResolvedValue(rows);
+  const once = new CreateOnce(list);
+  const send = vi.fn().mockRejectedValueOnce(lost).mockResolvedValue('created');
+  await expect(once.run('Noce', send, () => true)).rejects.toBe(lost);
+  expect(await once.run('Noce', send, () => true)).toBe('created');
+});
+
 it('sends nothing after another user has signed in', async () => {
   const once = new CreateOnce(async () => []);
   const send = vi.fn();

@@ -6,8 +6,11 @@ import type { Identified } from './merged';
 export interface Doubt {
   /** The item that was to be created, as JSON. */
   readonly what: string;
-  /** The highest id before the request. If the item exists, its id is higher. */
-  readonly since: number;
+  /**
+   * The highest id before the request. If the item exists, its id is higher. Absent if the service has refused to list
+   * the items: then nobody can tell later which of them are new.
+   */
+  readonly since?: number;
 }
 
 /**
@@ -23,7 +26,7 @@ type IsIt<Row> = (row: Row) => boolean | Promise<boolean>;
  * before the failure is reported, and before the request is repeated.
  */
 export class CreateOnce<Row extends Identified> {
-  private newest?: Promise<number>;
+  private newest?: Promise<number | undefined>;
   /** Callbacks of the previous `run`, needed if its item exists although the request seemed to fail. */
   private last?: { readonly isIt: IsIt<Row>; readonly arrived?: () => void };
 
@@ -79,7 +82,7 @@ export class CreateOnce<Row extends Identified> {
         // isn't mistaken for the new one.
         this.lookAhead();
       }
-      // Fails if the highest id can't be loaded: without it, the item could not be found after a lost response.
+      // Fails if this lookup gets no response: the request would most likely get none either.
       this.doubt = { what: serialized, since: await this.findNewest() };
       this.last = { isIt, arrived };
     } else {
@@ -108,6 +111,9 @@ export class CreateOnce<Row extends Identified> {
 
   private async find(isIt: IsIt<Row>): Promise<Row | undefined> {
     const { since } = this.doubt!;
+    if (since === undefined) {
+      return undefined;
+    }
     const rows = await this.list(since);
     for (const row of rows.filter(({ id }) => Number(id) > since)) {
       if (await isIt(row)) {
@@ -117,12 +123,16 @@ export class CreateOnce<Row extends Identified> {
     return undefined;
   }
 
-  private findNewest(): Promise<number> {
+  /** Returns `undefined` if the service refuses the list, as it may do as long as there is nothing to list. */
+  private findNewest(): Promise<number | undefined> {
     const newest = (this.newest ??= this.list()
       .then((rows) => Math.max(0, ...rows.map(({ id }) => Number(id))))
       .catch((failure: unknown) => {
         if (this.newest === newest) {
           this.newest = undefined;
+        }
+        if (isRefusal(failure) && !failure.unanswered) {
+          return undefined;
         }
         throw failure;
       }));

@@ -5,6 +5,7 @@ import { besideOthers } from '../core/beside-others';
 import type { FieldLabels } from '../core/field-labels';
 import { Create, CreateOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
+import { readPages } from '../core/read-pages';
 import { Seen } from '../core/seen';
 import { Blank, filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
@@ -30,6 +31,9 @@ export const blankGroup: Blank<Group> = {
   members: { people: [{ name: '', image: '' }], total: 0 },
 };
 
+/** Whoever has created a group may edit it, even if the response doesn't say so. */
+const newGroup: Blank<Group> = { ...blankGroup, edit: '1' };
+
 /** Requests for the groups of a box, which messages are addressed to. */
 @Injectable({ providedIn: 'root' })
 export class GroupSrv {
@@ -44,7 +48,11 @@ export class GroupSrv {
 
   /** Returns the current data of a group, or undefined if it was deleted. */
   async getGroup(contextId: number, id: number): Promise<Group | undefined> {
-    return (await this.getGroups(contextId)).find((group) => group.id === id);
+    const groups = await readPages(
+      (query) => this.getGroupList(contextId, query),
+      (found) => found.has(id),
+    );
+    return groups.get(id);
   }
 
   /** Returns one page of the groups. */
@@ -65,8 +73,8 @@ export class GroupSrv {
       const form = { name, descr, action: 'create', objid, category };
       return once.run(
         form,
-        async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [blankGroup]))[0],
-        (group) => group.name === name.trim() && group.category === category,
+        async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [newGroup]))[0],
+        (group) => group.name.trim() === name.trim() && group.category === category,
         arrived,
       );
     };
@@ -85,7 +93,7 @@ export class GroupSrv {
     return this.change(form);
   }
 
-  /** Sets whether the members of the group can read and write in the box. */
+  /** Sets whether the group is active in the box. */
   async activate(objid: number, groupid: number, isActive: boolean): Promise<Group> {
     return this.change({ action: isActive ? 'set-view' : 'unset-view', objid, groupid });
   }

@@ -27,15 +27,18 @@ export class InvitationAnswers {
   readonly answered = sessionSignal<ReceivedInvitation | undefined>(undefined);
 
   /**
-   * Returns the Oxel that the user has joined, or `undefined` if the response got lost and no Oxel of that name is
-   * found.
+   * Returns the Oxel that the user has joined. If the response doesn't contain it or got lost, it is looked up by its
+   * name, and the result may be `undefined`.
    */
   async accept({ id, place_name }: ReceivedInvitation): Promise<OxelRow | undefined> {
     const form = { action: 'accept', invid: id };
-    const reply = await this.settle<[unknown, OxelRow[]]>(form, id, () => this.plcsExplSrv.getInvitations());
-    if (reply) {
-      return fill(reply[1], [blankBox])[0];
+    const checkSession = holdSession();
+    const reply = await this.settle<[unknown, OxelRow[]?]>(form, id, () => this.plcsExplSrv.getInvitations());
+    const [joined] = fill(reply?.[1] ?? [], [blankBox]);
+    if (joined) {
+      return joined;
     }
+    checkSession();
     const oxels = await this.boxesService.getPlaces({ ...FIRST_CHOICE, search: place_name, page: 1 });
     return oxels.find(({ name }) => name === place_name);
   }

@@ -8,6 +8,8 @@ import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
 export const MESSAGES_PER_PAGE = 15;
+/** A single message can only be found in the list of its box. Very old ones aren't worth reading all of it. */
+const MOST_SEARCHED_PAGES = 10;
 
 /**
  * A search in the texts of messages (`content`), in the names of their authors (`person`), or in both if neither or
@@ -131,11 +133,26 @@ export class MessageService {
     await this.httpHandler.put(path`message/${id}`, { content });
   }
 
-  /** Loads the latest version of a message, or `undefined` if it was deleted. */
-  async find({ id, objid }: Message): Promise<Message | undefined> {
-    // `last_id` is exclusive. With `id` + 1, the first row is this message, unless it was deleted.
-    const [row] = await this.get({ id: objid, last_id: String(Number(id) + 1), per_page: 1 });
-    return row?.id === id ? row : undefined;
+  /**
+   * Loads the latest version of a message, or `undefined` if it was deleted. Returns the message as it is if the service
+   * doesn't tell.
+   */
+  async find(message: Message): Promise<Message | undefined> {
+    let last_id: string | undefined;
+    for (let page = 0; page < MOST_SEARCHED_PAGES; page++) {
+      const rows = await this.get({ id: message.objid, per_page: 50, ...(last_id && { last_id }) });
+      const found = rows.find(({ id }) => id === message.id);
+      const oldest = rows.at(-1);
+      if (found || !oldest) {
+        // A missing message may be the only one of the box, but a service that sends no rows may also just refuse to.
+        return found ?? message;
+      }
+      if (!oldest.nextpage || Number(oldest.id) < Number(message.id)) {
+        return undefined;
+      }
+      last_id = oldest.id;
+    }
+    return message;
   }
 
   async findReply({ id, replyto }: Reply): Promise<Reply | undefined> {

@@ -158,12 +158,14 @@ it('drops what is gone after each failed change, except for a message in which t
   const fail = async (rows: unknown) => {
     TestBed.inject(FailedChanges).tell();
     const pending = await vi.waitFor(() => service.expectOne(() => true));
-    expect(pending.request.params.get('last_id')).toBe('31');
     await answer(pending, rows);
   };
+  await fail([]);
+  expect(ids()).toEqual([30, 29, 28]);
   await fail(page(28, 28));
   expect(ids()).toEqual([29, 28]);
-  await fail(page(28, 28));
+  // A newer message that arrives with the answer is announced, but not added.
+  await fail([...page(31, 31), ...page(28, 28)]);
   expect(ids()).toEqual([29, 28]);
   written.set('');
   expect(ids()).toEqual([28]);

@@ -237,12 +237,12 @@ export class MessageStream {
       return;
     }
     await this.renewing.ask(async (abortSignal) => {
-      // `last_id` is exclusive.
-      const last_id = String(Number(rows[0].id) + 1);
-      const latest = await this.ask({ last_id, per_page: rows.length });
-      const oldest = latest.at(-1)?.nextpage ? Number(latest.at(-1)!.id) : 0;
+      const latest = await this.ask({ per_page: rows.length });
+      const last = latest.at(-1);
+      const oldest = last?.nextpage ? Number(last.id) : 0;
       const found = new Map(latest.map((row) => [row.id, row]));
-      if (!abortSignal.aborted) {
+      // Without any row, the answer doesn't tell whether the messages are gone.
+      if (last && !abortSignal.aborted) {
         const missing = rows.filter(({ id }) => !found.has(id) && Number(id) > oldest);
         this.gone.set(new Set(missing.map(({ id }) => id)));
         this.replace((existing) =>

@@ -2,7 +2,9 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group } from '../../contract/groups';
 import type { Member } from '../../contract/people';
+import { revokeOnce } from '../core/once';
 import { ListQuery, pageFields } from '../core/paged-list';
+import { readPages } from '../core/read-pages';
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
@@ -43,7 +45,19 @@ export class PeopleSrv {
     return { data: members.map((member) => ({ ...member, id: member.idu })), total };
   }
 
-  /** Returns everyone who can read messages in a box. */
+  /** Returns which of the people with these ids don't belong to a box. Those without any group there do belong to it. */
+  async getMissing(box: number, ids: readonly number[]): Promise<readonly number[]> {
+    if (ids.length === 0) {
+      return [];
+    }
+    const here = await readPages(
+      (query) => this.getPeopleList(box, query),
+      (people) => ids.every((id) => people.has(id)),
+    );
+    return ids.filter((id) => !here.has(id));
+  }
+
+  /** Returns the people in the active groups of a box. */
   async getReaders(box: number): Promise<Member[]> {
     return (await this.ask(path`context/${box}/people`, { active: true })).members;
   }
@@ -70,9 +84,12 @@ export class PeopleSrv {
     await this.httpHandler.postChange('group/update', { action: 'modify-ug', objid, tguser, newgroups });
   }
 
-  /** Removes a person from the box and from all contexts below it. */
-  async remove(tguser: number, objid: number): Promise<void> {
-    await this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser });
+  /** Removes a person from the box, whatever groups they have there. */
+  remove(tguser: number, objid: number): Promise<void> {
+    return revokeOnce(
+      () => this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser }),
+      async () => (await this.getMissing(objid, [tguser])).length > 0,
+    );
   }
 
   private ask(

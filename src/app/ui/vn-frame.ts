@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   computed,
   effect,
   inject,
@@ -11,6 +12,7 @@ import {
 import { DomSanitizer } from '@angular/platform-browser';
 
 import { Loading } from '../core/loading';
+import { nextFrame } from '../core/next-frame';
 import { VnLoading } from './vn-loading';
 
 /**
@@ -38,8 +40,10 @@ import { VnLoading } from './vn-loading';
   `,
   styleUrl: './vn-frame.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(window:blur)': 'noticeUse()' },
 })
 export class VnFrame {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly sanitizer = inject(DomSanitizer);
 
   /** URL of the page. It is not checked, so the caller must trust it. */
@@ -50,6 +54,8 @@ export class VnFrame {
   readonly frameName = input<string>();
   /** Fires after each page load, including navigation within the frame. */
   readonly arrived = output();
+  /** Fires when the user clicks into the page or reaches it by keyboard, and may type something there. */
+  readonly used = output();
 
   /** Each URL gets a new `<iframe>`. Changing `src` of the old one would add a history entry. */
   protected readonly trusted = computed(() => this.sanitizer.bypassSecurityTrustResourceUrl(this.address()));
@@ -61,6 +67,17 @@ export class VnFrame {
       this.address();
       untracked(() => this.arrival.ask(() => new Promise((resolve) => (this.arrive = resolve))));
     });
+  }
+
+  /**
+   * Called when the window loses the focus, as it does when the page in the frame gets it. Some browsers update
+   * `activeElement` only afterwards.
+   */
+  protected async noticeUse(): Promise<void> {
+    await nextFrame();
+    if (this.host.contains(document.activeElement)) {
+      this.used.emit();
+    }
   }
 
   /** Ignores an empty frame, for which browsers fire `load` too. */

@@ -49,20 +49,24 @@ function pageAt(base: string, path: string): string | undefined {
 export interface LinkRequest {
   /** URL to open instead of the page of the tab. */
   readonly page?: string;
+  /** The URL in the link, which the embedded page gets as a parameter even if it can't be opened. */
+  readonly iframeURL?: string;
   readonly variables: Readonly<Record<string, string>>;
 }
 
 /**
  * Reads the query parameters of a link. Anybody may have written the link, and the page that it opens receives the
- * user's token. Therefore a page outside of the app is ignored.
+ * user's token. Therefore a page outside of the app is never opened.
  */
 export function readLink(query: Params, settings: FramedPages | undefined): LinkRequest {
   const { base = '', bases = {} } = settings ?? {};
-  const page = parseUrl(String(query['iframeURL'] ?? ''));
+  const iframeURL = String(query['iframeURL'] ?? '');
+  const page = parseUrl(iframeURL);
   const isOwn = page && [base, ...Object.values(bases)].some((folder) => isBelow(page, folder));
   const passedOn = LINK_VARIABLES.filter((name) => query[name]);
   return {
     page: isOwn ? page.href : undefined,
+    ...(iframeURL && { iframeURL }),
     variables: Object.fromEntries(passedOn.map((name) => [name, String(query[name])])),
   };
 }

@@ -3,8 +3,10 @@ import {
   Component,
   ElementRef,
   computed,
+  effect,
   inject,
   linkedSignal,
+  untracked,
 } from '@angular/core';
 import { mdiPlus } from '@mdi/js';
 
@@ -27,9 +29,6 @@ import { ConnectorService } from './connector-service';
 import { LinkRequest, pageInFolder, readLink, tabPages, withParameters } from './framed-addresses';
 import { framedApps } from './framed-apps';
 
-/** Query parameters that tell an embedded page the user, the app and the box. */
-type Access = Readonly<Record<string, string>>;
-
 interface FramedTab {
   readonly id: string;
   readonly name: string;
@@ -42,7 +41,11 @@ interface FramedTab {
 interface OpenedPage {
   readonly address: string;
   readonly wanted: LinkRequest;
+  /** Whether the user has clicked into the page, and may have typed something there. */
+  readonly isUsed?: true;
 }
+
+type OpenedPages = Readonly<Record<string, OpenedPage | undefined>>;
 
 /** An app that runs on another host, embedded in one frame for each tab. */
 @Component({
@@ -88,27 +91,27 @@ export class VnFramedApp {
   protected readonly openTab = this.openPage.oneOf(this.tabs, () => this.offered(this.named()));
   private readonly wanted = computed(() => readLink(this.openPage.query(), this.settings));
 
-  protected readonly access = new Loading<Access>();
+  protected readonly opening = new Loading<void>();
   /**
-   * The opened pages by the id of their tab. A page is opened when its tab is shown for the first time, and keeps its
-   * state until a link asks for something else.
+   * The opened pages by the id of their tab. Changing the tab closes all pages in which the user has done nothing: they
+   * open again with a new token, since the old one may have expired by then.
    */
-  protected readonly opened = linkedSignal<
-    { access?: Access; tab: FramedTab; wanted: LinkRequest },
-    Readonly<Record<string, OpenedPage | undefined>>
-  >({
-    source: () => ({ access: this.access.answer(), tab: this.openTab(), wanted: this.wanted() }),
-    computation: ({ access, tab, wanted }, former) => {
-      const opened = former && former.source.access === access ? former.value : {};
-      const isThere = JSON.stringify(opened[tab.id]?.wanted) === JSON.stringify(wanted);
-      return !access || isThere ? opened : { ...opened, [tab.id]: this.open(tab, access, wanted) };
-    },
+  protected readonly opened = linkedSignal<string | undefined, OpenedPages>({
+    source: () => this.openTab()?.id,
+    computation: (_, former) =>
+      Object.fromEntries(Object.entries(former?.value ?? {}).filter(([, page]) => page?.isUsed)),
+  });
+  /** What the selected tab has to open, as text. Empty if its page is open, unless a link asks for another one. */
+  private readonly missing = computed(() => {
+    const [tab, wanted] = [this.openTab() as FramedTab | undefined, JSON.stringify(this.wanted())];
+    return tab && JSON.stringify(this.opened()[tab.id]?.wanted) !== wanted ? `${tab.id} ${wanted}` : '';
   });
 
   constructor() {
-    if (this.pages.length > 0) {
-      this.signIn();
-    }
+    effect(() => {
+      const isMissing = this.missing() !== '';
+      untracked(() => (isMissing ? this.open(this.openTab(), this.wanted()) : this.opening.drop()));
+    });
   }
 
   protected async create(tab: FramedTab): Promise<void> {
@@ -121,11 +124,14 @@ export class VnFramedApp {
     const address = withParameters(tab.creation!, created ? {} : this.wanted().variables);
     const load = () => import('./vn-framed-creation').then((m) => m.VnFramedCreation);
     if (await this.dialogBoxService.open(load, { heading, address })) {
-      this.access.clear();
       const next = this.offered(created?.tab ?? tab.id);
       await this.openPage.show(this.tabs().find(({ id }) => id === next)!);
-      this.signIn();
+      this.opened.set({});
     }
+  }
+
+  protected keep({ id }: FramedTab): void {
+    this.opened.update((opened) => ({ ...opened, [id]: { ...opened[id]!, isUsed: true } }));
   }
 
   protected beginAtTop(tab: FramedTab): void {
@@ -134,18 +140,24 @@ export class VnFramedApp {
     }
   }
 
-  private signIn(): void {
-    void this.access.ask(async (): Promise<Access> => {
-      if (this.kind.tabs.length === 0) {
-        return {};
+  private open(tab: FramedTab, wanted: LinkRequest): void {
+    void this.opening.ask(async (abortSignal) => {
+      const access = this.kind.tabs.length > 0 ? await this.signIn() : {};
+      if (!abortSignal.aborted) {
+        const page = { address: this.addressOf(tab, access, wanted), wanted };
+        this.opened.update((opened) => ({ ...opened, [tab.id]: page }));
       }
-      const { context_id, app_uid } = this.scope;
-      const { token } = await this.connector.getAccessToken();
-      if (!token) {
-        throw { error: this.translations.get('FRAMED.NO_ACCESS') } satisfies RequestFailure;
-      }
-      return { Authentication: token, app_uid, context_id: String(context_id) };
     });
+  }
+
+  /** Returns the query parameters that tell an embedded page the user, the app and the box. */
+  private async signIn(): Promise<Record<string, string>> {
+    const { context_id, app_uid } = this.scope;
+    const { token } = await this.connector.getAccessToken();
+    if (!token) {
+      throw { error: this.translations.get('FRAMED.NO_ACCESS') } satisfies RequestFailure;
+    }
+    return { Authentication: token, app_uid, context_id: String(context_id) };
   }
 
   private offered(tab = ''): string {
@@ -153,11 +165,11 @@ export class VnFramedApp {
     return number ? `tab${Math.min(Number(number), this.pages.length)}` : tab;
   }
 
-  private open(tab: FramedTab, access: Access, wanted: LinkRequest): OpenedPage {
-    const { page, variables } = wanted;
+  private addressOf(tab: FramedTab, access: Record<string, string>, wanted: LinkRequest): string {
+    const { page, iframeURL, variables } = wanted;
     // Pass the parameters of a link only to the tab that the URL names, not to one that is shown by default.
-    const linkParameters = tab.id === this.named() ? { ...(page && { iframeURL: page }), ...variables } : {};
+    const linkParameters = tab.id === this.named() ? { ...(iframeURL && { iframeURL }), ...variables } : {};
     const target = (this.kind.opensOthers && page) || tab.page;
-    return { address: withParameters(target, { ...access, ...linkParameters }), wanted };
+    return withParameters(target, { ...access, ...linkParameters });
   }
 }

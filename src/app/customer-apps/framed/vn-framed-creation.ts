@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-import { nextFrame } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
@@ -15,7 +14,7 @@ import { VnFrame } from '../../ui/vn-frame';
   imports: [TranslatePipe, VnDialog, VnFrame],
   template: `
     <vn-dialog #dialog large [heading]="heading()" [mayDismiss]="mayDismiss" (closed)="closed.emit($event)">
-      <vn-frame [address]="address()" [name]="heading()" />
+      <vn-frame [address]="address()" [name]="heading()" (used)="isUsed = true" />
       <button type="button" class="vn-button" autofocus (click)="dialog.close(true)">
         {{ 'VERBS.CLOSE' | translate }}
       </button>
@@ -23,14 +22,13 @@ import { VnFrame } from '../../ui/vn-frame';
   `,
   styleUrl: './vn-framed-creation.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(window:blur)': 'noticeUse()' },
 })
 export class VnFramedCreation {
   readonly heading = input.required<string>();
   readonly address = input.required<string>();
   readonly closed = output<unknown>();
 
-  private isUsed = false;
+  protected isUsed = false;
   private readonly unsaved = new UnsavedWords(
     () => '',
     () => (this.isUsed ? {} : undefined),
@@ -45,13 +43,4 @@ export class VnFramedCreation {
   /** After a click into the embedded page, only the Close button closes the dialog without a confirmation. */
   protected readonly mayDismiss = (_: unknown, over: AbortSignal): Promise<boolean> =>
     this.unsaved.mayDiscard(over);
-
-  /**
-   * Called when the window loses the focus, as it does when the user clicks into the embedded page. Some browsers
-   * update `activeElement` only afterwards.
-   */
-  protected async noticeUse(): Promise<void> {
-    await nextFrame();
-    this.isUsed ||= document.activeElement instanceof HTMLIFrameElement;
-  }
 }

@@ -92,7 +92,7 @@ export interface RequiredHours {
   month_date: string;
   validated_by: number;
   worked_duration: number;
-  required_duration: string;
+  required_duration: number | string;
   remaining_duration: number;
 }
 
@@ -216,7 +216,7 @@ export class MorvikSrv {
   }
 
   requestManualSynch(): Promise<unknown> {
-    return this.server.patiently.postChange('manual-synch/synch-view' + this.query(), {});
+    return this.server.patiently.post('manual-synch/synch-view' + this.query(), {});
   }
 
   getLastManualSynchRequest(): Promise<MorvikSynch> {
@@ -231,8 +231,8 @@ export class MorvikSrv {
           uId: '',
           userName: '',
           user_on_off: false,
-          user_on_off_validated: false,
-          workingDurationDetail: { barcode: '', hh: '', mm: '' },
+          user_on_off_validated: Boolean,
+          workingDurationDetail: { barcode: String, hh: '', mm: '' },
           allowed_to_synch: Boolean,
           deleted_user: 0,
         },
@@ -407,7 +407,6 @@ const blankDay: Blank<MorvikUserDay> = {
   duration_overlapped: '',
   raw_duration: 0,
   raw_duration_overlapped: Number,
-  workingDuration: '',
   remaining_duration_synch: 0,
 };
 const blankWork = {

@@ -25,7 +25,7 @@ interface Active {
   people: { data: ListedMember[]; total: number };
 }
 
-/** Tells who can read and write in the open box: the active groups, and the people in them. */
+/** The active groups of the open box, what that means, and the people in them. */
 @Component({
   selector: 'vn-active-groups',
   imports: [RouterLink, TranslatePipe, VnFaces, VnGroupNames, VnIcon, VnLoading],

@@ -21,7 +21,6 @@ import {
 import type { Group, GroupCategory } from '../../../contract/groups';
 import { nextFrame } from '../../core/next-frame';
 import { isRefusal } from '../../session/failure-styles';
-import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
@@ -35,8 +34,7 @@ import { AboutPipe } from '../../ui/text/about-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
-import { Exclusion, ExcludedWithGroup } from '../membership/exclusion';
-import { ADMINISTRATORS, GUESTS } from './categories';
+import { ADMINISTRATORS } from './categories';
 import { VnFaces } from './vn-faces';
 
 const roles: Partial<Record<GroupCategory, TextKey>> = {
@@ -51,7 +49,7 @@ const deletionWords = [
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION_AFTER_GNAME',
 ] as const;
 
-/** A group of a box, as a tile or as a row: its people, and what they can do in the box. */
+/** A group of a box, as a tile or as a row: its people, and whether it is active in the box. */
 @Component({
   selector: 'vn-group',
   imports: [AboutPipe, MatMenu, MatMenuItem, TranslatePipe, VnFaces, VnIcon, VnMenuButton, VnTick],
@@ -70,11 +68,9 @@ export class VnGroup {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly groupSrv = inject(GroupSrv);
-  private readonly exclusion = inject(Exclusion);
   private readonly membership = inject(GroupModalManageService);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
   private readonly remove = removing();
-  private readonly preparing = noticedSending();
   private readonly switching = noticedSending();
   private readonly translations = inject(Translations);
 
@@ -84,10 +80,6 @@ export class VnGroup {
 
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly role = computed(() => roles[this.group().category]);
-  /** What the people in the group can do here while it is active. */
-  protected readonly rights = computed(() =>
-    this.group().category === GUESTS ? 'MISC.ACTIVE_GUESTS' : 'MISC.ACTIVE_HERE',
-  );
   protected readonly mayEdit = computed(() => this.group().edit === '1');
   /** Whether the group can be deleted. The group of administrators can't, since every box needs it. */
   protected readonly isDispensable = computed(() => this.group().category !== ADMINISTRATORS);
@@ -104,8 +96,8 @@ export class VnGroup {
   };
 
   /**
-   * Activates or deactivates the group: only people in active groups can read and write in the box. If the user clicks
-   * again during the request, the latest choice is sent afterwards.
+   * Activates or deactivates the group. If the user clicks again during the request, the latest choice is sent
+   * afterwards.
    */
   protected async activate(isActive: boolean): Promise<void> {
     this.wish.set(isActive);
@@ -150,34 +142,16 @@ export class VnGroup {
     void this.dialogBoxService.open(load, { group: this.group(), data: { parent: this.contextId() } });
   }
 
-  protected async delete(): Promise<void> {
+  protected delete(): void {
     const group = this.group();
     const { id, name } = group;
-    let leaving!: ExcludedWithGroup;
-    const prepare = async () => (leaving = await this.exclusion.withGroup(id, this.contextId()));
-    if (!(await this.preparing.run(prepare))) {
-      return;
-    }
     const [start, end] = deletionWords.map((key) => this.translations.get(key));
-    let isDeleted = false;
+    const drop = () => this.peopleSynchronizer.broadcast('groupDeleted', { id });
     const removal: Removal = {
       name,
       heading: this.translations.get('MISC.DELETE_GROUP'),
-      question: `${leaving.warning} ${start} ${name} ${end}`.trim(),
-      run: () => {
-        const checkSession = holdSession();
-        const letGo = async () => {
-          isDeleted = true;
-          checkSession();
-          try {
-            await leaving.letGo();
-          } finally {
-            this.peopleSynchronizer.broadcast('groupDeleted', { id });
-          }
-        };
-        // If removing people has failed after the group was deleted, only that is tried again.
-        return isDeleted ? letGo() : this.groupSrv.delete(this.contextId(), group, letGo);
-      },
+      question: `${start} ${name} ${end}`,
+      run: () => this.groupSrv.delete(this.contextId(), group, drop),
       done: 'MISC.DELETED',
     };
     void this.remove(removal, this.element);

@@ -34,18 +34,16 @@ export class InvitationSrv {
    * Invites people into groups of a box. `info` is a notice for the user, for example about people who belong to the
    * box already.
    */
-  invite(
-    objid: number,
-    { people, groups, ...words }: Invitation,
-  ): Promise<OpenInvitation & { info?: string }> {
-    return this.httpHandler.post(path`context/${objid}/invitations`, {
+  invite(objid: number, { people, groups, ...words }: Invitation): Promise<{ info?: string }> {
+    const form = {
       ...words,
       action: 'invite',
       objid,
       to_name: people.length > 1 ? 'NA' : people[0].name,
       to_mail: people,
       groupid: groups.join('|'),
-    });
+    };
+    return filled(this.httpHandler.post(path`context/${objid}/invitations`, form), { info: String });
   }
 
   async takeBack(id: number, contextId: number): Promise<void> {
@@ -63,15 +61,17 @@ export class InvitationSrv {
     return (await filled(read, { invitations: [blank] })).invitations;
   }
 
-  /** Sends all invitations from a file. If the response is lost, the results show whether the file was processed. */
+  /** Sends all invitations from a file. If the response is lost, new results show that the file was processed. */
   async sendFile(file: string, data: readonly ImportedInvitation[]): Promise<void> {
     const checkSession = holdSession();
+    const before = await this.readResults(file).catch(() => '[]');
+    checkSession();
     try {
       await this.httpHandler.patiently.post(path`import/invitation/${file}`, { data });
     } catch (failure) {
       checkSession();
       const isUnanswered = isRefusal(failure) && failure.unanswered === true;
-      if (!isUnanswered || (await this.getResults(file)).length === 0) {
+      if (!isUnanswered || (await this.readResults(file)) === before) {
         throw failure;
       }
     }
@@ -82,5 +82,10 @@ export class InvitationSrv {
     return filled(this.httpHandler.get(path`saved/import/invitation/${file}`), [
       { username: '', email: '', status: '', comment: '' },
     ]);
+  }
+
+  /** Returns the results as one text, to be compared. */
+  private async readResults(file: string): Promise<string> {
+    return JSON.stringify(await this.getResults(file));
   }
 }

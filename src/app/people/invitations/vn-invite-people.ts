@@ -19,7 +19,6 @@ import type { CreateData } from '../../core/create-data';
 import { CreateOnce } from '../../core/once';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { isMemberQuotaReached } from '../../stores/box-refresh';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { LastingWords } from '../../ui/dialogs/lasting-words';
@@ -99,7 +98,7 @@ export class VnInvitePeople {
   protected readonly message = signal('');
   protected readonly lang = signal('en');
 
-  protected readonly groups = new InvitedGroups(this.objid, this.people);
+  protected readonly groups = new InvitedGroups(this.objid);
   /** Whether the user has tried to send the form without any group. */
   protected readonly isAsked = signal(false);
   protected readonly plan = appAddress(this.box.realPlaceId);
@@ -167,22 +166,15 @@ export class VnInvitePeople {
   }
 
   private async send(invitation: Invitation): Promise<string | undefined> {
-    try {
-      const sent = await this.once.run(
-        invitation,
-        () => this.invitationSrv.invite(this.objid, invitation),
-        // Finds the invitation by the person's name if the response was lost. This fails if the person has an account
-        // with another name than the user has typed.
-        ({ name }) => [...this.people(), ...invitation.people].some((person) => person.name === name),
-      );
-      this.peopleSynchronizer.broadcast('invitationsChanged');
-      return 'info' in sent ? sent.info : undefined;
-    } catch (failure) {
-      if (isMemberQuotaReached(failure)) {
-        this.groups.lackPlaces(invitation.people.length);
-      }
-      throw failure;
-    }
+    const sent = await this.once.run(
+      invitation,
+      () => this.invitationSrv.invite(this.objid, invitation),
+      // Finds the invitation by the person's name if the response was lost. This fails if the person has an account with
+      // another name than the user has typed.
+      ({ name }) => [...this.people(), ...invitation.people].some((person) => person.name === name),
+    );
+    this.peopleSynchronizer.broadcast('invitationsChanged');
+    return 'info' in sent ? sent.info : undefined;
   }
 }
 

@@ -1,22 +1,11 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  signal,
-  untracked,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiEmailRemoveOutline } from '@mdi/js';
 import { merge } from 'rxjs';
 
 import type { OpenInvitation } from '../../../contract/invitations';
-import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { Loading } from '../../core/loading';
-import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
@@ -28,7 +17,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { InvitationSrv } from './invitation-srv';
 
-/** Unanswered invitations to the open box, for users who are allowed to invite people. */
+/** Unanswered invitations to the open box. Nothing is shown if the service refuses to list them for this user. */
 @Component({
   selector: 'vn-pending-invitations',
   imports: [AboutPipe, TranslatePipe, VnAvatar, VnIcon, VnLoading],
@@ -36,8 +25,7 @@ import { InvitationSrv } from './invitation-srv';
   styleUrl: './vn-pending-invitations.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnPendingInvitations {
-  private readonly box = inject(BoxSyncService).value;
+export class VnPendingInvitations implements OnInit {
   private readonly invitationSrv = inject(InvitationSrv);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
   private readonly remove = removing();
@@ -46,7 +34,6 @@ export class VnPendingInvitations {
   readonly contextId = input.required<number>();
   readonly isRow = input(false);
 
-  private readonly mayInvite = computed(() => hasCreatePermission(this.box() ?? {}));
   protected readonly open = new Loading<readonly OpenInvitation[]>().staysTrue();
   /**
    * Ids of withdrawn invitations. They are hidden before the list is reloaded: otherwise the focus would return to a
@@ -59,14 +46,13 @@ export class VnPendingInvitations {
   protected readonly icon = mdiEmailRemoveOutline;
 
   constructor() {
-    effect(() => {
-      this.contextId();
-      this.mayInvite();
-      untracked(() => this.load());
-    });
     merge(inject(Broadcaster).on('PUSHER_INVITATION_EVENT'), this.peopleSynchronizer.on('invitationsChanged'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.load());
+  }
+
+  ngOnInit(): void {
+    this.load();
   }
 
   protected takeBack({ id, name }: OpenInvitation, card: HTMLElement): void {
@@ -84,10 +70,6 @@ export class VnPendingInvitations {
   }
 
   private load(): void {
-    if (this.mayInvite()) {
-      void this.open.ask(() => this.invitationSrv.getOpen(this.contextId()));
-    } else {
-      this.open.clear();
-    }
+    void this.open.ask(() => this.invitationSrv.getOpen(this.contextId()));
   }
 }

@@ -11,7 +11,6 @@ import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ADMINISTRATORS } from '../groups/categories';
-import { Exclusion } from './exclusion';
 import { Membership, asChoice } from './membership';
 
 /**
@@ -24,7 +23,6 @@ export class GroupModalManageService {
   private readonly boxRefresh = inject(BoxRefresh);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
-  private readonly exclusion = inject(Exclusion);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
   private readonly stateRouter = inject(StateRouter);
@@ -39,15 +37,12 @@ export class GroupModalManageService {
       key: `groups of ${person.idu} in ${contextId}`,
       heading: this.translations.get('PHRASE.EDIT_GROUPS_OF') + name,
       name,
+      contextId,
+      person: chosen,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
-      leaving: async (ids) => (ids.length === 0 ? [chosen] : []),
-      save: async (ids, present) => {
-        // Everybody in a box has a group there.
-        if (ids.length > 0 && present.length === 0) {
-          this.exclusion.refuse([chosen]);
-        }
+      save: async (ids) => {
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
         isOwn = person.idu === this.auth.user()?.id;
       },
@@ -65,6 +60,7 @@ export class GroupModalManageService {
       key: `people in ${id}`,
       heading: this.translations.get('PHRASE.EDIT_USERS_OF') + name,
       name,
+      contextId,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.PERSON'),
       needsOne: category === ADMINISTRATORS ? this.translations.get('MISC.NO_ADMINISTRATOR') : undefined,
       list: async (query) => {
@@ -72,9 +68,6 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
-      // Everybody in a box has a group there, so newly selected people have another one.
-      departed: (selected) => this.exclusion.among(selected, id, contextId),
-      leaving: (_, deselected) => this.exclusion.among(deselected, id, contextId),
       save: async (ids) => {
         await this.groupSrv.saveMembers(contextId, id, ids);
         isResigned = category === ADMINISTRATORS && !ids.includes(ownId);
@@ -86,8 +79,8 @@ export class GroupModalManageService {
   }
 
   /**
-   * Updates the open box after users have changed their own rights in it. Users who no longer belong to the box are
-   * taken to the start page.
+   * Updates the open box after users have changed their own groups in it. If the service no longer lets them open the
+   * box, they are taken to the start page.
    */
   private async followOneself(contextId: number): Promise<void> {
     if (this.openBox()?.objid === contextId && !(await this.boxRefresh.refresh())) {

@@ -19,6 +19,9 @@ export interface Membership {
   readonly key: string;
   readonly heading: string;
   readonly name: string;
+  readonly contextId: number;
+  /** The person whose groups are selected. Absent if the people in a group are selected. */
+  readonly person?: Choice;
   /** Placeholder of the search field. */
   readonly placeholder: string;
   /** Error message for saving while nothing is selected. `undefined` if that is allowed. */
@@ -27,12 +30,6 @@ export interface Membership {
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
   /** Loads the groups or people that are selected at present. */
   present(): Promise<readonly Choice[]>;
-  /**
-   * Returns the newly selected people who have left the box since the dialog showed them. Absent if groups are selected.
-   */
-  departed?(selected: readonly Choice[]): Promise<readonly Choice[]>;
-  /** Returns the people who would leave the box. `ids` is the new selection, `deselected` what was removed from it. */
-  leaving(ids: readonly number[], deselected: readonly Choice[]): Promise<readonly Choice[]>;
-  /** Saves the new selection. `present` is what was selected until now, as just loaded from the service. */
-  save(ids: readonly number[], present: readonly Choice[]): Promise<unknown>;
+  /** Saves the new selection. */
+  save(ids: readonly number[]): Promise<unknown>;
 }

@@ -5,6 +5,8 @@ import { PagedList } from '../../core/paged-list';
 import type { RequestFailure } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { PeopleSrv } from '../../stores/people-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
@@ -12,7 +14,6 @@ import { VnEditing } from '../../ui/forms/vn-editing';
 import { Change, Choice, withChanges } from '../../ui/lists/choice';
 import { VnChoiceList } from '../../ui/lists/vn-choice-list';
 import { VnLoading } from '../../ui/vn-loading';
-import { Exclusion } from './exclusion';
 import type { Membership } from './membership';
 
 const PER_PAGE = 30;
@@ -29,8 +30,9 @@ const PER_PAGE = 30;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMembership implements OnInit {
-  private readonly exclusion = inject(Exclusion);
+  private readonly peopleSrv = inject(PeopleSrv);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly translations = inject(Translations);
 
   readonly membership = input.required<Membership>();
   readonly closed = output<unknown>();
@@ -65,11 +67,8 @@ export class VnMembership implements OnInit {
     this.editing.saving.forgive();
   }
 
-  /**
-   * Applies the changes to the current membership, so that changes by other users are kept. `confirmed` are the ids of
-   * people whose removal from the box the user has confirmed.
-   */
-  private async replace(changes: readonly Change[], confirmed: readonly number[] = []): Promise<boolean> {
+  /** Applies the changes to the current membership, so that changes by other users are kept. */
+  private async replace(changes: readonly Change[]): Promise<void> {
     const checkSession = holdSession();
     const membership = this.membership();
     const present = await membership.present();
@@ -77,24 +76,31 @@ export class VnMembership implements OnInit {
     if (membership.needsOne && chosen.length === 0) {
       throw { error: membership.needsOne } satisfies RequestFailure;
     }
-    const ids = chosen.map(({ id }) => id);
     const selected = chosen.filter(({ id }) => !present.some((one) => one.id === id));
-    const departed = (await membership.departed?.(selected)) ?? [];
-    if (departed.length > 0) {
-      const isStaying = ({ choice }: Change) => !departed.some(({ id }) => id === choice.id);
-      this.editing.write({ changes: changes.filter(isStaying) });
-      this.exclusion.refuse(departed);
-    }
-    const deselected = present.filter(({ id }) => !ids.includes(id));
-    const leaving = (await membership.leaving(ids, deselected)).filter(({ id }) => !confirmed.includes(id));
+    await this.checkStillHere(membership.person ? [membership.person] : selected);
     checkSession();
-    if (leaving.length > 0) {
-      // Others may change the membership while the question is open, so start again after the answer.
-      const all = [...confirmed, ...leaving.map(({ id }) => id)];
-      return (await this.exclusion.ask(leaving)) && this.replace(changes, all);
-    }
-    await membership.save(ids, present);
+    await membership.save(chosen.map(({ id }) => id));
     this.peopleSynchronizer.broadcast('membersChanged');
-    return true;
+  }
+
+  /**
+   * Throws a `RequestFailure` that names those of the people who were removed from the box since the dialog opened.
+   * Giving them a group would bring them back.
+   */
+  private async checkStillHere(people: readonly Choice[]): Promise<void> {
+    const { contextId, person } = this.membership();
+    const missing = await this.peopleSrv.getMissing(
+      contextId,
+      people.map(({ id }) => id),
+    );
+    if (missing.length === 0) {
+      return;
+    }
+    if (!person) {
+      this.editing.write({ changes: this.changes().filter(({ choice }) => !missing.includes(choice.id)) });
+    }
+    const names = people.filter(({ id }) => missing.includes(id)).map(({ name }) => name);
+    const text = this.translations.get(names.length === 1 ? 'MISC.DEPARTED_ONE' : 'MISC.DEPARTED');
+    throw { error: `${text} ${names.join(', ')}.`, changes: [] } satisfies RequestFailure;
   }
 }

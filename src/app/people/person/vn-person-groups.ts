@@ -21,7 +21,11 @@ import { VnGroupNames } from '../groups/vn-group-names';
       (closed)="closed.emit($event)"
     >
       @if (groups.answer(); as groups) {
-        <vn-group-names [groups]="groups" />
+        @if (groups.length > 0) {
+          <vn-group-names [groups]="groups" />
+        } @else {
+          <p>{{ 'MISC.IN_NO_GROUP' | translate }}</p>
+        }
       } @else {
         <vn-loading [of]="groups" />
       }

@@ -103,9 +103,13 @@ export class VnPerson {
   protected async exclude(contextId: number): Promise<void> {
     const { idu } = this.person();
     const isOneself = idu === this.user()?.id;
+    const [asked, here] = [
+      this.translations.get('MISC.EXCLUDE_ASKED'),
+      this.translations.get('MISC.FROM_HERE'),
+    ];
     const removal: Removal = {
       name: this.name(),
-      question: this.translations.get('MISC.EXCLUDE_ASKED'),
+      question: `${asked} ${this.name()} ${here}`,
       run: async () => {
         await this.peopleSrv.remove(idu, contextId);
         if (!isOneself) {

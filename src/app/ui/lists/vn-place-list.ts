@@ -16,7 +16,10 @@ import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 
-/** List of the boxes on one level of their tree. If there are none, it shows the projected content instead. */
+/**
+ * List of the boxes on one level of their tree. If there are none, it shows the projected content instead. Content with
+ * the attribute `otherWay` appears if they can't be loaded.
+ */
 @Component({
   selector: 'vn-place-list',
   imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading],
@@ -35,6 +38,8 @@ export class VnPlaceList {
   readonly marksOxels = input(false, { transform: booleanAttribute });
   /** Template for the end of a row, in place of the arrow. */
   readonly rowEnd = input<TemplateRef<{ $implicit: ListedBox }>>();
+  /** Whether there is content with the attribute `otherWay`. */
+  readonly hasOtherWay = input(false);
   readonly chosen = output<ListedBox>();
 
   protected readonly showMore = showingMore('.row');

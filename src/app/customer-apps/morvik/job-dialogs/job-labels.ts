@@ -1,23 +1,23 @@
 import type { FieldLabels } from '../../../core/field-labels';
 import type { TextKey } from '../../../startup/translations';
-import type { ExtraName, JobWords } from './job-words';
+import type { ExtraName, JobWords, listedWords } from './job-words';
 
 interface ExtraField {
   readonly name: ExtraName;
   readonly label: TextKey;
-  readonly shape: 'count' | 'amount' | 'code' | 'text' | 'check';
+  readonly shape: 'number' | 'code' | 'text' | 'check';
 }
 
 /** Fields for the additional details of a job. The number of bad pieces has none, since it is calculated. */
 export const extraFields: readonly ExtraField[] = [
-  { name: 'total', label: 'MORVIK.PHRASE.LABEL_36', shape: 'count' },
-  { name: 'good', label: 'MORVIK.PHRASE.LABEL_37', shape: 'count' },
+  { name: 'total', label: 'MORVIK.PHRASE.LABEL_36', shape: 'number' },
+  { name: 'good', label: 'MORVIK.PHRASE.LABEL_37', shape: 'number' },
   { name: 'comment', label: 'MORVIK.PHRASE.LABEL_38', shape: 'text' },
   { name: 'classBarcode', label: 'MORVIK.CLASS_BARCODE', shape: 'code' },
-  { name: 'classA', label: 'MORVIK.PHRASE.EXTRA_8', shape: 'count' },
-  { name: 'classB', label: 'MORVIK.PHRASE.EXTRA_9', shape: 'count' },
-  { name: 'classC', label: 'MORVIK.PHRASE.EXTRA_10', shape: 'count' },
-  { name: 'remaining', label: 'MORVIK.PHRASE.LABEL_40', shape: 'amount' },
+  { name: 'classA', label: 'MORVIK.PHRASE.EXTRA_8', shape: 'number' },
+  { name: 'classB', label: 'MORVIK.PHRASE.EXTRA_9', shape: 'number' },
+  { name: 'classC', label: 'MORVIK.PHRASE.EXTRA_10', shape: 'number' },
+  { name: 'remaining', label: 'MORVIK.PHRASE.LABEL_40', shape: 'number' },
   { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
 ];
 
@@ -32,4 +32,12 @@ export const jobLabels: FieldLabels<JobWords> = {
   operation_id: 'MORVIK.PHRASE.LABEL_7',
   checked: 'MORVIK.PHRASE.LABEL_50',
   duration: 'MORVIK.PHRASE.LABEL_11',
+};
+
+/** Labels of a job in a list. The ids are left out, since its names say the same. */
+export const listedLabels: FieldLabels<JobWords & ReturnType<typeof listedWords>> = {
+  ...jobLabels,
+  station: false,
+  user: false,
+  operation: false,
 };

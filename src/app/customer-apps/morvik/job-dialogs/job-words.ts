@@ -61,22 +61,36 @@ export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
 });
 
 /**
- * What people have set in a job, as far as lists show it: names instead of ids. The duration counts only if somebody has
- * typed it, since it follows the times otherwise.
+ * What people have set in a job. Fields that the response doesn't contain are `undefined`. The duration counts only if
+ * somebody has typed it, since it follows the times otherwise.
  */
 export function listedWords(job: MorvikJob) {
-  const [start_time, end_time] = [job.start_time_raw || job.start_time, job.end_time].map(instantOf);
+  const [start_time, end_time] = [job.start_time, job.end_time].map(instantOf);
   const isTyped = String(job.duration) !== lengthOf({ start_time, end_time });
+  const hasDuration = start_time && end_time && job.duration !== undefined;
   return {
-    start_time,
-    end_time,
-    order_key: job.order_key,
-    station_id: job.station_name,
-    user_id: job.user_name,
-    operation_id: job.operation_name,
-    duration: isTyped ? String(job.duration) : '',
+    start_time: start_time || undefined,
+    end_time: end_time || undefined,
+    order_key: job.order_key || undefined,
+    // A question shows the names, but some responses contain only the ids.
+    station_id: job.station_name || undefined,
+    user_id: job.user_name || undefined,
+    operation_id: job.operation_name || undefined,
+    station: job.station_id || undefined,
+    user: job.user_id || undefined,
+    operation: job.operation_id || undefined,
+    duration: hasDuration ? (isTyped ? String(job.duration) : '') : undefined,
   };
 }
+
+/**
+ * Returns the latest version of a job that the user has seen in a list. Fields that `found` lacks, such as the names of
+ * operator and station, are taken from the list.
+ */
+export const latestJob = (listed: MorvikJob, found: MorvikJob): MorvikJob => ({
+  ...listed,
+  ...Object.fromEntries(Object.entries(found).filter(([, value]) => value !== undefined && value !== '')),
+});
 
 const instantOf = (text: string | undefined): string => toIsoText(readTime(text ?? ''));
 const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');

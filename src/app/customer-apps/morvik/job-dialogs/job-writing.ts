@@ -7,10 +7,18 @@ import { Seen } from '../../../core/seen';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import { MorvikEvents } from '../morvik-events';
-import type { MorvikSrv, NewJob } from '../morvik-srv';
+import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
-import { jobLabels } from './job-labels';
-import { JobWords, extraList, jobBesideOthers, jobRecord, listedWords, wordsOf } from './job-words';
+import { listedLabels } from './job-labels';
+import {
+  JobWords,
+  extraList,
+  jobBesideOthers,
+  jobRecord,
+  latestJob,
+  listedWords,
+  wordsOf,
+} from './job-words';
 
 /** Creates, changes and removes jobs, and notifies the views that show jobs. */
 @Injectable({ providedIn: 'root' })
@@ -67,11 +75,11 @@ export class JobWriting {
     const show = () => this.tell();
     const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
     const deletion = { remove: () => morvik.removeJobInfo(job.id), isGone, drop: show };
-    const findListed = async () => (await find()).data;
+    const findListed = async () => latestJob(job, (await find()).data);
     await (info
-      ? this.seen.delete({ item: info, find, words, labels: jobLabels, show }, deletion)
+      ? this.seen.delete({ item: info, find, words, labels: listedLabels, show }, deletion)
       : this.seen.delete(
-          { item: job, find: findListed, words: listedWords, labels: jobLabels, show },
+          { item: job, find: findListed, words: listedWords, labels: listedLabels, show },
           deletion,
         ));
   }
@@ -85,13 +93,14 @@ const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !f
 
 /**
  * Loads all jobs of the same day, type and operation. If the type is sent as `status`, the server returns all jobs at
- * once instead of pages.
+ * once instead of pages. The "on" and "off" records of operators have neither type nor operation in some lists.
  */
 async function loadSimilarJobs(
   { type, start_time, operation_id }: MorvikJob | NewJob,
   morvik: MorvikSrv,
 ): Promise<readonly MorvikJob[]> {
-  const query = { status: type!, day: dayOf(start_time), operationId: operation_id, page: 1, perPage: 100 };
+  const [status, operationId] = [type ?? 'user', operation_id || ALL];
+  const query = { status, day: dayOf(start_time), operationId, page: 1, perPage: 100 };
   return (await morvik.getJobs(query)).data ?? [];
 }
 

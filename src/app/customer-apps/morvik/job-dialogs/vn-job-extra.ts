@@ -21,7 +21,7 @@ import { JobWords, UNCHECKED, writableExtras } from './job-words';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnJobExtra {
-  readonly form = input.required<Pick<Editing<JobWords>, 'before' | 'fields' | 'words'>>();
+  readonly form = input.required<Pick<Editing<JobWords>, 'fields'>>();
   /** The record of the job when the dialog opened. */
   readonly info = input.required<MorvikJobInfo>();
 
@@ -29,14 +29,5 @@ export class VnJobExtra {
   protected readonly fields = computed(() => {
     const writable = writableExtras(this.info());
     return extraFields.filter(({ name }) => writable.has(name));
-  });
-  /**
-   * Maximum number of good pieces, which is the total. Unchanged numbers have no maximum, so that old mistakes don't
-   * prevent saving.
-   */
-  protected readonly most = computed(() => {
-    const { before, words } = this.form();
-    const isAsBefore = words().good === before().good && words().total === before().total;
-    return isAsBefore || !words().total ? undefined : words().total;
   });
 }

@@ -122,11 +122,6 @@ export class VnMorvikJob implements OnInit {
 
   protected readonly start = computed(() => toPickerTime(this.editing.fields.start_time()));
   protected readonly end = computed(() => toPickerTime(this.editing.fields.end_time()));
-  /** The original end is accepted even if it is before the start, until the user changes the start. */
-  protected readonly keptEnd = computed(() => {
-    const before = this.editing.before();
-    return this.editing.fields.start_time() === before.start_time ? toPickerTime(before.end_time) : undefined;
-  });
 
   protected readonly heading = computed(() => {
     const heading = this.translations.get(this.form().heading);

@@ -2,10 +2,11 @@ import { computed, inject, signal } from '@angular/core';
 
 import type { MorvikJob } from '../../../../contract/morvik';
 import { Seen } from '../../../core/seen';
+import { isRefusal } from '../../../session/failure-styles';
 import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
-import { listedWords } from '../job-dialogs/job-words';
+import { latestJob, listedWords } from '../job-dialogs/job-words';
 import { isLocked } from '../job-rules';
 import { Switches } from '../switches';
 
@@ -80,11 +81,11 @@ export class ChosenJobs {
       name: `${user_name}, ${operation_name}`,
       wasOn: this.isVerified(job),
       send: async (isOn: boolean) => {
-        const info = await morvik.getJobInfo(id);
+        const latest = await findLatest(job, morvik);
         if (isOn) {
-          await this.seen.check({ item: job, find: async () => info.data, words: listedWords });
+          await this.seen.check({ item: job, find: async () => latest, words: listedWords });
         }
-        await sendVerified(info.data, isOn, morvik);
+        await sendVerified(latest, isOn, morvik);
         const isLast = this.told()?.rows.every((row) => isLocked(row) || this.isVerified(row));
         if (isOn && isLast && this.status() === ALL) {
           // Only the server knows whether the jobs on the other pages are verified, too.
@@ -107,8 +108,11 @@ export class ChosenJobs {
         return { ...shown, rows };
       },
       // The jobs are compared as one field. With a field for each job, `Seen` would ignore a job that somebody has just
-      // added, although it is verified with the others.
-      words: ({ rows }) => ({ jobs: Object.fromEntries(rows.map((job) => [job.id, listedWords(job)])) }),
+      // added, although it is verified with the others. Machines and robots add records all the time: these don't count.
+      words: ({ rows }) => {
+        const ofPeople = rows.filter(({ type }) => type === 'user');
+        return { jobs: Object.fromEntries(ofPeople.map((job) => [job.id, listedWords(job)])) };
+      },
       show: () => this.load(),
     });
   }
@@ -157,6 +161,18 @@ export class ChosenJobs {
       return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
     });
     return { ...jobs, status, operationId, askedAt };
+  }
+}
+
+/** Loads a job again. If that is refused, the request that changes the job will show the reason. */
+async function findLatest(job: MorvikJob, morvik: MorvikSrv): Promise<MorvikJob> {
+  try {
+    return latestJob(job, (await morvik.getJobInfo(job.id)).data);
+  } catch (failure) {
+    if (isRefusal(failure) && !failure.unanswered) {
+      return job;
+    }
+    throw failure;
   }
 }
 

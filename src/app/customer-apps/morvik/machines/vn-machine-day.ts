@@ -124,7 +124,7 @@ export class VnMachineDay implements OnInit {
     const isVerified = async () =>
       !jobsIn(await this.find()).some(({ id, checked }) => checked === '0' && ids.includes(id));
     await this.seen.check({ item: shown, find: () => this.find(), words });
-    await sendOrLookUp<unknown>(send, isVerified, 2);
+    await sendOrLookUp<unknown>(send, isVerified);
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }
 

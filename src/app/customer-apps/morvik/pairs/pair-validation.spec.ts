@@ -92,6 +92,14 @@ it.each([
   expect(reloads).toHaveBeenCalledOnce();
 });
 
+it('validates a pair that the server has written in another way since', async () => {
+  const [{ on, off }, extra] = [open, [...open.extra].reverse().map((entry) => ({ ...entry, comment: '' }))];
+  const inOtherForm = { off: { ...off, start_time_raw: '2026-03-06T05:00:00Z' }, on, extra };
+  const { run, newJobInfo } = server([{ ...open, ...inOtherForm }]);
+  expect(await run()).toBe(true);
+  expect(newJobInfo).toHaveBeenCalledOnce();
+});
+
 it('a lost response is a failure only if no job was created', async () => {
   const { run, reloads } = server([open, open, open, validated], vi.fn().mockRejectedValue(lost));
   await expect(run()).rejects.toBe(lost);

@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MorvikOnOffPair } from '../../../../contract/morvik';
+import { isSame } from '../../../core/beside-others';
+import { readTime } from '../../../core/dates';
 import { holdSession } from '../../../session/hold-session';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
@@ -71,12 +73,11 @@ export class PairValidation {
     const now = await find();
     checkSession();
     const isDone = now?.on_off_validate ?? false;
-    const isUnchanged = now && canBecomeJob(now) && isSame(jobOf(now), jobOf(pair));
+    const isUnchanged = now && canBecomeJob(now) && isSame(enteredIn(now), enteredIn(pair));
     if (!isDone && isUnchanged) {
       await sendOrLookUp<unknown>(
         () => morvik.newJobInfo(jobOf(pair)),
         async () => (await find())?.on_off_validate,
-        1,
       );
     }
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
@@ -84,5 +85,10 @@ export class PairValidation {
   }
 }
 
-const isSame = (first: ValidatedPair, second: ValidatedPair): boolean =>
-  JSON.stringify(first) === JSON.stringify(second);
+/** What people have entered for a pair. The server may write the same values in another way in each response. */
+function enteredIn(pair: MorvikOnOffPair) {
+  const { order_key, station_id, user_id, operation_id, extra, ...job } = jobOf(pair);
+  const [start, end] = [job.start_time, job.end_time].map((time) => readTime(time).getTime() || time);
+  const details = Object.fromEntries(extra.map(({ id, value }) => [id, value]));
+  return { start, end, order_key, station_id, user_id, operation_id, details };
+}

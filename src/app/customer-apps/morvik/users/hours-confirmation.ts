@@ -1,17 +1,40 @@
 import type { MorvikUserDay } from '../../../../contract/morvik';
+import { isSame } from '../../../core/beside-others';
 import { holdSession } from '../../../session/hold-session';
 import type { MorvikSrv } from '../morvik-srv';
 import { sendOrLookUp } from '../send-or-look-up';
+import { TypedTime, isSameTime, requiredOn, writtenLike } from './required-hours';
 
 /** Required working time of an operator on a day, as confirmed by the user. */
 export interface Confirmed {
-  readonly required: string;
+  readonly required: TypedTime;
   /** How much less than `required` the operator has worked, in seconds. */
   readonly remaining: number;
 }
 
+export interface Confirmation {
+  /** The latest state of the day. `undefined` if the operator has no longer worked on it. */
+  readonly day?: MorvikUserDay;
+  /** Whether the hours are confirmed as the user wanted. */
+  readonly isDone: boolean;
+}
+
+/** Working time that counts on a day, in seconds. */
+export const workedOn = ({ raw_duration, raw_duration_overlapped }: MorvikUserDay): number =>
+  raw_duration_overlapped ?? raw_duration;
+
 /**
- * Confirms the required hours of a day and returns the updated day.
+ * What people have entered for a day. They enter minutes, so seconds don't count: the server may calculate them anew for
+ * each response.
+ */
+const enteredOn = (day: MorvikUserDay) => {
+  const { hours, minutes } = requiredOn(day);
+  const worked = Math.floor(workedOn(day) / 60);
+  return { hours: Number(hours), minutes: Number(minutes), worked, isConfirmed: !!day.remaining_duration };
+};
+
+/**
+ * Confirms the required hours of a day.
  *
  * The day is loaded first. If it differs from what the user has seen, nothing is sent: its hours may have been
  * corrected, or confirmed in another window or by a request whose response was lost.
@@ -21,16 +44,18 @@ export async function confirmHours(
   uId: string,
   shown: MorvikUserDay,
   { required, remaining }: Confirmed,
-): Promise<MorvikUserDay | undefined> {
+): Promise<Confirmation> {
   const checkSession = holdSession();
   const find = async () => {
     const { data = [] } = await morvik.getExtraUserHoursInfo(uId, shown.day, 'monthly');
     return data.find(({ day }) => day === shown.day);
   };
+  const isAsWanted = (day: MorvikUserDay) =>
+    !!day.remaining_duration && isSameTime(requiredOn(day), required);
   const now = await find();
   checkSession();
-  if (JSON.stringify(now) !== JSON.stringify(shown)) {
-    return now;
+  if (!now || !isSame(enteredOn(now), enteredOn(shown))) {
+    return { day: now, isDone: !!now && isAsWanted(now) };
   }
   const send = async () => {
     const reply = await morvik.validateRemainingDuration({
@@ -38,14 +63,14 @@ export async function confirmHours(
       month_date: shown.day,
       validated_by: morvik.userId,
       worked_duration: shown.raw_duration,
-      required_duration: required,
+      required_duration: writtenLike(shown, required),
       remaining_duration: remaining,
     });
-    return { ...shown, ...reply };
+    return { day: { ...shown, ...reply }, isDone: true };
   };
   const look = async () => {
-    const after = await find();
-    return after?.remaining_duration ? after : undefined;
+    const day = await find();
+    return day?.remaining_duration ? { day, isDone: isAsWanted(day) } : undefined;
   };
-  return sendOrLookUp(send, look, 2);
+  return sendOrLookUp<Confirmation>(send, look);
 }

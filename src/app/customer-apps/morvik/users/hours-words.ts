@@ -13,11 +13,15 @@ export const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours
   const { barcode, hh, mm } = workingDurationDetail ?? {};
   return {
     barcode: `${barcode ?? ''}`,
-    hh: `${hh ?? ''}`,
-    mm: `${mm ?? ''}`,
+    hh: withDigits(hh, 1),
+    mm: withDigits(mm, 2),
     deleted_user: deleted_user === 1 ? '1' : '0',
   };
 };
+
+/** The server may send the same number as 8, "8" or "08". It must not seem changed. */
+const withDigits = (part: number | string = '', count: number): string =>
+  /^\d+$/.test(`${part}`) ? String(Number(part)).padStart(count, '0') : `${part}`;
 
 export const hoursLabels: FieldLabels<HoursWords> = {
   barcode: 'MORVIK.PHRASE.LABEL_34',

@@ -57,7 +57,7 @@ interface HoursDialog {
 
 /** The hours of all operators as one value, so that a new operator counts as a change. */
 const hoursOfAll = ({ data = [] }: MorvikUsersHours) => ({
-  hours: Object.fromEntries(data.map((user) => [user.id, wordsOf(user)])),
+  hours: Object.fromEntries(data.map((user) => [user.uId, wordsOf(user)])),
 });
 
 /**
@@ -161,7 +161,8 @@ export class VnMorvikUsers {
           await this.seen.check({ item: user, find, words: wordsOf });
           await morvik.updateAllowedToSynch(uId, day);
         } else {
-          const isTakenBack = async () => !(await find())?.allowed_to_synch;
+          // Without hours to transfer, the list doesn't tell whether the permission was taken back.
+          const isTakenBack = async () => (await find())?.allowed_to_synch === false;
           await revokeOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack);
         }
       },

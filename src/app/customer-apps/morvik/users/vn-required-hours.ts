@@ -18,7 +18,7 @@ import type { TextKey } from '../../../startup/translations';
 import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnIcon } from '../../../ui/vn-icon';
-import type { Confirmed } from './hours-confirmation';
+import { Confirmed, workedOn } from './hours-confirmation';
 import { TypedTime, remainingOf, requiredOn } from './required-hours';
 
 const parts = [
@@ -102,8 +102,7 @@ export class VnRequiredHours {
   }
 
   protected async onWorkingHourchange(): Promise<void> {
-    const { raw_duration, raw_duration_overlapped: worked = raw_duration } = this.day();
-    const confirmed = remainingOf(this.time(), worked);
+    const confirmed = remainingOf(this.time(), workedOn(this.day()));
     if ('problem' in confirmed) {
       this.problem.set(confirmed.problem);
     } else {

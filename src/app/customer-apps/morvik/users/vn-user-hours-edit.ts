@@ -16,7 +16,6 @@ import { hoursHeading } from '../hours-heading';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { HoursWords, hoursLabels, wordsOf } from './hours-words';
-import { problemOfHours, problemOfMinutes } from './required-hours';
 
 /** Dialog that corrects the working hours of an operator on a day. */
 @Component({
@@ -26,24 +25,15 @@ import { problemOfHours, problemOfMinutes } from './required-hours';
     <vn-dialog closable wide [heading]="heading()" [about]="about()" (closed)="closed.emit($event)">
       <form [vnEditing]="editing">
         @let fields = editing.fields;
-        @let words = editing.words();
         <vn-field [label]="'MORVIK.PHRASE.LABEL_34' | translate">
           <input autofocus autocomplete="off" [(vnControl)]="fields.barcode" />
         </vn-field>
         <div>
-          <vn-field
-            placeholder="HH"
-            [label]="'MORVIK.HOURS' | translate"
-            [words]="{ unfit: problemOfHours(words.hh) ?? 'MORVIK.NO_TIME' | translate }"
-          >
-            <input inputmode="numeric" autocomplete="off" [fits]="areHours()" [(vnControl)]="fields.hh" />
+          <vn-field placeholder="HH" [label]="'MORVIK.HOURS' | translate">
+            <input inputmode="numeric" autocomplete="off" [(vnControl)]="fields.hh" />
           </vn-field>
-          <vn-field
-            placeholder="MM"
-            [label]="'MORVIK.MINUTES' | translate"
-            [words]="{ unfit: problemOfMinutes(words.mm) ?? 'MORVIK.NO_TIME' | translate }"
-          >
-            <input inputmode="numeric" autocomplete="off" [fits]="areMinutes()" [(vnControl)]="fields.mm" />
+          <vn-field placeholder="MM" [label]="'MORVIK.MINUTES' | translate">
+            <input inputmode="numeric" autocomplete="off" [(vnControl)]="fields.mm" />
           </vn-field>
         </div>
         <vn-field [label]="'MORVIK.PHRASE.LABEL_18' | translate">
@@ -76,11 +66,9 @@ export class VnUserHoursEdit {
 
   protected readonly heading = hoursHeading(this.user);
   protected readonly about = computed(() => formatDay(readTime(this.day()), this.lang()));
-  protected readonly problemOfHours = problemOfHours;
-  protected readonly problemOfMinutes = problemOfMinutes;
 
   protected readonly editing = new Editing<HoursWords, MorvikUserHours>({
-    key: ({ id }) => `hours ${id} of ${this.day()}, ${this.box}`,
+    key: ({ uId }) => `hours ${uId} of ${this.day()}, ${this.box}`,
     thing: this.user,
     words: wordsOf,
     name: () => this.user().userName,
@@ -89,23 +77,11 @@ export class VnUserHoursEdit {
     find: () => this.find(),
     change: (before, after) => this.update(before, after),
   });
-  /**
-   * Checks the typed hours. The original ones are accepted even if they are invalid, so that old mistakes don't prevent
-   * saving.
-   */
-  protected readonly areHours = computed(() => {
-    const { hh } = this.editing.before();
-    return (text: string) => text === hh || !problemOfHours(text);
-  });
-  protected readonly areMinutes = computed(() => {
-    const { mm } = this.editing.before();
-    return (text: string) => text === mm || !problemOfMinutes(text);
-  });
 
   /** Loads the hours again, since other users may have changed them. */
   private async find(): Promise<MorvikUserHours | undefined> {
     const { data = [] } = await this.morvik().getUsersDuration(this.day());
-    return data.find(({ id }) => id === this.user().id);
+    return data.find(({ uId }) => uId === this.user().uId);
   }
 
   private async update(before: HoursWords, after: HoursWords): Promise<void> {
@@ -113,17 +89,15 @@ export class VnUserHoursEdit {
     const checkSession = holdSession();
     const now = (await this.find()) ?? user;
     checkSession();
-    // Hours and minutes are one time: 8:00 and 6:30 must not become 8:30. If one of them was changed, send both.
+    // Hours and minutes are one time: 8:00 and 6:30 must not become 8:30.
     const words = besideOthers(before, after, wordsOf(now), [['hh', 'mm']]);
-    const { hh, mm, ...others } = changesIn(wordsOf(now), words) ?? {};
-    const time = hh === undefined && mm === undefined ? {} : { hh: words.hh, mm: words.mm };
-    const changes = Object.entries({ ...others, ...time });
+    const changes = Object.entries(changesIn(wordsOf(now), words) ?? {});
     await morvik.updateUserHoursInfo(user.uId, {
       // Send all other fields back as they were received, including those that only the server understands.
       ...now.workingDurationDetail,
       deleted_user: wordsOf(now).deleted_user,
       ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
-      deleted_user_id: user.id,
+      deleted_user_id: now.id,
     });
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }

@@ -32,7 +32,7 @@ import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikDuration } from '../vn-morvik-duration';
 import { VnMorvikState } from '../vn-morvik-state';
 import { Confirmed, confirmHours } from './hours-confirmation';
-import { TypedTime, remainingText, requiredOn, timeText } from './required-hours';
+import { TypedTime, remainingText } from './required-hours';
 import { VnRequiredHours } from './vn-required-hours';
 import { VnDrawer } from '../../../ui/dialogs/vn-drawer';
 import { VnUserJobs } from './vn-user-jobs';
@@ -126,13 +126,12 @@ export class VnUserMonth implements OnInit {
     this.toasterService.success(`${this.translations.get('MORVIK.CONFIRMING')} ${remaining}`);
     this.confirming.add(day);
     try {
-      const now = await confirmHours(this.morvik(), this.user().uId, shown, confirmed);
-      const isOver = !now || !!now.remaining_duration;
+      const { day: now, isDone } = await confirmHours(this.morvik(), this.user().uId, shown, confirmed);
       this.days.update((days) => days.flatMap((other) => (other.day !== day ? other : (now ?? []))));
-      if (isOver) {
+      if (isDone || !now || now.remaining_duration) {
         this.type(day);
       }
-      if (!now || !isOver || timeText(requiredOn(now)) !== confirmed.required) {
+      if (!isDone) {
         this.toasterService.failed(this.longDay(day), this.translations.get('MORVIK.HOURS_CHANGED'));
       }
       this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');

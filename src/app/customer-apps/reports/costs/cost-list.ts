@@ -1,6 +1,7 @@
 import type { CostReportRow } from '../../../../contract/reports';
 import type { AppPlace } from '../../../core/app-scope';
 import { ListQuery, PagedList } from '../../../core/paged-list';
+import { readPages } from '../../../core/read-pages';
 import type { ReportCostingService } from './report-costing-service';
 
 /** The costs in one box. The list keeps requesting the costs of that box after the user has opened another one. */
@@ -21,7 +22,7 @@ export class CostList extends PagedList<CostReportRow> {
 
   /**
    * Loads the current state of a row. If the row is not on the current page, because it was just added or has moved,
-   * all rows are loaded.
+   * all pages are searched.
    */
   async find({ id }: CostReportRow): Promise<CostReportRow | undefined> {
     const isSameRow = (row: CostReportRow) => row.id === id;
@@ -30,8 +31,11 @@ export class CostList extends PagedList<CostReportRow> {
     if (found || data.length >= total) {
       return found;
     }
-    const all = await this.ask({ by: 'id', order: 'asc', page: 1, perPage: total });
-    return all.data.find(isSameRow);
+    const all = await readPages(
+      ({ page }) => this.ask({ by: 'id', order: 'asc', page }),
+      (rows) => rows.has(id),
+    );
+    return all.get(id);
   }
 
   private ask(query: Partial<ListQuery> & Pick<ListQuery, 'page'>) {
