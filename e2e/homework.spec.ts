@@ -90,10 +90,10 @@ test('students who have handed in see that, and can tick the task off, which say
   await enter(page, 'bruno', `context/${BOX}/tasks`);
   const card = (title: string) => page.locator('vn-task-details', { hasText: title });
   const tick = card(TOOL).getByRole('checkbox');
-  await expect(tick).toContainText('Inviato');
+  await expect(tick).toContainText(/Inviato\s+in attesa\s+per tutti/);
   await tick.click();
   await expect(tick).toBeChecked();
-  await expect(tick).toContainText('Inviato');
+  await expect(tick).toContainText(/Inviato\s+fatto\s+per tutti/);
   await expect(card(FILM).getByRole('checkbox')).toContainText('per tutti');
 });
 

@@ -31,12 +31,6 @@ export class Exploration extends BoxLevels {
     return !box || hasCreatePermission(box);
   });
 
-  /** Whether the service refuses to list any boxes. It may do so if there are none yet, so the first can be created. */
-  readonly isRefused = computed(() => {
-    const failure = this.list().loading.failure();
-    return failure !== undefined && !failure.unanswered && !this.isSearching() && this.rows().length === 0;
-  });
-
   constructor() {
     super(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
     const boxesSynchronizer = inject(BoxesSynchronizer);
