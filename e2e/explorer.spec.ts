@@ -62,6 +62,25 @@ test('a failed page keeps the rows before it, and retrying skips none', async ({
   expect(new Set(await rows(page).allTextContents()).size).toBe(16);
 });
 
+test('the first Oxel and the first context can be created even if the service refuses to list any', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna');
+  const refuse = { error: 'Non hai ancora niente' };
+  await service.answer({ path: 'context', refuse });
+  await page.getByRole('button', { name: 'Navigazione' }).click();
+  await rows(page).getByRole('button', { name: 'Ferri Arredi' }).click();
+  await expect(explorer(page).getByRole('alert')).toHaveText(refuse.error);
+  await expect(explorer(page).getByRole('button', { name: 'Crea nuovo Contesto' })).toBeVisible();
+
+  await service.answer({ path: 'place/update', action: 'list', refuse });
+  await explorer(page).getByRole('button', { name: 'Il mio Vontrel' }).click();
+  await expect(explorer(page).getByRole('alert')).toHaveText(refuse.error);
+  await explorer(page).getByRole('button', { name: 'Crea un Oxel' }).click();
+  await expect(page.getByRole('dialog', { name: 'Crea un nuovo Oxel' })).toBeVisible();
+});
+
 test('messages read in the preview are marked as read', async ({ page, service, signedIn }) => {
   const anna = await signedIn('anna');
   const [{ id }] = await anna.ask('GET', 'context/1/messages?search-query=lasagne');

@@ -84,13 +84,16 @@ test('a student hands in, the teacher checks it, and the student reads the comme
   await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
 });
 
-test('shows students that they have handed in, and says if a tick completes a task for everyone', async ({
+test('students who have handed in see that, and can tick the task off, which says if it does so for everyone', async ({
   page,
 }) => {
   await enter(page, 'bruno', `context/${BOX}/tasks`);
   const card = (title: string) => page.locator('vn-task-details', { hasText: title });
-  await expect(card(TOOL)).toContainText('Inviato');
-  await expect(card(TOOL).getByRole('checkbox')).toHaveCount(0);
+  const tick = card(TOOL).getByRole('checkbox');
+  await expect(tick).toContainText(/Inviato\s+in attesa\s+per tutti/);
+  await tick.click();
+  await expect(tick).toBeChecked();
+  await expect(tick).toContainText(/Inviato\s+fatto\s+per tutti/);
   await expect(card(FILM).getByRole('checkbox')).toContainText('per tutti');
 });
 
@@ -170,7 +173,7 @@ test('hands in each answer exactly once, whichever way the request fails', async
   await expect(toast(page, 'Inviato: Ultima.pdf')).toBeVisible();
 });
 
-test('an answer that comes after the teacher has checked the homework shows that, and offers no retry', async ({
+test('a student hands in once more after the teacher has checked the homework', async ({
   page,
   signedIn,
 }) => {
@@ -185,11 +188,9 @@ test('an answer that comes after the teacher has checked the homework shows that
   await anna.ask('PUT', `tasks/homework/answer/${own.id}`, { status: 'CHECKED', comment: 'Ben fatto' });
 
   await handIn(page, 'Tardi.pdf');
-  await expect(homework(page).getByRole('alert')).toContainText('già stato corretto');
-  await expect(rows(page)).toContainText(['Ben fatto']);
-  await expect(button(page, 'Riprova')).toHaveCount(0);
+  await expect(rows(page)).toContainText(['Inviato', 'Ben fatto']);
   await close(page);
-  await expect(page.locator('vn-attachment-task', { hasText: TOOL })).toContainText('Controllato');
+  await expect(page.locator('vn-attachment-task', { hasText: TOOL })).toContainText('Inviato');
 });
 
 test('asks before signing out during an upload', async ({ page }) => {

@@ -106,17 +106,13 @@ test('a phone paused before its live channel has connected connects when it resu
 });
 
 test('registers for pushes once per start', async ({ page, service }) => {
-  const isTold = () => page.evaluate(() => localStorage.getItem('toldDevice') !== null);
   const registrations = async () => (await service.requests('firebase')).length;
   await signIn(page, 'anna');
-  await expect.poll(isTold).toBe(true);
-  // The login has registered the phone, unless the phone got its id for pushes only later.
-  const before = await registrations();
-  // As if the service hadn't answered during the login.
-  await page.addInitScript(() => localStorage.removeItem('toldDevice'));
+  await expect.poll(registrations).toBe(1);
   await page.reload();
-  await expect.poll(isTold).toBe(true);
-  expect(await registrations()).toBe(before + 1);
+  await expect.poll(registrations).toBe(2);
+  await openUserMenu(app);
+  expect(await registrations()).toBe(2);
 });
 
 test('repeats a failed sign-out, so that the phone gets no more pushes', async ({ page, service }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { expect, signIn, signOut, test } from './fixtures';
 
-const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
+const registration = (page: Page) => page.evaluate(() => localStorage.getItem('phogeGapDeviceId'));
 
 /** The user's answer to each permission request of the browser, and its delay in milliseconds. */
 type Answers = readonly (readonly [NotificationPermission, number])[];
@@ -60,11 +60,8 @@ test("registers the browser with the push provider's own library", async ({ page
   await answerPermissionRequests(page, [['granted', 0]]);
   await signIn(page, 'anna');
   await expect.poll(() => registration(page)).toBe('from-the-library');
-  expect((await service.requests('firebase'))[0].body).toEqual({
-    user_id: '1',
-    registration_id: 'from-the-library',
-    device_type: 'BROWSER',
-  });
+  const sent = { user_id: '1', registration_id: 'from-the-library', device_type: 'BROWSER' };
+  await expect.poll(async () => (await service.requests('firebase')).map(({ body }) => body)).toEqual([sent]);
 });
 
 /** The question in the menu of the latest messages, for browsers that ask for permission only after a click. */

@@ -10,7 +10,7 @@ const BOX = 110;
 
 const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con il tuo Account' });
 
-const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
+const registration = (page: Page) => page.evaluate(() => localStorage.getItem('phogeGapDeviceId'));
 
 /** Waits until the simulated push provider is connected to this window. */
 async function waitForPushConnection(page: Page): Promise<void> {
@@ -21,9 +21,10 @@ async function waitForPushConnection(page: Page): Promise<void> {
 /** Signs in and waits until the browser is registered for push notifications. */
 async function signInForPushes(page: Page, name: string): Promise<void> {
   const isReached = waitForPushConnection(page);
+  const isRegistered = page.waitForResponse(/\/firebase\?/);
   await signIn(page, name);
   await isReached;
-  await expect.poll(() => registration(page)).not.toBeNull();
+  await isRegistered;
 }
 
 /** Opens a page of the same origin that isn't part of the client. */
@@ -79,7 +80,7 @@ test('shows each message once and as plain text: in the window, while it is hidd
     'Ante <b>12</b> & 13',
   );
 
-  // A reload or a second window must not register the browser again.
+  // A reload or a second window registers the browser again, but not as another one.
   const second = await context.newPage();
   const beside = await openOutsideClient(context);
   const areReached = Promise.all([page, second].map(waitForPushConnection));
@@ -91,7 +92,8 @@ test('shows each message once and as plain text: in the window, while it is hidd
   const hidden = expect.stringMatching(/^Bruno .*: Nascosto <i>sì<\/i>$/);
   await expect.poll(notificationCount).toBe(1);
   expect(await shown(beside)).toEqual([hidden]);
-  expect(await service.requests('firebase')).toHaveLength(1);
+  const sent = (await service.requests('firebase')).map(({ body }) => body['registration_id']);
+  expect(sent).toEqual(Array(3).fill(await registration(second)));
 
   await page.close();
   await second.close();

@@ -397,10 +397,11 @@ test('homework can be handed in, downloaded and checked by authorised users only
   expect(await check(anna, 'Brava')).toHaveProperty('error');
   expect(await check(noemi, 'a'.repeat(151))).toHaveProperty('error');
   expect(await check(noemi, 'Brava')).toMatchObject({ id: latest.id, status: 'CHECKED', comment: 'Brava' });
-  expect(await handIn(anna, 'third')).toHaveProperty('error');
-  const [{ task_homework_status }] = (await anna.ask('GET', 'context/106/messages?per_page=1'))[0]
-    .attachments;
-  expect(task_homework_status).toBe('CHECKED');
+  const status = async () =>
+    (await anna.ask('GET', 'context/106/messages?per_page=1'))[0].attachments[0].task_homework_status;
+  expect(await status()).toBe('CHECKED');
+  expect(await handIn(anna, 'third')).toEqual({});
+  expect(await status()).toBe('SUBMITTED');
 });
 
 test('lists the report apps that a user has connected', async ({ signedIn }) => {

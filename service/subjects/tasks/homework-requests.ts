@@ -99,17 +99,11 @@ const answersOf = ({ homework }: TaskItem): readonly StoredAnswer[] => homework?
 const answersFor = (user: Person, { task, message }: TaskWithMessage): readonly StoredAnswer[] =>
   answersOf(task).filter(({ studentId }) => studentId === user.id || message.authorId === user.id);
 
-/** Students may hand in as often as they like, until their newest answer has been checked. */
+/** Students may hand in as often as they like, even after an answer has been checked. */
 function checkMayAnswer(user: Person, task: TaskItem, { boxId, authorId }: StoredMessage): void {
   const isStudent = groupsWith(user, boxId).some(({ id }) => id === task.homework?.groupId);
   if (!isStudent || authorId === user.id) {
     refuse('Questo compito non è assegnato a te.', "This homework isn't assigned to you.");
-  }
-  if (answersOf(task).find(({ studentId }) => studentId === user.id)?.status === 'CHECKED') {
-    refuse(
-      "Il tuo compito è già stato corretto. Se vuoi modificarlo, scrivi a chi l'ha assegnato.",
-      'Your homework has already been checked. If you want to change it, write to the person who set it.',
-    );
   }
 }
 

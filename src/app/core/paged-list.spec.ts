@@ -251,6 +251,40 @@ describe('a paged list', () => {
     expect(source.ids).toContain(11);
   });
 
+  it.each([4, 25])('misses no row of a service that always sends %i at once', async (size) => {
+    let stored = Array.from({ length: 60 }, (_, index) => ({ id: index + 1 }));
+    const asked: number[] = [];
+    const list = TestBed.runInInjectionContext(
+      () =>
+        new PagedList<Row>(async ({ page }) => {
+          asked.push(page);
+          const data = stored.slice(page * size - size, page * size);
+          return page === 1 ? { data, total: stored.length } : { data };
+        }),
+    );
+    const readOn = async () => {
+      const { length } = list.items();
+      await list.more();
+      expect(list.items().length).toBeGreaterThan(length);
+    };
+    await list.restart();
+    await readOn();
+    expect(asked).toEqual([1, 2]);
+    stored = stored.filter(({ id }) => id !== 3);
+    list.remove(3);
+    await readOn();
+    // Others add more rows than a page has.
+    stored = [...Array.from({ length: size + 1 }, (_, index) => ({ id: index + 101 })), ...stored];
+    while (list.hasMore()) {
+      await readOn();
+    }
+    const old = stored.filter(({ id }) => id < 100);
+    expect(list.items()).toEqual(old);
+
+    await list.refresh();
+    expect(list.items().slice(size + 1)).toEqual(old.slice(0, list.items().length - size - 1));
+  });
+
   it('leaves it to the service whether a new row matches a search', async () => {
     await source.list.restart({ search: 'Torta' });
     const asked = source.asked.length;

@@ -78,7 +78,7 @@ export const listFields = (query: ListQuery) => ({
  * A page of rows. Depending on the list, the service sends the total with every page, with the first one only, or
  * never.
  */
-export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total: number };
+export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total?: number };
 
 /** Fills in the missing fields of all rows with the values of `blank`. */
 export async function filledRows<Row>(
@@ -117,8 +117,11 @@ interface Shown<Row> {
   /** Whether the last loaded page had `perPage` rows, so that another one may follow. */
   readonly wasFull: boolean;
   readonly choice?: ListChoice;
-  /** Whether rows were removed since loading. The service has then moved rows of the next page up to this one. */
-  readonly hasGaps?: boolean;
+  /**
+   * Number of rows that were removed since loading. The service has then moved as many rows of the next page up to this
+   * one.
+   */
+  readonly removed?: number;
   /** Whether these are the rows of several pages. */
   readonly isJoined?: boolean;
 }
@@ -164,8 +167,8 @@ export class PagedList<Row extends Identified> {
   });
   /** Number of the current page. If all rows of the last page are removed, it becomes the number of the page before. */
   readonly page = computed(() => {
-    const { page, total } = this.shown();
-    return total === undefined ? page : Math.max(1, Math.min(page, this.pages()));
+    const { page, total, isJoined } = this.shown();
+    return total === undefined || isJoined ? page : Math.max(1, Math.min(page, this.pages()));
   });
   /** Number of rows on all pages, or `undefined` if the service doesn't send it. */
   readonly total = computed(() => this.shown().total);
@@ -287,14 +290,17 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Appends the next page. Its number is calculated from the rows that are left, since the service moves later rows up
-   * when some are removed.
+   * Appends the next page. If rows were removed, the service has moved later ones up, so this continues with the page
+   * that has the first of those.
    */
   async more(): Promise<void> {
     if (!this.isShown()) {
       await this.load(1);
     } else if (!this.loading.underWay()) {
-      await this.load(Math.floor(this.items().length / this.choice().perPage) + 1, { adding: true });
+      const { rows, page, removed = 0 } = this.shown();
+      // Don't calculate with `perPage`: the service may send longer or shorter pages.
+      const read = (page * rows.length) / Math.max(1, rows.length + removed);
+      await this.load(Math.floor(read) + 1, { adding: true });
     }
   }
 
@@ -345,7 +351,7 @@ export class PagedList<Row extends Identified> {
   private load(page: number, { adding = false, isQuiet = false } = {}): Promise<void> {
     const choice = this.wanted();
     const isNext = !adding && !this.grows && this.isShown() && page === this.page() + 1;
-    const seen = isNext && this.shown().hasGaps ? this.items() : undefined;
+    const seen = isNext && this.shown().removed ? this.items() : undefined;
     const isLong = this.grows || (this.shown().isJoined && this.isShown() && page === this.page());
     this.adding.set(adding);
     if (!adding || this.grows) {
@@ -356,9 +362,11 @@ export class PagedList<Row extends Identified> {
       const query = { ...choice, page, isPreview: this.isPreview };
       const asked = seen
         ? this.readOn(query, seen)
-        : isLong && !adding
-          ? this.readUpTo(query)
-          : this.read(query, adding);
+        : adding
+          ? this.readNew(query)
+          : isLong
+            ? this.readUpTo(query)
+            : this.read(query, false);
       const answer = await asked.catch((failure) => {
         if (!abortSignal.aborted && this.isOfAnother(choice)) {
           this.shown.set(NOTHING);
@@ -379,18 +387,21 @@ export class PagedList<Row extends Identified> {
     // Get the missing total from the first page, in parallel with the requested one.
     const isUncounted = isFurther && this.isToldOnce && this.knownTotal() === undefined;
     const [reply, first] = await Promise.all([this.request(query), isUncounted ? readFirst() : undefined]);
-    const { data: rows = [], total: sentTotal } = isBare(reply)
-      ? { data: reply, total: query.page > 1 ? (first?.total ?? this.knownTotal()) : undefined }
-      : reply;
+    const { data: rows = [], total: sentTotal } = isBare(reply) ? { data: reply } : reply;
     if (rows.length === 0 && isFurther) {
       return this.readLast(query, first ?? (await readFirst()));
     }
-    const total = sentTotal === undefined ? undefined : Number(sentTotal);
+    const knownTotal = query.page > 1 ? (first?.total ?? this.knownTotal()) : undefined;
+    const total = sentTotal === undefined ? knownTotal : Number(sentTotal);
     const wasFull = rows.length >= query.perPage;
     // If the last page is full, rows may have been added since the total was sent. Ask the first page for the new
     // total.
     const isOld =
-      isBare(reply) && !first && wasFull && total !== undefined && total <= query.page * query.perPage;
+      sentTotal === undefined &&
+      !first &&
+      wasFull &&
+      total !== undefined &&
+      total <= query.page * query.perPage;
     return { rows, total: isOld ? (await readFirst()).total : total, page: query.page, wasFull };
   }
 
@@ -402,6 +413,20 @@ export class PagedList<Row extends Identified> {
     const { choice, total } = this.shown();
     const perPage = 0;
     return choice && changesIn({ ...choice, perPage }, { ...this.wanted(), perPage }) ? undefined : total;
+  }
+
+  /**
+   * Loads the requested page or, if the list already contains all of its rows, the next one with a new row. Pages
+   * repeat rows if others have added some before them.
+   */
+  private async readNew(query: ListQuery, before?: Shown<Row>): Promise<Shown<Row>> {
+    const next = await this.read(query, true);
+    const known = new Set(this.shown().rows.map(({ id }) => id));
+    const isRepeated = next.rows.length > 0 && next.rows.every(({ id }) => known.has(id));
+    // Two equal pages in a row mean that the service has no further ones.
+    return isRepeated && next.rows[0].id !== before?.rows[0].id
+      ? this.readNew({ ...query, page: query.page + 1 }, next)
+      : next;
   }
 
   /** Loads all pages up to the requested one in parallel. */
@@ -447,7 +472,8 @@ export class PagedList<Row extends Identified> {
       this.shown.update((shown) => {
         const rows = change(shown.rows);
         const total = shown.total === undefined ? undefined : shown.total + rows.length - shown.rows.length;
-        return { ...shown, rows, total, hasGaps: shown.hasGaps || rows.length < shown.rows.length };
+        const removed = (shown.removed ?? 0) + Math.max(0, shown.rows.length - rows.length);
+        return { ...shown, rows, total, removed };
       });
     if (this.loading.underWay()) {
       this.repeated.push(replace);

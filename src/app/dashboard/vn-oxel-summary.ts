@@ -38,5 +38,4 @@ export class VnOxelSummary {
   protected readonly user = inject(Auth).user;
   protected readonly today = computed(() => formatDay(this.now(), this.lang()));
   protected readonly hasOrders = hasOrders();
-  protected readonly oxels = inject(OxelFigures).oxels.answer;
 }

@@ -7,7 +7,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { RequestFailure, isRefusal, strict } from './failure-styles';
 import { PATIENCE_MS } from './patience';
-import { DEVICE_ID, TOLD_DEVICE } from './pushes';
+import { DEVICE_ID } from './pushes';
 
 export interface Credentials {
   username: string;
@@ -56,9 +56,6 @@ export class LoginSrv {
     );
     if (!reply.authToken && !reply.token) {
       throw { error: otherwise } satisfies RequestFailure;
-    }
-    if (device) {
-      localStorage.setItem(TOLD_DEVICE, device);
     }
     return reply;
   }

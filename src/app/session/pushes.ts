@@ -1,9 +1,6 @@
 /** Local storage key of the id under which this browser or phone receives push messages. */
 export const DEVICE_ID = 'phogeGapDeviceId';
 
-/** Local storage key of the `DEVICE_ID` that the service has received in this session. */
-export const TOLD_DEVICE = 'toldDevice';
-
 /**
  * Local storage key. Set once the user has closed the question about push messages without an answer, so that it isn't
  * repeated. Kept when the session ends.

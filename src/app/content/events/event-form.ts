@@ -2,6 +2,9 @@ import { readPeriod } from '../../core/dates';
 import { PlanForm } from '../plan-form';
 
 export class EventForm extends PlanForm {
+  override readonly needsTitle = false;
+  override readonly needsDescription = false;
+
   protected override mayTakeDays(): boolean {
     return true;
   }

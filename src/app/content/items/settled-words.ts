@@ -11,7 +11,8 @@ export function settledWords(type: ContentItem['type'], words: ItemWords, nameBe
     return words;
   }
   const name = words.filename.trim();
-  const ending = type === 'weblink' || endingOf(name) ? undefined : endingOf(nameBefore);
+  const isWhole = !name || type === 'weblink' || endingOf(name);
+  const ending = isWhole ? undefined : endingOf(nameBefore);
   const filename = ending ? `${name}.${ending}` : name;
   return { ...words, filename, title: words.title.trim() || filename };
 }

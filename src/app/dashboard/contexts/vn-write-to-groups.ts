@@ -14,7 +14,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnGroupLine } from './vn-group-line';
 
-/** The groups that can read and write in a context, with a button to write a message to all of them. */
+/** The active groups of a context, with a button to write a message to all of them. */
 @Component({
   selector: 'vn-write-to-groups',
   imports: [TranslatePipe, VnGroupLine, VnIcon, VnLoading],

@@ -12,17 +12,11 @@ export const FIRST_PEOPLE = { order: 'asc', perPage: 5, isPreview: true } as con
 
 /**
  * Returns a list of the first people in a box, or in all Oxels of the user. It stays up to date while the calling view
- * exists. `isOnlyActive` leaves out people whose groups in the box are all disabled.
+ * exists.
  */
-export function firstPeople(
-  box: () => OpenBox['objid'],
-  isOnlyActive: () => boolean,
-): PagedList<ListedMember> {
+export function firstPeople(box: () => OpenBox['objid']): PagedList<ListedMember> {
   const peopleSrv = inject(PeopleSrv);
-  const list = new PagedList<ListedMember>(
-    (query) => peopleSrv.getPeopleList(box(), query, isOnlyActive() ? { active: true } : {}),
-    FIRST_PEOPLE,
-  );
+  const list = new PagedList<ListedMember>((query) => peopleSrv.getPeopleList(box(), query), FIRST_PEOPLE);
   merge(inject(PeopleSynchronizer).changes, inject(BoxesSynchronizer).on('boxDeleted'))
     .pipe(takeUntilDestroyed())
     .subscribe(() => void list.refresh());

@@ -18,13 +18,8 @@ import { FIRST_PEOPLE, firstPeople } from './first-people';
 })
 export class VnVontrelSummaryPeople implements OnInit {
   readonly box = input<OpenBox['objid']>('');
-  /**
-   * Whether to leave out people whose groups in the box are all disabled. The parent sets it for users who can't edit
-   * the box.
-   */
-  readonly isOnlyActive = input(false);
 
-  protected readonly list = firstPeople(this.box, this.isOnlyActive);
+  protected readonly list = firstPeople(this.box);
   protected readonly address = computed(() => appAddress(this.box(), 'people'));
   protected readonly places = Array(FIRST_PEOPLE.perPage);
 

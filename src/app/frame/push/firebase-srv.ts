@@ -2,7 +2,7 @@ import { HttpParams } from '@angular/common/http';
 import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { DEVICE_ID, TOLD_DEVICE, WORKER_SCOPE, endPushes } from '../../session/pushes';
+import { DEVICE_ID, WORKER_SCOPE, endPushes } from '../../session/pushes';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
@@ -134,20 +134,20 @@ export class FirebaseSrv {
     }
   }
 
-  /** Sends the registration to the service, once per session. If that fails, the next page load tries again. */
+  /**
+   * Sends the registration to the service, once per start of the client, since the service may have forgotten it. If
+   * that fails, the next start tries again.
+   */
   private async register(registration_id: string, device: { device_type?: 'BROWSER' } = {}): Promise<void> {
     localStorage.setItem(DEVICE_ID, registration_id);
     const user = this.auth.user();
-    if (!user || [this.sent, localStorage.getItem(TOLD_DEVICE)].includes(registration_id)) {
+    if (!user || this.sent === registration_id) {
       return;
     }
     this.sent = registration_id;
     const form = new HttpParams({ fromObject: { user_id: user.id, registration_id, ...device } });
-    const checkSession = holdSession();
     try {
       await this.httpHandler.post(path`firebase?Authentication=${this.auth.getAuthToken() ?? ''}`, form);
-      checkSession();
-      localStorage.setItem(TOLD_DEVICE, registration_id);
     } catch {
       // The failure is not displayed, since the user can't do anything about it.
       this.sent = '';

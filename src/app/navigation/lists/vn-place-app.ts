@@ -46,7 +46,7 @@ export class VnPlaceApp {
 
   protected readonly list = new PagedList<OxelRow>(
     (query) => this.boxesService.getPlaces(query, { cluster: this.cluster()?.id }),
-    // The request contains no page size, so `perPage` has to match the default of the service.
+    // The request contains no page size, since the service decides it. A page of fewer than 12 Oxels is the last one.
     { order: 'savedorder', perPage: 12, grows: true },
   );
   protected readonly view = keptSignal<ListView>('oxelsView', 'default');

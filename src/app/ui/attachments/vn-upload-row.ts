@@ -21,8 +21,6 @@ export class VnUploadRow {
   readonly progress = input<number>();
   /** Text beside the progress bar, such as "Submitting...". By default, it is the percentage. */
   readonly state = input('');
-  /** Whether trying again may help after a failure. */
-  readonly canRetry = input(true);
   readonly canBeRemoved = input(true);
   readonly retried = output();
   readonly removed = output();

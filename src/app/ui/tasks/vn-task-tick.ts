@@ -1,3 +1,4 @@
+import { LowerCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { mdiCheckCircle, mdiCheckboxBlankCircleOutline } from '@mdi/js';
 
@@ -11,34 +12,32 @@ import { TaskTicks } from './task-ticks';
 
 /**
  * Status of a task, with a checkbox: anyone who sees the task may mark it as done, and homework is then done for the
- * whole group. Users who have handed in an answer see the status of that answer instead.
+ * whole group. Users who have handed in an answer see the status of that answer, and below it that of the task.
  */
 @Component({
   selector: 'vn-task-tick',
-  imports: [CapitalPipe, TranslatePipe, VnIcon],
+  imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon],
   template: `
-    @let words = texts[status()] | translate | capital;
-    @if (isAnswered()) {
-      <span class="badge" [class]="status()">{{ words }}</span>
-    } @else {
-      <button
-        type="button"
-        role="checkbox"
-        class="badge"
-        [class]="status()"
-        [attr.aria-checked]="isDone()"
-        (click)="ticks.toggle(task())"
-      >
-        <vn-icon [path]="isDone() ? icons.done : icons.open" />
-        <span>
-          {{ words }}
-          @if (task().assigned_to_group_title) {
-            <small>{{ 'MISC.FOR_EVERYBODY' | translate }}</small>
-          }
-        </span>
-        <span class="vn-unseen">: {{ task().title }}</span>
-      </button>
-    }
+    <button
+      type="button"
+      role="checkbox"
+      class="badge"
+      [class]="status()"
+      [attr.aria-checked]="isDone()"
+      (click)="ticks.toggle(task())"
+    >
+      <vn-icon [path]="isDone() ? icons.done : icons.open" />
+      <span>
+        {{ texts[status()] | translate | capital }}
+        @if (isAnswered() || task().assigned_to_group_title) {
+          <small>
+            {{ isAnswered() ? (texts[general()] | translate | lowercase) : '' }}
+            {{ task().assigned_to_group_title ? ('MISC.FOR_EVERYBODY' | translate) : '' }}
+          </small>
+        }
+      </span>
+      <span class="vn-unseen">: {{ task().title }}</span>
+    </button>
   `,
   styleUrls: ['../attachments/task-badge.scss', './vn-task-tick.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -56,14 +55,15 @@ export class VnTaskTick {
 
   private readonly now = minutes();
   protected readonly isDone = computed(() => this.ticks.doneOf(this.task()) === '1');
-  readonly status = computed(() =>
-    getTaskStatus(
-      { ...this.task(), done: this.isDone() ? '1' : '0' },
-      this.now().getTime(),
-      this.isExpired(),
-    ),
-  );
-  protected readonly isAnswered = computed(() => ['submitted', 'checked'].includes(this.status()));
+  readonly status = computed(() => this.statusWith(this.task().task_homework_status));
+  /** Status of the task itself, whatever the user has handed in. */
+  protected readonly general = computed(() => this.statusWith(''));
+  protected readonly isAnswered = computed(() => this.status() !== this.general());
   protected readonly texts = statusTexts;
   protected readonly icons = { done: mdiCheckCircle, open: mdiCheckboxBlankCircleOutline };
+
+  private statusWith(task_homework_status: Task['task_homework_status']) {
+    const task = { ...this.task(), done: this.isDone() ? '1' : '0', task_homework_status } as const;
+    return getTaskStatus(task, this.now().getTime(), this.isExpired());
+  }
 }

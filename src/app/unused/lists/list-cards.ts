@@ -15,9 +15,7 @@ import {
   appWith,
 } from '../../core/apps';
 import { askForBox } from '../../core/ask-for-box';
-import { BoxSyncService } from '../../core/box-sync-service';
 import { fullName } from '../../core/full-name';
-import { sameId } from '../../core/ids';
 import type { PagedList } from '../../core/paged-list';
 import {
   BoxOfCard,
@@ -165,19 +163,11 @@ export const listCards: Readonly<Record<string, ListCard>> = {
   },
 };
 
-/**
- * Returns the first people in a box, or in all Oxels of the user. For a box, people whose groups are all disabled are
- * left out, unless the box is open and the user may edit it.
- */
-function peopleOf(box: BoxOfCard): PagedList<ListedMember> {
-  const openBox = inject(BoxSyncService).value;
-  const mayEdit = () => sameId(openBox()?.objid, box()) && openBox()?.edit === '1';
-  const people = firstPeople(
-    () => box() ?? '',
-    () => box() !== '' && !mayEdit(),
+const peopleOf = (box: BoxOfCard): PagedList<ListedMember> =>
+  askForBox(
+    firstPeople(() => box() ?? ''),
+    box,
   );
-  return askForBox(people, box);
-}
 
 const contextsOf = (box: BoxOfCard): PagedList<ContextRow> =>
   askForBox(

@@ -46,9 +46,8 @@ it('cards show the open box or the one in `id`, and ignore a late answer for the
       service.expectOne(({ url, params }) => /\/context$/.test(url) && params.get('objid') === `${objid}`),
     );
   const first = await contexts(5);
-  // Users who can't edit the box don't see people whose groups are all disabled.
-  service.expectOne(({ url, params }) => /context\/5\/people$/.test(url) && params.get('active') === 'true');
-  service.expectOne(({ url, params }) => /web\/people$/.test(url) && !params.has('active'));
+  service.expectOne(({ url }) => /context\/5\/people$/.test(url));
+  service.expectOne(({ url }) => /web\/people$/.test(url));
 
   page.componentInstance.id.set(7);
   await page.whenStable();

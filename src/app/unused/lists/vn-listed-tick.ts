@@ -11,25 +11,18 @@ import { VnIcon } from '../../ui/vn-icon';
   imports: [CapitalPipe, TranslatePipe, VnIcon],
   template: `
     @let words = (texts[status()] | translate | capital) + ': ' + task().title;
-    @if (isAnswered()) {
-      <span [class]="status()" [title]="words">
-        <vn-icon [path]="icons.done" />
-        <span class="vn-unseen">{{ words }}</span>
-      </span>
-    } @else {
-      <button
-        type="button"
-        role="checkbox"
-        class="vn-icon-button"
-        [class]="status()"
-        [attr.aria-checked]="isDone()"
-        [attr.aria-label]="words"
-        [title]="words"
-        (click)="ticks.toggle(task())"
-      >
-        <vn-icon [path]="isDone() ? icons.done : icons.open" />
-      </button>
-    }
+    <button
+      type="button"
+      role="checkbox"
+      class="vn-icon-button"
+      [class]="status()"
+      [attr.aria-checked]="isDone()"
+      [attr.aria-label]="words"
+      [title]="words"
+      (click)="ticks.toggle(task())"
+    >
+      <vn-icon [path]="isDone() ? icons.done : icons.open" />
+    </button>
   `,
   styleUrl: '../../ui/attachments/task-badge.scss',
   styles: `

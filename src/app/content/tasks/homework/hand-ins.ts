@@ -26,8 +26,6 @@ export class HandIn {
   readonly refusal = signal<RequestFailure | undefined>(undefined);
   readonly upload = signal<Upload | undefined>(undefined);
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
-  /** Whether the teacher has checked the homework. The service then accepts no further answers. */
-  readonly isTooLate = signal(false);
   /** Set while it is unknown whether the service has received the answer. */
   doubt?: Doubt;
 
@@ -158,11 +156,7 @@ export class HandIns {
       handIn.doubt = undefined;
     } catch (failure) {
       handIn.doubt = once.doubt;
-      const refusal = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      if (!refusal.unanswered) {
-        await this.lookIfChecked(handIn).catch(() => undefined);
-      }
-      handIn.refusal.set(refusal);
+      handIn.refusal.set(shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR')));
       this.failedChanges.tell();
     }
     if (this.isWanted(handIn) && !handIn.refusal()) {
@@ -181,31 +175,15 @@ export class HandIns {
     }
   }
 
-  private async lookIfChecked(handIn: HandIn): Promise<void> {
-    const { task, box } = handIn;
-    const [newest] = (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items;
-    if (newest?.status === 'CHECKED' && this.isWanted(handIn)) {
-      handIn.isTooLate.set(true);
-      this.contentSynchronizer.broadcast('itemChanged', {
-        type: 'task',
-        id: task.id,
-        task_homework_status: newest.status,
-      });
-    }
-  }
-
   private async tell(handIn: HandIn): Promise<void> {
     const { task, file, failure } = handIn;
-    const retry = {
-      okLabel: this.translations.get('MISC.RETRY'),
-      cancelLabel: this.translations.get('VERBS.CLOSE'),
-    };
     const answer = await this.dialogBoxService.showGenericDialog({
       title: this.translations.get('MISC.NOT_HANDED_IN'),
       message: `${task.title}, ${file.name}: ${failure()?.error}`,
-      ...(handIn.isTooLate() ? { hideCancel: true } : retry),
+      okLabel: this.translations.get('MISC.RETRY'),
+      cancelLabel: this.translations.get('VERBS.CLOSE'),
     });
-    if (answer && !handIn.isTooLate() && this.isWanted(handIn) && failure()) {
+    if (answer && this.isWanted(handIn) && failure()) {
       await this.bring(handIn);
     }
   }

@@ -47,7 +47,8 @@ export class TaskTemplates {
     const reply = await this.taskSrv.listTasks(objid, query);
     // Ignore a late response: another box may be open by now, or the user may have changed templates.
     if (query.page === 1 && this.all() === known && this.box()?.objid === objid) {
-      this.held.set(fill(reply.templates ?? [], [blankTemplate]));
+      // A response without templates doesn't mean that there are none.
+      this.held.set(fill(reply.templates ?? known ?? [], [blankTemplate]));
     }
     return reply;
   }
