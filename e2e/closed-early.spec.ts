@@ -236,7 +236,7 @@ test('completes a save that was running when the user signed out', async ({ page
   await page.getByRole('menuitem', { name: 'Modifica gruppo' }).click();
   await dialog(page).getByLabel('Nome').fill('Architetti');
   // Saving first loads the groups again. The user signs out during this request.
-  const answer = await hold(page, '**/context/110/groups');
+  const answer = await hold(page, addressOf('context/110/groups'));
   await button(dialog(page), 'Salva').click();
   await page.keyboard.press('Escape');
   await expect(page.locator('dialog')).toHaveCount(0);
