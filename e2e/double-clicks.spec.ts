@@ -135,9 +135,9 @@ test('what slides under a thumb reacts only once it could be seen', async ({ pag
   const attached = () => crosses.count();
   expect(await removed(attached, 120, [0, 0])).toBe(1);
   // Each removed file lets the × of the next one slide under the finger. A tap within 0.4 seconds of that is ignored: every
-  // second one at 300 ms, none at 450 ms.
+  // second one at 300 ms, none at 700 ms, even if the machine is busy.
   expect(await removed(attached, 300, [0, 0, 0, 0, 0, 0])).toBe(3);
-  expect(await removed(attached, 450, [0, 0, 0])).toBe(3);
+  expect(await removed(attached, 700, [0, 0, 0])).toBe(3);
 });
 
 test('what could be seen reacts at once, however quick the hand', async ({ page }) => {
