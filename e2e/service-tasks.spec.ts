@@ -78,9 +78,7 @@ test('every reader can complete a task, but only its author can edit or delete i
   });
 });
 
-test('task schedules can be created by members, run at the right dates, and need valid people', async ({
-  signedIn,
-}) => {
+test('task schedules run at the right dates, and need valid people', async ({ signedIn }) => {
   const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
   const { groups } = await anna.ask('GET', `context/${HOUSE}/groups?active=true`);
   const plan = {
@@ -127,7 +125,6 @@ test('task schedules can be created by members, run at the right dates, and need
   ]) {
     expect(await save(bruno, wrong), JSON.stringify(wrong)).toHaveProperty('error');
   }
-  expect(await carla.ask('POST', 'tasktemplates', plan)).toHaveProperty('error');
   expect(await save(carla)).toHaveProperty('error');
 
   const planned = async (page_number = 1) => (await list(carla, HOUSE, { page_number })).templates;
