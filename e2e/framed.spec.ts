@@ -1,6 +1,6 @@
 import type { FrameLocator, Page } from '@playwright/test';
 
-import { dialog, enter, expect, test } from './fixtures';
+import { dialog, enter, expect, follow, test } from './fixtures';
 
 const TOKEN = 'product-services/access/AuthToken';
 
@@ -104,6 +104,11 @@ test('shows an error and a retry button if access to an embedded app fails', asy
   await expect(page.locator('iframe')).toHaveCount(0);
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(framed(page, 'Report campagne').getByRole('table')).toBeVisible();
+
+  // The open page must not hide that the one of a link has failed.
+  await service.answer({ path: TOKEN, times: 1, refuse: { error: 'Accesso scaduto' } });
+  await follow(page, 'context/2402/upsell/tab2?appVar1=x');
+  await expect(page.getByRole('alert')).toHaveText('Accesso scaduto');
 });
 
 test("a link can't open other sites in the frame of an embedded app", async ({ page, service }) => {

@@ -141,6 +141,8 @@ export class VnFramedApp {
   }
 
   private open(tab: FramedTab, wanted: LinkRequest): void {
+    // A page that a link replaces must not hide that the new one is loading or has failed.
+    this.opened.update((opened) => ({ ...opened, [tab.id]: undefined }));
     void this.opening.ask(async (abortSignal) => {
       const access = this.kind.tabs.length > 0 ? await this.signIn() : {};
       if (!abortSignal.aborted) {

@@ -284,8 +284,8 @@ export class MorvikSrv {
   }
 
   /**
-   * Confirms how long an operator has to work on a day. Send this with `sendOrLookUp`, which checks after a lost
-   * response whether that was confirmed.
+   * Confirms how long an operator has to work on a day. Send this with `ChangeOnce`, which checks after a lost response
+   * whether that was confirmed.
    */
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
     return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);
@@ -333,8 +333,8 @@ export class MorvikSrv {
   }
 
   /**
-   * Verifies the jobs of a machine on a day. Send this with `sendOrLookUp`, which checks after a lost response whether
-   * the jobs were verified.
+   * Verifies the jobs of a machine on a day. Send this with `ChangeOnce`, which checks after a lost response whether the
+   * jobs were verified.
    */
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;

@@ -15,7 +15,6 @@ import {
 import type { ConfigurableProduct } from '../../../contract/store';
 import type { AppRecord } from '../../core/app-record';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import type { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
@@ -35,7 +34,7 @@ export const FOR_A_SELLER = 'for a seller';
  */
 @Component({
   selector: 'vn-offer-form',
-  imports: [TranslatePipe, VnEditing, VnSellerChoice],
+  imports: [VnEditing, VnSellerChoice],
   templateUrl: './vn-offer-form.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, ou
 import { mdiAlert, mdiRobotIndustrialOutline } from '@mdi/js';
 
 import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
+import { ChangeOnce } from '../../../core/change-once';
 import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { Seen } from '../../../core/seen';
@@ -23,7 +24,6 @@ import { isEditable } from '../job-rules';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents, onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { sendOrLookUp } from '../send-or-look-up';
 import { VnJobNumber } from '../vn-job-number';
 import { VnMorvikState } from '../vn-morvik-state';
 import { DayRow, jobsIn, rowsOf } from './day-row';
@@ -119,12 +119,13 @@ export class VnMachineDay implements OnInit {
     // Each job is a field of its own, so that `Seen` ignores a job that somebody has just added: it isn't verified.
     const words = (day: MorvikMachineDay) =>
       Object.fromEntries(jobsIn(day).map((job) => [job.id, listedWords(job)]));
-    const send = () => this.morvik().validateMachineDuration(ids, this.day());
-    // Ignore jobs that were added after the request was sent.
-    const isVerified = async () =>
-      !jobsIn(await this.find()).some(({ id, checked }) => checked === '0' && ids.includes(id));
     await this.seen.check({ item: shown, find: () => this.find(), words });
-    await sendOrLookUp<unknown>(send, isVerified);
+    const change = new ChangeOnce({
+      look: async () => jobsIn(await this.find()).filter(({ id }) => ids.includes(id)),
+      hasArrived: (jobs) => (jobs.length > 0 ? jobs.every(({ checked }) => checked !== '0') : undefined),
+      inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
+    });
+    await change.run(() => this.morvik().validateMachineDuration(ids, this.day()), []);
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }
 

@@ -2,11 +2,12 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MorvikOnOffPair } from '../../../../contract/morvik';
 import { isSame } from '../../../core/beside-others';
+import { ChangeOnce } from '../../../core/change-once';
 import { readTime } from '../../../core/dates';
 import { holdSession } from '../../../session/hold-session';
+import { Translations } from '../../../startup/translations';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
-import { sendOrLookUp } from '../send-or-look-up';
 import { OnOffGroup, keyOf } from './on-off-row';
 
 /** Reloads the list that contains a pair. */
@@ -43,6 +44,7 @@ export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): Validate
 @Injectable({ providedIn: 'root' })
 export class PairValidation {
   private readonly morvikEvents = inject(MorvikEvents);
+  private readonly translations = inject(Translations);
   /**
    * Running validations by the key of their pair. A user who leaves the list and comes back may start the same one
    * again.
@@ -75,10 +77,12 @@ export class PairValidation {
     const isDone = now?.on_off_validate ?? false;
     const isUnchanged = now && canBecomeJob(now) && isSame(enteredIn(now), enteredIn(pair));
     if (!isDone && isUnchanged) {
-      await sendOrLookUp<unknown>(
-        () => morvik.newJobInfo(jobOf(pair)),
-        async () => (await find())?.on_off_validate,
-      );
+      const change = new ChangeOnce({
+        look: async () => (await find())?.on_off_validate,
+        hasArrived: (isValidated) => isValidated,
+        inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
+      });
+      await change.run(() => morvik.newJobInfo(jobOf(pair)), false);
     }
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
     return isDone || !!isUnchanged;

@@ -1,8 +1,8 @@
 import type { MorvikUserDay } from '../../../../contract/morvik';
 import { isSame } from '../../../core/beside-others';
+import { ChangeOnce } from '../../../core/change-once';
 import { holdSession } from '../../../session/hold-session';
 import type { MorvikSrv } from '../morvik-srv';
-import { sendOrLookUp } from '../send-or-look-up';
 import { TypedTime, isSameTime, requiredOn, writtenLike } from './required-hours';
 
 /** Required working time of an operator on a day, as confirmed by the user. */
@@ -44,33 +44,33 @@ export async function confirmHours(
   uId: string,
   shown: MorvikUserDay,
   { required, remaining }: Confirmed,
+  inDoubt: () => string,
 ): Promise<Confirmation> {
   const checkSession = holdSession();
   const find = async () => {
     const { data = [] } = await morvik.getExtraUserHoursInfo(uId, shown.day, 'monthly');
     return data.find(({ day }) => day === shown.day);
   };
-  const isAsWanted = (day: MorvikUserDay) =>
-    !!day.remaining_duration && isSameTime(requiredOn(day), required);
-  const now = await find();
+  let day = await find();
   checkSession();
-  if (!now || !isSame(enteredOn(now), enteredOn(shown))) {
-    return { day: now, isDone: !!now && isAsWanted(now) };
+  if (day && isSame(enteredOn(day), enteredOn(shown))) {
+    const hasArrived = (now?: MorvikUserDay) => !!now?.remaining_duration;
+    const reply = await new ChangeOnce({ look: find, hasArrived, inDoubt }).run(
+      () =>
+        morvik.validateRemainingDuration({
+          user_id: uId,
+          month_date: shown.day,
+          validated_by: morvik.userId,
+          worked_duration: shown.raw_duration,
+          required_duration: writtenLike(shown, required),
+          remaining_duration: remaining,
+        }),
+      day,
+    );
+    if (reply) {
+      return { day: { ...shown, ...reply }, isDone: true };
+    }
+    day = await find();
   }
-  const send = async () => {
-    const reply = await morvik.validateRemainingDuration({
-      user_id: uId,
-      month_date: shown.day,
-      validated_by: morvik.userId,
-      worked_duration: shown.raw_duration,
-      required_duration: writtenLike(shown, required),
-      remaining_duration: remaining,
-    });
-    return { day: { ...shown, ...reply }, isDone: true };
-  };
-  const look = async () => {
-    const day = await find();
-    return day?.remaining_duration ? { day, isDone: isAsWanted(day) } : undefined;
-  };
-  return sendOrLookUp<Confirmation>(send, look);
+  return { day, isDone: !!day?.remaining_duration && isSameTime(requiredOn(day), required) };
 }

@@ -32,6 +32,7 @@ it.each([
   { known: '8:00:00', unchanged: '8:00:00', typed: '9:05:00' },
   { known: 28_800, unchanged: 28_800, typed: 32_700 },
   { known: '480', unchanged: '480', typed: '545' },
+  { known: 0, unchanged: 0, typed: '9:05' },
   { known: 'otto ore', unchanged: 'otto ore', typed: '9:05' },
   { known: undefined, unchanged: '8:00', typed: '9:05' },
 ])('sends required hours in the format of $known', ({ known, unchanged, typed }) => {

@@ -42,7 +42,7 @@ export function writtenLike(day: MorvikUserDay, required: TypedTime): number | s
   if (known !== '' && isSameTime(required, shown)) {
     return known;
   }
-  if (known !== '' && !Number.isNaN(Number(known))) {
+  if (Number(known)) {
     // The number may count hours, minutes or seconds.
     const secondsPerUnit = lengthOf(shown) / Number(known) || 1;
     const length = lengthOf(required) / secondsPerUnit;

@@ -130,3 +130,11 @@ it.each([
   await attached.catch(() => undefined);
   expect(post).not.toHaveBeenCalled();
 });
+
+it('an empty list does not prove that a file whose response got lost was attached', async () => {
+  post.mockRejectedValue({ error: 'Lost', unanswered: true });
+  get.mockResolvedValueOnce({ items: certificates }).mockResolvedValue({ items: [] });
+  const several = attaching(false);
+  await several.attach({ device: scan });
+  expect([several.isAttached(), several.sending.failure()?.unanswered]).toEqual([false, true]);
+});

@@ -293,6 +293,10 @@ export class FileAttaching {
 
 /** Whether all documents have another file than before. `undefined` if the new file may have the name of the old one. */
 function hasNewFiles(now: readonly Certificate[], before: readonly Certificate[]): boolean | undefined {
+  // An empty response proves nothing: the documents may have been deleted meanwhile.
+  if (now.length === 0) {
+    return undefined;
+  }
   const names = new Map(before.map((one) => [one.id, attachedName(one)]));
   const isNew = now.every((one) => attachedName(one) !== names.get(one.id));
   return isNew || (now.every(({ url }) => !url) ? false : undefined);

@@ -25,6 +25,7 @@ const put = vi.fn<(key: string) => Promise<string>>();
 const post = vi.fn<(url: string, body: object) => Promise<unknown>>();
 const confirm = vi.fn<(url: string, body: object) => Promise<unknown>>();
 const loadSchema = vi.fn();
+const getSchemaView = vi.fn();
 let sheetImport: SheetImport;
 
 beforeEach(async () => {
@@ -39,6 +40,7 @@ beforeEach(async () => {
   }));
   confirm.mockReset().mockResolvedValue({ total_count: 1, updated_user_count: 0, removed_user_count: 0 });
   loadSchema.mockReset();
+  getSchemaView.mockReset().mockResolvedValue({});
   const schema = {
     modules: ['mansione'],
     module_schema: { mansione: [field('sheet', 'Roles')] },
@@ -54,7 +56,7 @@ beforeEach(async () => {
       { provide: Auth, useValue: { user: signal({ id: 12 }) } },
       {
         provide: EmployeeSchema,
-        useValue: { getSchema: async () => itemFields, getSchemaView: async () => ({}) },
+        useValue: { getSchema: async () => itemFields, getSchemaView },
       },
       {
         provide: ObjectStorage,
@@ -139,7 +141,10 @@ it('repeats a failed save only if the user does, with the same request, and neve
     undefined,
     [],
   ]);
-  // Nobody can tell whether this one has arrived, so only the user repeats it.
+  // Nobody can tell whether this one has arrived, so only the user repeats it. The last import is still the old one: the
+  // service only writes it in another way.
+  getSchemaView.mockResolvedValueOnce({ lastImport: { file_name: 'old.xlsx', created_on: '1767225600' } });
+  getSchemaView.mockResolvedValue({ lastImport: { created_on: 1767225600, file_name: 'old.xlsx' } });
   confirm.mockRejectedValueOnce({ error: 'Lost', unanswered: true });
   await sheetImport.save();
   expect([sheetImport.saving.failure()?.unanswered, confirm.mock.calls.length]).toEqual([true, 2]);

@@ -127,7 +127,11 @@ export class SheetImport {
 
   private newConfirmation(): ChangeOnce<string> {
     return new ChangeOnce({
-      look: async () => JSON.stringify((await this.employeeSchema.getSchemaView()).lastImport ?? ''),
+      look: async () => {
+        const { file_name = '', created_on = '' } =
+          (await this.employeeSchema.getSchemaView()).lastImport ?? {};
+        return `${file_name} ${created_on}`;
+      },
       // The last import may not include those of roles and groups, so an old one proves nothing.
       hasArrived: (now, before) => now !== before || undefined,
       inDoubt: () => this.translations.get('TRAINING.IMPORT_IN_DOUBT'),
