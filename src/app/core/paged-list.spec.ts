@@ -318,6 +318,20 @@ describe('a paged list', () => {
     },
   );
 
+  it('ends where the service repeats its last page', async () => {
+    const rows = Array.from({ length: 20 }, (_, index) => ({ id: index + 1 }));
+    const list = TestBed.runInInjectionContext(
+      () =>
+        new PagedList<Row>(async ({ page }) => (page === 1 ? rows.slice(0, 10) : rows.slice(10)), {
+          perPage: 10,
+        }),
+    );
+    await list.restart();
+    await list.more();
+    await list.more();
+    expect([list.items(), list.hasMore()]).toEqual([rows, false]);
+  });
+
   it('leaves it to the service whether a new row matches a search', async () => {
     await source.list.restart({ search: 'Torta' });
     const asked = source.asked.length;

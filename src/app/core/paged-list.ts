@@ -432,8 +432,12 @@ export class PagedList<Row extends Identified> {
     }
     const known = new Set(this.shown().rows.map(({ id }) => id));
     const isRepeated = next.rows.length > 0 && next.rows.every(({ id }) => known.has(id));
+    if (!isRepeated) {
+      return next;
+    }
     // Two equal pages in a row mean that the service has no further ones.
-    return isRepeated && next.rows[0].id !== before?.rows[0].id ? this.readNew(query, page + 1, next) : next;
+    const isEnd = next.rows[0].id === before?.rows[0].id;
+    return isEnd ? { ...next, rows: [], wasFull: false } : this.readNew(query, page + 1, next);
   }
 
   /** Loads all pages up to the requested one in parallel. */
