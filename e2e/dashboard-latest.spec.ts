@@ -7,7 +7,7 @@ import { enter, expect, press, reach } from './fixtures';
 
 /** Ids of the boxes "Cucina famiglia Rossi" and "Bar della stazione", which is empty. */
 const [BOX, EMPTY] = [110, 124];
-/** Id of a box where Anna may only read. */
+/** Id of a box where Anna is a guest. */
 const AS_GUEST = 15;
 
 const row = (page: Page, heading: string) =>

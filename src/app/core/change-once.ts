@@ -1,4 +1,4 @@
-import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { withinFiveSeconds } from './once';
 
@@ -64,12 +64,7 @@ export class ChangeOnce<State> {
 
   /** Somebody who may make the change needn't be allowed to look. */
   private find(): Promise<State | undefined> {
-    return this.traces.look().catch((failure: unknown) => {
-      if (isRefusal(failure) && !failure.unanswered) {
-        return undefined;
-      }
-      throw failure;
-    });
+    return unlessRefused(this.traces.look());
   }
 
   private compare(now?: State, before?: State): boolean | undefined {

@@ -69,13 +69,17 @@ it('sends nothing while the existing items cannot be loaded', async () => {
   expect(send).toHaveBeenCalledOnce();
 });
 
-it('creates an item although the existing ones are refused, and then takes no older one for it', async () => {
-  const rows = [{ id: 7, name: 'Noce' }];
-  const list = vi.fn().mockRejectedValueOnce(refused).mockRejectedValueOnce(refused).mockResolvedValue(rows);
+it('creates an item although the existing ones are refused, and takes no older one for it', async () => {
+  const { rows, store } = service();
+  const list = vi.fn(async () => rows).mockRejectedValueOnce(refused);
   const once = new CreateOnce(list);
-  const send = vi.fn().mockRejectedValueOnce(lost).mockResolvedValue('created');
-  await expect(once.run('Noce', send, () => true)).rejects.toBe(lost);
-  expect(await once.run('Noce', send, () => true)).toBe('created');
+  const isIt = () => true;
+  await expect(once.run('Noce', async () => Promise.reject(lost), isIt)).rejects.toBe(lost);
+  const storeUnheard = async () => {
+    await store();
+    throw lost;
+  };
+  expect(await once.run('Noce', storeUnheard, isIt)).toBe(rows[1]);
 });
 
 it('sends nothing after another user has signed in', async () => {

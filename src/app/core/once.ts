@@ -71,7 +71,7 @@ export class CreateOnce<Row extends Identified> {
   ): Promise<Made | Row> {
     const serialized = JSON.stringify(item);
     const checkSession = holdSession();
-    if (this.doubt?.what !== serialized) {
+    if (this.doubt?.what !== serialized || this.doubt.since === undefined) {
       if (this.doubt) {
         const existing = this.last?.arrived && (await this.find(this.last.isIt));
         if (existing) {

@@ -285,6 +285,53 @@ describe('a paged list', () => {
     expect(list.items().slice(size + 1)).toEqual(old.slice(0, list.items().length - size - 1));
   });
 
+  it.each(['before', 'after'])(
+    'misses no row if one is removed right %s the service reads the next page',
+    async (when) => {
+      let stored = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
+      const remove = () => {
+        stored = stored.filter(({ id }) => id !== 3);
+        list.remove(3);
+      };
+      const list = TestBed.runInInjectionContext(
+        () =>
+          new PagedList<Row>(
+            async ({ page, perPage }) => {
+              const isWatched = page === 2 && stored.length === 30;
+              if (isWatched && when === 'before') {
+                remove();
+              }
+              const data = stored.slice(page * perPage - perPage, page * perPage);
+              if (isWatched && when === 'after') {
+                remove();
+              }
+              return data;
+            },
+            { perPage: 10 },
+          ),
+      );
+      await list.restart();
+      while (list.hasMore()) {
+        await list.more();
+      }
+      expect(list.items()).toEqual(stored);
+    },
+  );
+
+  it('ends where the service repeats its last page', async () => {
+    const rows = Array.from({ length: 20 }, (_, index) => ({ id: index + 1 }));
+    const list = TestBed.runInInjectionContext(
+      () =>
+        new PagedList<Row>(async ({ page }) => (page === 1 ? rows.slice(0, 10) : rows.slice(10)), {
+          perPage: 10,
+        }),
+    );
+    await list.restart();
+    await list.more();
+    await list.more();
+    expect([list.items(), list.hasMore()]).toEqual([rows, false]);
+  });
+
   it('leaves it to the service whether a new row matches a search', async () => {
     await source.list.restart({ search: 'Torta' });
     const asked = source.asked.length;

@@ -289,18 +289,12 @@ export class PagedList<Row extends Identified> {
     }
   }
 
-  /**
-   * Appends the next page. If rows were removed, the service has moved later ones up, so this continues with the page
-   * that has the first of those.
-   */
+  /** Appends the next page. */
   async more(): Promise<void> {
     if (!this.isShown()) {
       await this.load(1);
     } else if (!this.loading.underWay()) {
-      const { rows, page, removed = 0 } = this.shown();
-      // Don't calculate with `perPage`: the service may send longer or shorter pages.
-      const read = (page * rows.length) / Math.max(1, rows.length + removed);
-      await this.load(Math.floor(read) + 1, { adding: true });
+      await this.load(this.nextPage(), { adding: true });
     }
   }
 
@@ -381,6 +375,16 @@ export class PagedList<Row extends Identified> {
     }, isQuiet);
   }
 
+  /**
+   * Number of the page to append. If rows were removed, the service has moved later ones up, so this is the page that has
+   * the first of those.
+   */
+  private nextPage(): number {
+    const { rows, page, removed = 0 } = this.shown();
+    // Don't calculate with `perPage`: the service may send longer or shorter pages.
+    return Math.floor((page * rows.length) / Math.max(1, rows.length + removed)) + 1;
+  }
+
   private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
     const readFirst = () => this.read({ ...query, page: 1 }, false);
     const isFurther = query.page > 1 && !adding;
@@ -416,17 +420,24 @@ export class PagedList<Row extends Identified> {
   }
 
   /**
-   * Loads the requested page or, if the list already contains all of its rows, the next one with a new row. Pages
+   * Loads the next page or, if the list already contains all of its rows, the first one after it with a new row. Pages
    * repeat rows if others have added some before them.
    */
-  private async readNew(query: ListQuery, before?: Shown<Row>): Promise<Shown<Row>> {
-    const next = await this.read(query, true);
+  private async readNew(query: ListQuery, page = this.nextPage(), before?: Shown<Row>): Promise<Shown<Row>> {
+    const { removed = 0 } = this.shown();
+    const next = await this.read({ ...query, page }, true);
+    if ((this.shown().removed ?? 0) > removed) {
+      // Later rows have moved up during the request, so that one of them may be missing.
+      return this.readNew(query);
+    }
     const known = new Set(this.shown().rows.map(({ id }) => id));
     const isRepeated = next.rows.length > 0 && next.rows.every(({ id }) => known.has(id));
+    if (!isRepeated) {
+      return next;
+    }
     // Two equal pages in a row mean that the service has no further ones.
-    return isRepeated && next.rows[0].id !== before?.rows[0].id
-      ? this.readNew({ ...query, page: query.page + 1 }, next)
-      : next;
+    const isEnd = next.rows[0].id === before?.rows[0].id;
+    return isEnd ? { ...next, rows: [], wasFull: false } : this.readNew(query, page + 1, next);
   }
 
   /** Loads all pages up to the requested one in parallel. */

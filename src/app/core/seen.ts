@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { Translations } from '../startup/translations';
 import { isSame } from './beside-others';
@@ -78,13 +78,8 @@ export class Seen {
     show,
   }: SeenItem<Item, Words>): Promise<boolean> {
     const checkSession = holdSession();
-    const found = await find().catch((failure: unknown) => {
-      // The service also refuses to load what was deleted. What the user wants to do will show the reason.
-      if (isRefusal(failure) && !failure.unanswered) {
-        return undefined;
-      }
-      throw failure;
-    });
+    // The service also refuses to load what was deleted. What the user wants to do will show the reason.
+    const found = await unlessRefused(find());
     checkSession();
     if (!found) {
       return false;

@@ -57,8 +57,8 @@ export class VnPeopleApp {
   /** Id of the open box, '' at the top level above all Oxels. Opening another box replaces the page. */
   protected readonly contextId = this.openBox()!.objid;
   /**
-   * Only administrators can list everybody. Other users see only the people in active groups. The
-   * right may be known only after the first people were requested.
+   * Only administrators can list everybody. Other users see only the people in active groups. The right may be known
+   * only after the first people were requested.
    */
   protected readonly isAdministrator = computed(() => this.openBox()?.edit === '1');
 

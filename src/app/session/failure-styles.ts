@@ -45,6 +45,15 @@ export const isBug = (thrown: unknown): boolean => !isRefusal(thrown) && !(throw
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 
+/** Resolves to `undefined` if the service refuses the request. A missing response is still a failure. */
+export const unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answer | undefined> =>
+  asked.catch((failure: unknown) => {
+    if (isRefusal(failure) && !failure.unanswered) {
+      return undefined;
+    }
+    throw failure;
+  });
+
 /**
  * Awaits something that is no request to the service, such as the script of another host, and turns its failure into a
  * `RequestFailure` with the text `otherwise`.

@@ -39,7 +39,9 @@ export class InvitationAnswers {
       return joined;
     }
     checkSession();
-    const oxels = await this.boxesService.getPlaces({ ...FIRST_CHOICE, search: place_name, page: 1 });
+    const query = { ...FIRST_CHOICE, search: place_name, page: 1 };
+    // The invitation is accepted, even if this fails.
+    const oxels = await this.boxesService.getPlaces(query).catch(() => []);
     return oxels.find(({ name }) => name === place_name);
   }
 

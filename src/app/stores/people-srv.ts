@@ -5,6 +5,7 @@ import type { Member } from '../../contract/people';
 import { revokeOnce } from '../core/once';
 import { ListQuery, pageFields } from '../core/paged-list';
 import { readPages } from '../core/read-pages';
+import { unlessRefused } from '../session/failure-styles';
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
@@ -45,16 +46,21 @@ export class PeopleSrv {
     return { data: members.map((member) => ({ ...member, id: member.idu })), total };
   }
 
-  /** Returns which of the people with these ids don't belong to a box. Those without any group there do belong to it. */
+  /**
+   * Returns which of the people with these ids don't belong to a box. Those without any group there do belong to it.
+   * Returns nobody if the service doesn't list the people of the box.
+   */
   async getMissing(box: number, ids: readonly number[]): Promise<readonly number[]> {
     if (ids.length === 0) {
       return [];
     }
-    const here = await readPages(
-      (query) => this.getPeopleList(box, query),
-      (people) => ids.every((id) => people.has(id)),
+    const here = await unlessRefused(
+      readPages(
+        (query) => this.getPeopleList(box, query),
+        (people) => ids.every((id) => people.has(id)),
+      ),
     );
-    return ids.filter((id) => !here.has(id));
+    return here?.size ? ids.filter((id) => !here.has(id)) : [];
   }
 
   /** Returns the people in the active groups of a box. */

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ImportResult, ImportedInvitation, OpenInvitation } from '../../../contract/invitations';
-import { isRefusal } from '../../session/failure-styles';
+import { isRefusal, unlessRefused } from '../../session/failure-styles';
 import { filled } from '../../session/filled';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
@@ -64,7 +64,7 @@ export class InvitationSrv {
   /** Sends all invitations from a file. If the response is lost, new results show that the file was processed. */
   async sendFile(file: string, data: readonly ImportedInvitation[]): Promise<void> {
     const checkSession = holdSession();
-    const before = await this.readResults(file).catch(() => '[]');
+    const before = (await unlessRefused(this.readResults(file))) ?? '[]';
     checkSession();
     try {
       await this.httpHandler.patiently.post(path`import/invitation/${file}`, { data });

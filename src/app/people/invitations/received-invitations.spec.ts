@@ -64,3 +64,12 @@ it('other views on the page are blocked while an answer is sent, until another u
   expect(answerRequests).toHaveLength(2);
   expect(other.isAnswering(market)).toBe(true);
 });
+
+it('an accepted invitation disappears although the new Oxel could not be loaded', async () => {
+  const { answerRequests, received } = await begin();
+  void received.accept(choir);
+  answerRequests[0].resolve([]);
+  await vi.waitFor(() => expect(answerRequests).toHaveLength(2));
+  answerRequests[1].reject({ error: 'Nothing came back', unanswered: true });
+  await vi.waitFor(() => expect(received.items()).toMatchObject([market]));
+});

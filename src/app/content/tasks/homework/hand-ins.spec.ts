@@ -20,6 +20,7 @@ describe('a file that is handed in', () => {
   /** Homework answers stored by the service, newest first. */
   let storedAnswers: { id: number; name: string; student: number }[];
   let isBroken: boolean;
+  let isListRefused: boolean;
   let user: ReturnType<typeof signal<{ id: number } | undefined>>;
   /** Functions that finish the pending uploads, by file name. */
   let finishUpload: Record<string, () => void>;
@@ -29,7 +30,7 @@ describe('a file that is handed in', () => {
   beforeEach(() => {
     // Session storage may still name the user of an earlier test.
     sessionStorage.clear();
-    [storedAnswers, isBroken, finishUpload, startedUploads] = [[], false, {}, 0];
+    [storedAnswers, isBroken, isListRefused, finishUpload, startedUploads] = [[], false, false, {}, 0];
     user = signal<{ id: number } | undefined>({ id: 3 });
     const upload = (file: File) => {
       const fileKey = signal<string | undefined>(undefined);
@@ -42,6 +43,9 @@ describe('a file that is handed in', () => {
     };
     const service = {
       getTaskAnswers: async () => {
+        if (isListRefused) {
+          throw { error: 'Nobody may list these' };
+        }
         if (isBroken) {
           throw lost;
         }
@@ -79,6 +83,15 @@ describe('a file that is handed in', () => {
     isBroken = false;
     void handIns.bring(handIns.of(7)[1]);
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
+    expect(storedAnswers.map(({ name }) => name)).toEqual(['next', 'lost']);
+  });
+
+  it('is submitted again only by the student if nobody can tell whether it has arrived', async () => {
+    isListRefused = true;
+    handIns.add(task, 106, [file('lost')]);
+    await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
+    handIns.add(task, 106, [file('next')]);
+    await vi.waitFor(() => expect(handIns.of(7)).toHaveLength(1));
     expect(storedAnswers.map(({ name }) => name)).toEqual(['next', 'lost']);
   });
 

@@ -118,8 +118,11 @@ export class HandIns {
     const endTurn = await this.turns.take();
     try {
       // If a response for another file got lost, first find out whether that file was submitted: `send` checks this,
-      // and submits it only if not. Otherwise, its answer could be mistaken for that of the current file.
-      const doubtful = this.of(handIn.task.id).find((other) => other.doubt && other !== handIn);
+      // and submits it only if not. Otherwise, its answer could be mistaken for that of the current file. If the service
+      // refuses to list the answers, nobody can find out, and only the student submits a file again.
+      const doubtful = this.of(handIn.task.id).find(
+        (other) => other.doubt?.since !== undefined && other !== handIn,
+      );
       if (doubtful && this.isWanted(handIn)) {
         await this.send(doubtful);
         if (doubtful.doubt) {
