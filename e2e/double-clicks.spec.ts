@@ -110,8 +110,15 @@ test('what slides under a thumb reacts only once it could be seen', async ({ pag
     const { x, y } = await middleOf(crosses.nth(1));
     const points = shifts.map((shift) => ({ x: x + shift, y }));
     await pressQuickly(page, { isThumb: true, gap }, points);
-    await expect.poll(count).not.toBe(before);
-    return before - (await count());
+    // The last taps may still be on their way to the page, so wait until the count stays the same.
+    let after = before;
+    const isSettled = async () => {
+      const latest = after;
+      after = await count();
+      return after !== before && after === latest;
+    };
+    await expect.poll(isSettled, { intervals: [200] }).toBe(true);
+    return before - after;
   };
   await enter(page, 'anna', `context/${BOX}/group`);
   await chooseFromMenu(page, 'vn-group', 'Membri', 'Modifica le persone');
@@ -135,9 +142,9 @@ test('what slides under a thumb reacts only once it could be seen', async ({ pag
   const attached = () => crosses.count();
   expect(await removed(attached, 120, [0, 0])).toBe(1);
   // Each removed file lets the × of the next one slide under the finger. A tap within 0.4 seconds of that is ignored: every
-  // second one at 300 ms, none at 700 ms, even if the machine is busy.
+  // second one at 300 ms, none at 450 ms.
   expect(await removed(attached, 300, [0, 0, 0, 0, 0, 0])).toBe(3);
-  expect(await removed(attached, 700, [0, 0, 0])).toBe(3);
+  expect(await removed(attached, 450, [0, 0, 0])).toBe(3);
 });
 
 test('what could be seen reacts at once, however quick the hand', async ({ page }) => {
