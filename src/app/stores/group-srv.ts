@@ -31,7 +31,7 @@ export const blankGroup: Blank<Group> = {
   members: { people: [{ name: '', image: '' }], total: 0 },
 };
 
-/** Whoever has created a group may edit it, even if the response doesn't say so. */
+/** Defaults for a group that the user has just created: it can be edited, even if the response lacks `edit`. */
 const newGroup: Blank<Group> = { ...blankGroup, edit: '1' };
 
 /** Requests for the groups of a box, which messages are addressed to. */

@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 
 import type { MorvikJob } from '../../../../contract/morvik';
 import { Seen } from '../../../core/seen';
-import { isRefusal } from '../../../session/failure-styles';
+import { unlessRefused } from '../../../session/failure-styles';
 import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
@@ -166,14 +166,8 @@ export class ChosenJobs {
 
 /** Loads a job again. If that is refused, the request that changes the job will show the reason. */
 async function findLatest(job: MorvikJob, morvik: MorvikSrv): Promise<MorvikJob> {
-  try {
-    return latestJob(job, (await morvik.getJobInfo(job.id)).data);
-  } catch (failure) {
-    if (isRefusal(failure) && !failure.unanswered) {
-      return job;
-    }
-    throw failure;
-  }
+  const found = await unlessRefused(morvik.getJobInfo(job.id));
+  return found ? latestJob(job, found.data) : job;
 }
 
 /**
