@@ -44,6 +44,21 @@ it.each([
   );
 });
 
+it('keeps what is known if the latest response leaves it out', () => {
+  const before = { title: 'Noce', start: '8', end: '9', note: undefined };
+  expect(
+    conflictsOf(before, { ...before, title: 'Rovere', end: '10' }, { start: '8' }, [['start', 'end']]),
+  ).toEqual({
+    ...before,
+    title: 'Rovere',
+    end: '10',
+  });
+  expect(conflictsOf(before, { ...before, note: '' }, { note: 'Massello' })).toEqual({
+    ...before,
+    note: 'Massello',
+  });
+});
+
 it('merges texts by language, and names only those that both users have changed', () => {
   const texts = (title: string, variant: string) => ({
     texts: { it: { title, variant }, en: { title: 'Oak' } },

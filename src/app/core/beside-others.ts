@@ -1,3 +1,4 @@
+import { updated } from '../session/filled';
 import type { Identified } from './merged';
 
 /** A value that the user and somebody else have changed at the same time, in different ways. */
@@ -18,7 +19,7 @@ export class Rewritten extends Error {
 /**
  * Merges the user's changes (from `before` to `after`) into `now`, the latest version from the service. A user who
  * corrects the title doesn't undo another user's changes to the text. Throws `Rewritten` if both have changed the same
- * value. Lists are merged member by member, and records value by value.
+ * value. Lists are merged member by member, and records value by value. A field that `now` lacks counts as unchanged.
  *
  * Each of the `units` names fields that only make sense together, such as a start and its end. They are treated as one
  * value.
@@ -30,19 +31,20 @@ export function besideOthers<Words extends object>(
   units: readonly (readonly (keyof Words)[])[] = [],
 ): Words {
   const conflicts: Conflict[] = [];
+  const latest = updated(before, now);
   const names = Object.keys(after) as (keyof Words & string)[];
   const merged = Object.fromEntries(
     names.map((name) => {
       const unit = units.find((unit) => unit.includes(name));
       if (!unit) {
-        return [name, mergedValue([name], before[name], after[name], now[name], conflicts)];
+        return [name, mergedValue([name], before[name], after[name], latest[name], conflicts)];
       }
-      const [first, own, latest] = [before, after, now].map((words) => unit.map((each) => words[each]));
+      const [first, own, theirs] = [before, after, latest].map((words) => unit.map((each) => words[each]));
       const isOwn = !isUnchanged(first, own);
-      if (isOwn && !isSameUnit(latest, first) && !isSameUnit(latest, own)) {
-        conflicts.push({ path: [name], theirs: now[name] });
+      if (isOwn && !isSameUnit(theirs, first) && !isSameUnit(theirs, own)) {
+        conflicts.push({ path: [name], theirs: latest[name] });
       }
-      return [name, (isOwn ? after : now)[name]];
+      return [name, (isOwn ? after : latest)[name]];
     }),
   );
   if (conflicts.length > 0) {
@@ -114,9 +116,13 @@ export function changesIn<Words extends object>(before: Words, after: Words): Pa
     : undefined;
 }
 
-/** Compares arrays and plain objects by their content. */
+/**
+ * Compares arrays and plain objects by their content. A value that isn't known looks like an empty text in a form, and
+ * becomes one if the user types something and deletes it again.
+ */
 const isUnchanged = (before: unknown, after: unknown): boolean =>
   before === after ||
+  (before === undefined && after === '') ||
   ((Array.isArray(before) || isRecord(before)) && JSON.stringify(before) === JSON.stringify(after));
 
 /**

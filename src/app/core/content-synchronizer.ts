@@ -7,6 +7,7 @@ import { Family, families } from '../../contract/families';
 import type { PlannerEvent } from '../../contract/planner';
 import type { TaskDetail } from '../../contract/tasks';
 import { EventBus } from '../session/event-bus';
+import { updated } from '../session/filled';
 import type { Identified } from './merged';
 import { MessageSyncService } from './message-sync-service';
 import type { PagedList } from './paged-list';
@@ -81,7 +82,7 @@ export function withChange<Row extends Pick<Item, 'type'> & { id?: number }>(
   change: ItemChange,
 ): Row[] {
   return rows.some((row) => isSame(row, change))
-    ? rows.map((row) => (isSame(row, change) ? { ...row, ...change } : row))
+    ? rows.map((row) => (isSame(row, change) ? updated(row, change) : row))
     : rows;
 }
 

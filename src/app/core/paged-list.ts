@@ -1,6 +1,6 @@
 import { Signal, WritableSignal, computed, signal } from '@angular/core';
 
-import { Blank, fill } from '../session/filled';
+import { Blank, fill, updated } from '../session/filled';
 import { changesIn } from './beside-others';
 import { Loading } from './loading';
 import { Identified, merged } from './merged';
@@ -103,9 +103,9 @@ export interface ItemsPage<Row> {
 export async function itemsPage<Row>(
   asked: Promise<ItemsPage<Row>>,
   blank: Blank<NoInfer<Row>>,
-): Promise<{ data: Row[]; total: number }> {
-  const { items = [], total = items.length } = await asked;
-  return { data: items.map((row) => fill(row, blank)), total: Number(total) };
+): Promise<{ data: Row[]; total?: number }> {
+  const { items = [], total } = await asked;
+  return { data: items.map((row) => fill(row, blank)), total };
 }
 
 const isBare = <Row>(reply: ListReply<Row>): reply is readonly Row[] => Array.isArray(reply);
@@ -316,7 +316,7 @@ export class PagedList<Row extends Identified> {
   /** Merges `row` into the row with the same id, if that is shown. */
   change(row: Partial<Row> & Identified): void {
     this.replace((rows) =>
-      rows.map((existing) => (existing.id === row.id ? { ...existing, ...row } : existing)),
+      rows.map((existing) => (existing.id === row.id ? updated<Row>(existing, row) : existing)),
     );
   }
 

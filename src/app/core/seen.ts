@@ -85,9 +85,9 @@ export class Seen {
       return false;
     }
     const [known, now] = [this.shown.get(item) ?? words(item), words(found)] as Record<string, unknown>[];
-    // Lists leave out some fields of an item. Values that the page doesn't know haven't changed for the user.
+    // Each response leaves out some fields of an item. Only what both contain can have changed for the user.
     const changed = Object.keys({ ...known, ...now }).filter(
-      (name) => known[name] !== undefined && !isSame(known[name], now[name]),
+      (name) => known[name] !== undefined && now[name] !== undefined && !isSame(known[name], now[name]),
     );
     if (changed.length > 0) {
       if (labels) {

@@ -1,4 +1,4 @@
-import { fill, toDefinedFields } from './filled';
+import { fill, toDefinedFields, updated } from './filled';
 import { UsualForm, inUsualForm } from './usual-form';
 
 it('normalizes the flags and empty values of a response', () => {
@@ -49,8 +49,6 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
 
 it('removes undefined fields, so that they overwrite nothing', () => {
   const known = { title: 'A', employees: [1] };
-  expect({ ...known, ...toDefinedFields({ title: 'B', employees: undefined }) }).toEqual({
-    title: 'B',
-    employees: [1],
-  });
+  expect(updated(known, { title: 'B', employees: undefined })).toEqual({ title: 'B', employees: [1] });
+  expect(toDefinedFields({ title: 'B', employees: undefined })).toEqual({ title: 'B' });
 });

@@ -39,6 +39,12 @@ export function fill(part: unknown, blank: unknown): unknown {
   return part === undefined ? blank : ofType[typeof blank as keyof typeof ofType](part);
 }
 
+/** Updates a record by a later response. What that response doesn't contain stays as it was. */
+export const updated = <Row extends object>(known: Row, later: object): Row => ({
+  ...known,
+  ...toDefinedFields(later),
+});
+
 /** Removes undefined fields, so that merging the result into another record doesn't overwrite known values. */
 export const toDefinedFields = <Row extends object>(record: Row): Partial<Row> =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Partial<Row>;

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { TaskAttachments } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
+import { updated } from '../../session/filled';
 
 /** A task with its files, but without the message that contains it. */
 export type WholeTask = TaskAttachments['attachments'];
@@ -15,7 +16,7 @@ export function followTask(shown: WritableSignal<WholeTask | undefined>): void {
     .subscribe(({ type, ...changes }) =>
       shown.update((whole) =>
         whole && type === 'task' && changes.id === whole.task.id
-          ? { ...whole, task: { ...whole.task, ...changes } }
+          ? { ...whole, task: updated(whole.task, changes) }
           : whole,
       ),
     );

@@ -53,7 +53,7 @@ export class ServicesSrv {
   getConfigurableProductList(
     boxId: number,
     query: StoreQuery,
-  ): Promise<{ data: ConfigurableProduct[]; total: number }> {
+  ): Promise<{ data: ConfigurableProduct[]; total?: number }> {
     return itemsPage(this.httpHandler.get(path`context/${boxId}/store`, { ...query }), blankOffer);
   }
 

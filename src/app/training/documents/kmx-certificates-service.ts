@@ -59,7 +59,7 @@ export class KmxCertificatesService {
     query: ListQuery,
     category?: number,
     scope: Scope = this.scope,
-  ): Promise<{ data: Certificate[]; total: number }> {
+  ): Promise<{ data: Certificate[]; total?: number }> {
     const { page, perPage: per_page } = query;
     const queryString = this.listed(query, category, { page, per_page }, scope);
     return itemsPage(this.httpHandler.get(`kmxdata/certificates?${queryString}`), blankCertificate);

@@ -13,6 +13,7 @@ import { Conflict, Rewritten, changesIn, isSame } from '../../core/beside-others
 import { FieldLabels, changedValue } from '../../core/field-labels';
 import { Create, withinFiveSeconds } from '../../core/once';
 import { ChangedValue, RequestFailure, isRefusal } from '../../session/failure-styles';
+import { updated } from '../../session/filled';
 import { TextKey, Translations } from '../../startup/translations';
 import { LastingWords } from '../dialogs/lasting-words';
 import { ToasterService } from '../toaster-service';
@@ -295,7 +296,7 @@ export class Editing<Values extends object, Thing = Values> {
       await this.lookIfGone(thing);
     }
     if (now && this.before() === before && !this.changes()) {
-      this.start.set(this.startWith(now));
+      this.start.set(this.startWith(updated(thing as object, now) as Thing));
       // Render immediately: until then, the fields still show the old values, and a letter typed there would not be
       // saved.
       this.application.tick();

@@ -51,9 +51,11 @@ export class VnControl {
 
   /** Writes the value into the control. Call this after adding options to a select. */
   show(): void {
-    if (this.control.value !== this.vnControl()) {
+    // A record can lack the value if the response that it came from leaves it out.
+    const text = this.vnControl() ?? '';
+    if (this.control.value !== text) {
       const isReplaced = this.isMarked();
-      this.control.value = this.vnControl();
+      this.control.value = text;
       // A select without a matching option shows nothing. Select its empty option instead.
       this.control.value ||= '';
       if (isReplaced) {

@@ -28,7 +28,7 @@ export class CostList extends PagedList<CostReportRow> {
     const isSameRow = (row: CostReportRow) => row.id === id;
     const { data, total } = await this.ask({ page: this.page() });
     const found = data.find(isSameRow);
-    if (found || data.length >= total) {
+    if (found || data.length >= (total ?? Infinity)) {
       return found;
     }
     const all = await readPages(

@@ -40,7 +40,7 @@ export class MembershipService {
     boxId: number,
     appUid: string,
     { by, order, page, perPage, search }: ListQuery,
-  ): Promise<{ data: Membership[]; total: number }> {
+  ): Promise<{ data: Membership[]; total?: number }> {
     const members = this.httpHandler.get<ItemsPage<Membership>>(path`courses/subscription/context/${boxId}`, {
       context_id: boxId,
       sort: by,

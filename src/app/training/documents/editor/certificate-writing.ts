@@ -173,7 +173,7 @@ export class CertificateWriting {
     for (let page = 1; ; page += 1) {
       const reply = await this.kmxCertificatesService.getCertificates({ ...query, page }, category, scope);
       all.push(...reply.data);
-      if (reply.data.length === 0 || all.length >= reply.total) {
+      if (reply.data.length === 0 || all.length >= (reply.total ?? Infinity)) {
         return all;
       }
     }
