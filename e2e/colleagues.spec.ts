@@ -105,7 +105,7 @@ test('offers a document type that a colleague has just created, and its counter 
   await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
   await expect(rows(page).getByRole('link').first()).toBeVisible();
   // The role "Capoturno" has 12 people, who all need the new document type.
-  const role = await training.find<Mansione>('mansione', 'Capoturno');
+  const role = await training.find<Required<Mansione>>('mansione', 'Capoturno');
   const courses = [...role.courses, await training.createType('Accesso ai serbatoi')];
   await training.ask('PUT', `mansione/course/${role.id}`, { data: { ...role, courses } });
   await page.getByRole('button', { name: 'Titolo' }).click();

@@ -42,7 +42,7 @@ test('counts and reports the people who need a document, and updates both when o
   await expect(rows(page)).toHaveCount(1);
   const training = await Category.open('Formazione obbligatoria', await signedIn('anna'), SCHOOL);
   // The role "Capoturno" has 12 people, who all need the new document type.
-  const role = await training.find<Mansione>('mansione', 'Capoturno');
+  const role = await training.find<Required<Mansione>>('mansione', 'Capoturno');
   const courses = [...role.courses, await training.find<DocType>('courses', 'Cambio turno')];
   await training.ask('PUT', `mansione/course/${role.id}`, { data: { ...role, courses } });
 

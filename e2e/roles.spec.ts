@@ -22,7 +22,7 @@ test('renaming an attribute keeps all its people, also one added meanwhile', asy
   signedIn,
 }) => {
   const category = await Category.open('Formazione obbligatoria', await signedIn('davide'), SCHOOL);
-  const before = await category.list<Designation>('designation');
+  const before = await category.list<Required<Designation>>('designation');
   const attribute = before.find(({ title }) => title === OF_40)!;
   const known = new Set(attribute.employees.map(({ id }) => id));
   const newcomer = before.flatMap(({ employees }) => employees).find(({ id }) => !known.has(id))!;
@@ -45,7 +45,9 @@ test('renaming an attribute keeps all its people, also one added meanwhile', asy
 
   await press(row(page, 'Formati da altri').getByRole('button', { name: /^#41/ }), 'Shift+Tab');
   await expect(dialog(page).getByRole('listitem')).toHaveCount(41);
-  const after = (await category.list<Designation>('designation')).find(({ id }) => id === attribute.id);
+  const after = (await category.list<Required<Designation>>('designation')).find(
+    ({ id }) => id === attribute.id,
+  );
   expect(after).toEqual({ ...data, title: 'Formati da altri' });
 });
 

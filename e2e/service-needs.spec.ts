@@ -55,7 +55,7 @@ test('roles, attributes and existing documents determine who needs a document', 
   const first = await category.createType('Cambio turno');
   expect(await stillNeeding(first)).toEqual([]);
 
-  const role = await category.find<Mansione>('mansione', 'Capoturno');
+  const role = await category.find<Required<Mansione>>('mansione', 'Capoturno');
   const data = { ...role, courses: [...role.courses, first] };
   await category.ask('PUT', `mansione/course/${role.id}`, { data });
   const { items } = await anna.askTraining(
@@ -173,7 +173,7 @@ test('the downloaded report contains the rows of all pages, in the same order', 
       `${service.address}/training/report/by-user/5?${scope}&${search}&${SORTED}&${asking}&per_page=50&page=asc`,
     );
     const [, ...lines] = (await sheet.text()).replaceAll('"', '').split('\r\n');
-    expect(lines).toHaveLength(one.total);
+    expect(lines).toHaveLength(one.total!);
     expect(
       lines.slice(0, rows.length).map((line) => [...line.split(';').slice(0, 2), line.split(';').at(-1)]),
     ).toEqual(rows.map((row) => [row.last_name, row.first_name, String(row.remaining_courses)]));
@@ -220,8 +220,8 @@ test("changing roles and attributes keeps the fields that aren't sent, also in o
   const view: EmployeeSchemaView = await category.ask('GET', 'schema/employee/list-view');
   expect(view.listDesignation).toContainEqual({ id: before.id, title });
 
-  const role = await category.find<Mansione>('mansione', 'Capoturno');
-  const inOther = await other.find<Mansione>('mansione', 'Capoturno');
+  const role = await category.find<Required<Mansione>>('mansione', 'Capoturno');
+  const inOther = await other.find<Required<Mansione>>('mansione', 'Capoturno');
   expect(inOther.courses).not.toEqual([]);
   const emptied = { ...role, courses: [] };
   expect(await category.ask('PUT', `mansione/course/${role.id}`, { data: emptied })).toEqual(emptied);
@@ -256,7 +256,7 @@ test("a document type can't be deleted while documents of it exist, and disappea
   const change = (docType: DocType, field: string, value: unknown) =>
     category.ask('PATCH', `courses/${docType.id}`, [{ field, value }]);
   expect(await change(first, 'type', { type: 'AGGIORNAMENTO' })).toHaveProperty('error');
-  const renamed: DocType = await change(first, 'title', { title: 'Primissimo' });
+  expect(await change(first, 'title', { title: 'Primissimo' })).toHaveProperty('title', 'Primissimo');
   expect((await category.find<DocType>('courses', 'Ripasso')).parents).toMatchObject([
     { title: 'Primissimo' },
   ]);
@@ -264,11 +264,11 @@ test("a document type can't be deleted while documents of it exist, and disappea
   const role = await category.ask('POST', 'mansione/course', { data: { title: 'Nuovo', courses: [first] } });
   expect(role.courses).toMatchObject([{ id: first.id, title: 'Primissimo' }]);
   const { items } = await anna.askTraining(SCHOOL, '23', 'employees?env=production&per_page=1');
-  const certificate = await category.give(renamed, items[0], '2026-03-05');
+  const certificate = await category.give(first, items[0], '2026-03-05');
   const remove = () => category.ask('DELETE', `courses/${first.id}`);
   expect(await remove()).toHaveProperty('error');
   await category.ask('DELETE', `certificates/${certificate.id}`);
   expect(await remove()).toEqual({});
   expect((await category.find<DocType>('courses', 'Ripasso')).parents).toEqual([]);
-  expect((await category.find<Mansione>('mansione', 'Nuovo')).courses).toEqual([]);
+  expect((await category.find<Required<Mansione>>('mansione', 'Nuovo')).courses).toEqual([]);
 });

@@ -74,7 +74,7 @@ test('creates and updates items of a registry, with valid fields and by authoris
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const [school, windows] = [SCHOOL, WINDOWS].map((box) => new RecordsApp(anna, box, service));
   const ada = { last_name: 'Zuccoli', first_name: 'Ada', tax_code: 'zccdaa80a41a794x', hired_on: '5/3/2026' };
-  const [known] = await school.find('per_page=1');
+  const [known] = await school.find('per_page=1&status=ACTIVE');
   for (const [values, error] of [
     [{ ...ada, last_name: ' ' }, 'Manca «Cognome»'],
     [{ ...ada, hired_on: '30/2/2026' }, 'non è una data valida'],
@@ -96,13 +96,13 @@ test('creates and updates items of a registry, with valid fields and by authoris
   ]);
 
   // Works of art are identified by their id. Two of them may not have the same title.
-  const [one, other] = await windows.find('per_page=2');
+  const [one, other] = await windows.find('per_page=2&status=ACTIVE');
   const retitled = { id: one.id, first_name: 'Senza titolo' };
   expect(await save(anna, WINDOWS, 'EDIT', { ...retitled, first_name: other.first_name })).toHaveProperty(
     'error',
   );
   expect(await save(anna, WINDOWS, 'EDIT', retitled)).toEqual({});
-  expect(await windows.find('open_search=senza%20titolo')).toEqual([{ ...one, ...retitled }]);
+  expect(await windows.find('open_search=senza%20titolo&status=ACTIVE')).toEqual([{ ...one, ...retitled }]);
 });
 
 test('adds and removes groups one by one, if the user may edit the box', async ({ signedIn }) => {

@@ -64,7 +64,8 @@ test('categories can be read and changed only with the right to do so, and throu
   ] as const) {
     expect(await rename(certificate, query), query).toEqual({ error: expect.stringContaining(error) });
   }
-  expect(await rename(mine, scope(JOINERY, gear.id))).toEqual({ ...mine, note: 'Sì' });
+  const { employee_id, note } = await rename(mine, scope(JOINERY, gear.id));
+  expect([employee_id, note]).toEqual([mine.employee_id, 'Sì']);
 });
 
 test('creates one document for each person and type, and calculates when it expires', async ({

@@ -78,8 +78,8 @@ export interface DocType {
 
 export interface DocTypesReply {
   items: DocType[];
-  total: number;
-  access_token_download: string;
+  total?: number;
+  access_token_download?: string;
 }
 
 /** A role of people, or a category of other items. It determines which doc types they need. */
@@ -87,15 +87,15 @@ export interface Mansione {
   id: number;
   title: string;
   place_id: number;
-  /** Doc types that this role requires. */
-  courses: NamedDocType[];
+  /** Doc types that this role requires. Some responses leave out an empty list. */
+  courses?: NamedDocType[];
   /** Doc types that this role makes unnecessary. */
-  exclude_courses: NamedDocType[];
+  exclude_courses?: NamedDocType[];
 }
 
 export interface MansioniReply {
   items: Mansione[];
-  total: number;
+  total?: number;
   /**
    * Types of groups, such as teams or shifts. If the user selects one above the list of roles, the list shows its
    * groups instead.
@@ -106,26 +106,30 @@ export interface MansioniReply {
 
 /** An attribute of people or things. It works like a role, but also lists the items that have it. */
 export interface Designation extends Mansione {
-  employees: Employee[];
+  employees?: NamedItem[];
 }
 
 export interface DesignationsReply {
   items: Designation[];
-  total: number;
+  total?: number;
   registry_type?: RegistryType;
 }
 
-/**
- * A person or another item of the registry. Custom fields are further properties, named by the `model` of each
- * `EmployeeField`.
- */
-export interface Employee {
+/** A person or another item of the registry, as pickers and other records name it. */
+export interface NamedItem {
   id: number;
   /** First name of a person. In other registries, the title of the item. */
   first_name: string;
   last_name: string;
   /** Distinguishes people with the same name. */
   tax_code?: string;
+}
+
+/**
+ * An item in the list of the registry. Custom fields are further properties, named by the `model` of each
+ * `EmployeeField`.
+ */
+export interface Employee extends NamedItem {
   contact_types: { contract_id: 1 | 2 }[];
   status: 'ACTIVE' | 'REMOVED';
 }
@@ -242,11 +246,11 @@ export interface SchemaField {
   disabled: boolean;
 }
 
-/** A group of the box. Its members can use the training apps if `kmx_enabled` is true. */
+/** A group of the box. In a list of all groups, `kmx_enabled` may tell whether its members can use the training apps. */
 export interface KmxGroupSetting {
   id: number;
   name: string;
-  kmx_enabled: boolean;
+  kmx_enabled?: boolean;
 }
 
 /** What an import assigns to the items of a registry: roles ("mansione") or groups. */
@@ -324,7 +328,8 @@ export interface EmployeeStatsRow {
 
 export interface EmployeeStatsReply {
   data: EmployeeStatsRow[];
-  total: number;
+  /** Only the first page is sure to tell it. */
+  total?: number;
   /** Token in the URL of the downloadable report. Anyone who has it can read the report. */
   access_token_download?: string;
 }

@@ -10,7 +10,7 @@ import { idsIn, registryItemIn } from './asked-ids';
 import { PAGED, askedCategories, askedRegistry, editableCategories, editableCategory } from './asked-scope';
 import { StoredAttribute, StoredCategory, attributes, categories } from './data';
 import { attributesIn, givenNeeds, needsRecord, replaceNeeds } from './needs';
-import { employeeRecord, registryItemWith } from './records';
+import { namedItem, registryItemWith } from './records';
 import { mayCreate } from './rights';
 
 /** Attributes work like roles, but belong to one category and list the items that have them. */
@@ -80,7 +80,7 @@ function attributeRecord(attribute: StoredAttribute): Designation {
     title,
     place_id: oxelOf(boxWithId(category.boxId)!).id,
     ...needsRecord(id, [category]),
-    employees: itemIds.map((itemId) => employeeRecord(registryItemWith(itemId)!)),
+    employees: itemIds.map((itemId) => namedItem(registryItemWith(itemId)!)),
   };
 }
 

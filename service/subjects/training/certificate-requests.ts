@@ -66,7 +66,7 @@ export const certificateRequests: Requests = {
             return refuse('Questo campo non si può modificare.', "This field can't be changed.");
         }
       });
-      return certificateRecord(certificates.change(certificate, Object.assign({}, ...changes)));
+      return changedFields(certificates.change(certificate, Object.assign({}, ...changes)));
     },
 
     'DELETE kmxdata/certificates/:id': (ask) => {
@@ -75,6 +75,22 @@ export const certificateRequests: Requests = {
     },
   },
 };
+
+/** What a change can alter. The file isn't part of the response. */
+function changedFields(certificate: StoredCertificate): Partial<Certificate> {
+  const { course_id, course_title, issued_on, expires_on, note, ...rest } = certificateRecord(certificate);
+  const { employee_id, employee_first_name, employee_last_name } = rest;
+  return {
+    course_id,
+    course_title,
+    employee_id,
+    employee_first_name,
+    employee_last_name,
+    issued_on,
+    expires_on,
+    note,
+  };
+}
 
 const givenDay = (given: unknown): string =>
   dayFrom(String(given ?? '')) ??

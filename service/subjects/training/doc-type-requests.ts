@@ -43,9 +43,10 @@ export const docTypeRequests: Requests = {
       return docTypeRecord(docType);
     },
 
-    'PATCH kmxdata/courses/:id': (ask): DocType => {
+    'PATCH kmxdata/courses/:id': (ask): Partial<DocType> => {
       const docType = editableDocTypeOf(ask);
-      return docTypeRecord(docTypes.change(docType, docTypeChanges(docType, Object.values(ask.fields))));
+      const changed = docTypes.change(docType, docTypeChanges(docType, Object.values(ask.fields)));
+      return { ...docTypeRecord(changed), id: undefined, context_id: undefined, course_todo: undefined };
     },
 
     // A type that still has documents can't be deleted: they are proofs that nobody could restore. Deleting any other

@@ -16,7 +16,7 @@ import { FOR_EVER, documentsToRenew, standingsOf } from './standing';
 /** Documents to renew, from all registries in which the user may see documents. */
 export const globalRequests: Requests = {
   signedIn: {
-    'GET kmxdata/report/global': ({ user, query }): { data: KeltoGlobalRow[]; total: number } => {
+    'GET kmxdata/report/global': ({ user, query }): { data: KeltoGlobalRow[]; total?: number } => {
       insistOn(query, 'env', ...PAGED);
       askedRegistry(user, query);
       const { kelto_type, doc_cat_type, expiry_on = '' } = query;
@@ -29,7 +29,7 @@ export const globalRequests: Requests = {
           );
         });
       const { rows: data, total } = listed(rows, query);
-      return { data, total };
+      return { data, total: Number(query.page) > 1 ? undefined : total };
     },
 
     'GET kmxdata/report/filter-options/global': ({ user, query }): { items: KeltoTypeOption[] } => {

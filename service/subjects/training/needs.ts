@@ -6,7 +6,7 @@ import { idsIn } from './asked-ids';
 import { StoredAttribute, StoredCategory, StoredNeed, attributes, needs } from './data';
 import { docTypeWith, namedDocType } from './records';
 
-type Needs = Pick<Mansione, 'courses' | 'exclude_courses'>;
+type Needs = Required<Pick<Mansione, 'courses' | 'exclude_courses'>>;
 
 export const needsByRole = derived([needs], () => groupedBy(needs.all, ({ roleId }) => roleId));
 

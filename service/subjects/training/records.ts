@@ -1,4 +1,4 @@
-import type { Certificate, DocType, Employee, NamedDocType } from '../../../src/contract/training';
+import type { Certificate, DocType, Employee, NamedDocType, NamedItem } from '../../../src/contract/training';
 import { derived } from '../../data/derived';
 import { groupedBy } from '../../data/grouped-by';
 import { URN } from '../../viewers/model';
@@ -89,6 +89,13 @@ export function namedDocType(id: number): NamedDocType {
   const { title, context_id } = docTypeWith(id)!;
   return { id, title, place_id: oxelOf(boxWithId(context_id)!).id };
 }
+
+export const namedItem = ({ id, first_name, last_name, texts }: StoredRegistryItem): NamedItem => ({
+  id,
+  first_name,
+  last_name,
+  tax_code: texts.tax_code,
+});
 
 export function employeeRecord(item: StoredRegistryItem): Employee {
   const { id, first_name, last_name, contracts = [], hasLeft, texts } = item;

@@ -1,15 +1,15 @@
-import type { Employee, Shop } from '../../../src/contract/training';
+import type { Employee, NamedItem, Shop } from '../../../src/contract/training';
 import { listed } from '../../requests/lists';
 import type { Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
 import { registryFor } from './asked-scope';
 import { registryItems } from './data';
-import { employeeRecord } from './records';
+import { employeeRecord, namedItem } from './records';
 
 /** Requests that carry the token of a training app, which determines the registry. */
 export const registryRequests: Requests<AskingApp> = {
   signedIn: {
-    'GET employees': (ask): { items: Employee[]; total_count: number } => {
+    'GET employees': (ask): { items: (Employee | NamedItem)[]; total_count: number } => {
       const registry = registryFor(ask);
       const { rows, total } = listed(
         registryItems.all.filter(({ boxId }) => boxId === registry.boxId),
@@ -25,7 +25,8 @@ export const registryRequests: Requests<AskingApp> = {
           },
         },
       );
-      return { items: rows.map(employeeRecord), total_count: total };
+      // The list of the registry itself always has a status. The other lists only offer names.
+      return { items: rows.map(ask.query.status ? employeeRecord : namedItem), total_count: total };
     },
 
     'GET shops': (ask): { items: readonly Shop[] } => ({ items: registryFor(ask).shops }),

@@ -18,7 +18,8 @@ export const statsRequests: Requests = {
       const { rows, total } = listedItems(registry, offered, query);
       return {
         data: rows.map((item) => statsRow(offered, item, query.expiry_on)),
-        total,
+        // Further pages aren't counted.
+        total: Number(query.page) > 1 ? undefined : total,
         access_token_download: reportToken(user, query.app_uid),
       };
     },

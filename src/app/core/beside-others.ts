@@ -27,7 +27,7 @@ export class Rewritten extends Error {
 export function besideOthers<Words extends object>(
   before: Words,
   after: Words,
-  now: Words,
+  now: Partial<Words>,
   units: readonly (readonly (keyof Words)[])[] = [],
 ): Words {
   const conflicts: Conflict[] = [];

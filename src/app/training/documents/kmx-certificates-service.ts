@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Certificate, DocType, Employee } from '../../../contract/training';
+import type { Certificate, DocType, NamedItem } from '../../../contract/training';
 import { ListQuery, itemsPage } from '../../core/paged-list';
 import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
@@ -16,7 +16,7 @@ import { DocumentFilters, filterPairs } from './list/document-filters';
 export interface NewCertificates {
   issued_on: string;
   note?: string;
-  employees: readonly Pick<Employee, 'id' | 'first_name' | 'last_name' | 'tax_code'>[];
+  employees: readonly NamedItem[];
   courses: readonly Pick<DocType, 'id' | 'title'>[];
 }
 
@@ -33,15 +33,19 @@ export type CertificateFile =
   | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
 
-/** Defaults for fields that the service may leave out. */
-const blankCertificate = {
+/** Defaults for the fields that a change can alter. The response to a change has no others. */
+const blankChange = {
   employee_first_name: '',
   employee_last_name: '',
   course_title: '',
-  shop_name: '',
   issued_on: '',
   expires_on: '',
   note: '',
+};
+
+const blankCertificate = {
+  ...blankChange,
+  shop_name: '',
   url: '',
   upload_type: '',
   external_source_id: 0,
@@ -80,25 +84,25 @@ export class KmxCertificatesService {
     return url;
   }
 
-  /** Creates a document for each chosen person and doc type, but returns only one of them. */
+  /** Creates a document for each chosen person and doc type. Returns one of them, which may lack any field. */
   createCertificate(
     created: NewCertificates,
     category: number,
     { context_id, app_uid }: Scope = this.scope,
   ): Promise<Certificate> {
     const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
-    const response = this.httpHandler.patiently.post<Certificate>(`kmxdata/certificates?${query}`, {
-      ...created,
-      context_id,
-      app_uid,
-    });
-    return filled(response, blankCertificate);
+    const body = { ...created, context_id, app_uid };
+    return filled(this.httpHandler.patiently.post(`kmxdata/certificates?${query}`, body), {});
   }
 
-  editCertificate(id: number, changes: readonly CertificateChange[], category: number): Promise<Certificate> {
+  editCertificate(
+    id: number,
+    changes: readonly CertificateChange[],
+    category: number,
+  ): Promise<Partial<Certificate>> {
     return filled(
       this.httpHandler.patch(path`kmxdata/certificates/${id}` + this.scoped(category), changes),
-      blankCertificate,
+      blankChange,
     );
   }
 

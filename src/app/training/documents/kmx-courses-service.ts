@@ -16,16 +16,20 @@ export type DocTypeChange =
   | { field: 'parents'; value: DocType['parents'] }
   | { field: Exclude<keyof DocType, 'id' | 'parents'>; value: Partial<DocType> };
 
-/** Defaults for fields that the service may leave out. */
-const blankDocType = {
+/** Defaults for the fields that every response has. */
+const blankChange = {
   title: '',
-  parents: [{ title: '' }],
   expires_in: 0,
   duration: 0,
-  target_percentage: 0,
   required_by_law: 0,
   reference: '',
   note: '',
+} satisfies Blank<DocType>;
+
+const blankDocType = {
+  ...blankChange,
+  parents: [{ title: '' }],
+  target_percentage: 0,
 } satisfies Blank<DocType>;
 
 /** Requests for doc types: types of documents that people need, such as a licence. The API calls them courses. */
@@ -95,9 +99,9 @@ export class KmxCoursesService {
     changes: readonly DocTypeChange[],
     doc_cat_id: number,
     { context_id, app_uid }: Scope = this.scope,
-  ): Promise<DocType> {
+  ): Promise<Partial<DocType>> {
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id });
-    return filled(this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes), blankDocType);
+    return filled(this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes), blankChange);
   }
 
   deleteCourse(id: number, doc_cat_id: number): Promise<unknown> {
@@ -109,8 +113,8 @@ export class KmxCoursesService {
   private list(query: string): Promise<DocTypesReply> {
     return filled(this.httpHandler.get(`kmxdata/courses?${query}`), {
       items: [blankDocType],
-      total: 0,
-      access_token_download: '',
+      total: Number,
+      access_token_download: String,
     });
   }
 }

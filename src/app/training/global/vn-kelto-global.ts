@@ -42,6 +42,7 @@ export class VnKeltoGlobal {
       by: 'id',
       order: 'asc',
       perPage: 25,
+      isToldOnce: true,
       filterNames: ['kelto_type', 'doc_cat_type', 'expiry_on'],
       filters: { expiry_on: TODAY },
     },

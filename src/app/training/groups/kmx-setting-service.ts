@@ -15,8 +15,7 @@ export interface KeltoAclSetting {
   readonly acl_type: 'VIEW' | 'MODIFY';
 }
 
-/** Defaults for fields that the service may leave out. */
-const blankGroup = { name: '', kmx_enabled: false };
+const blankGroup = { name: '' };
 
 /** Requests for the groups that take part in the training apps, and for their rights. */
 @Injectable({ providedIn: 'root' })

@@ -16,7 +16,6 @@ const blankView: Blank<EmployeeSchemaView> = {
   updateRoleCol: [{ label: '' }],
   listProfile: [{ model: '', label: '' }],
   listMansione: [{ title: '' }],
-  listDesignation: [{ title: '' }],
   newEmployeeSchema: {
     users: [{ placeholder: '', required: false }],
     contact_types: { value: [{ label: '' }] },

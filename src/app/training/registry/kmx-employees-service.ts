@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Employee, NewEmployee, Shop } from '../../../contract/training';
-import type { ListQuery, ListReply } from '../../core/paged-list';
+import type { Employee, NamedItem, NewEmployee, Shop } from '../../../contract/training';
+import type { ListQuery } from '../../core/paged-list';
 import { TrainingServer } from '../../core/training-server';
 import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
@@ -15,6 +15,8 @@ export interface EmployeeFilters {
   contract?: string;
 }
 
+const blankName = { first_name: '', last_name: '' };
+
 /** Requests for the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
 export class KmxEmployeesService {
@@ -23,14 +25,14 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /**
-   * Returns all people or things, or those that match `open_search`. Pass `doc_category_id` when the user chooses who
+   * Returns the names of all people or things, or of those that match `open_search`. Pass `doc_category_id` when the user chooses who
    * has an attribute of that document category: the service expects it, but doesn't filter by it.
    */
   async getEmployees(
     open_search?: string,
     { place_id: placeId, context_id: contextId, app_uid }: Scope = this.scope,
     doc_category_id?: number,
-  ): Promise<readonly Employee[]> {
+  ): Promise<readonly NamedItem[]> {
     const query = queryStringGenerator({
       env: 'production',
       sort: 'last_name',
@@ -41,14 +43,16 @@ export class KmxEmployeesService {
       contextId,
       ...(doc_category_id !== undefined && { app_uid }),
     });
-    return (await this.list(query)).items;
+    const reply = this.trainingServer.get<{ items: NamedItem[] }>(`employees?${query}`);
+    return (await filled(reply, { items: [blankName] })).items;
   }
 
+  /** Returns a page of the registry, with everything that it knows about each person or thing. */
   async getPage(
     { page, perPage, search }: ListQuery,
     { role, status, contract }: EmployeeFilters,
-  ): Promise<ListReply<Employee>> {
-    const { app_uid, place_id: placeId, context_id: contextId } = this.scope;
+    { app_uid, place_id: placeId, context_id: contextId }: Scope = this.scope,
+  ): Promise<{ data: readonly Employee[]; total?: number }> {
     const query = queryStringGenerator({
       env: 'production',
       sort: 'last_name',
@@ -63,7 +67,9 @@ export class KmxEmployeesService {
       status,
       ...(contract !== undefined && { search_contact_type_value: contract }),
     });
-    const { items, total_count } = await this.list(query);
+    const reply = this.trainingServer.get<{ items: Employee[]; total_count?: number }>(`employees?${query}`);
+    const blank = { ...blankName, contact_types: [] };
+    const { items, total_count } = await filled(reply, { items: [blank], total_count: Number });
     return { data: items, total: total_count };
   }
 
@@ -77,12 +83,5 @@ export class KmxEmployeesService {
     return employee.action === 'EDIT'
       ? this.httpHandler.postChange(path, body)
       : this.httpHandler.post(path, body);
-  }
-
-  private list(query: string): Promise<{ items: Employee[]; total_count: number }> {
-    return filled(this.trainingServer.get(`employees?${query}`), {
-      items: [{ first_name: '', last_name: '', contact_types: [] }],
-      total_count: 0,
-    });
   }
 }

@@ -23,7 +23,9 @@ export class KmxShopService {
     });
   }
 
-  getShopCoverageByContextId(query: ListQuery): Promise<{ data: readonly ShopCoverageRow[]; total?: number }> {
+  getShopCoverageByContextId(
+    query: ListQuery,
+  ): Promise<{ data: readonly ShopCoverageRow[]; total?: number }> {
     const queryString = queryStringGenerator(this.scope.pageQuery(query));
     const address = path`kmxdata/${this.scope.context_id}/shop-coverage` + `?${queryString}`;
     return itemsPage<ShopCoverageRow>(this.httpHandler.get(address), {

@@ -8,6 +8,8 @@ const lost = { error: 'Nessuna risposta', unanswered: true };
 let stored: Pick<Certificate, 'id' | 'employee_id' | 'course_id' | 'issued_on'>[];
 /** How the next request fails: number of documents created before the failure, and whether later lookups fail too. */
 let fault: { made: number; failure: object; isOffline?: true } | undefined;
+/** Doc type whose documents the service refuses to create. */
+let refused: number | undefined;
 let isOffline: boolean;
 let changed: (number | string | undefined)[];
 
@@ -29,6 +31,9 @@ const creation = () =>
       return stored.filter(isAsked) as Certificate[];
     },
     async ({ employees, courses, issued_on }) => {
+      if (courses.some(({ id }) => id === refused)) {
+        throw { error: 'Non ora' };
+      }
       const made = employees.flatMap((employee) =>
         courses.map((course) => ({ employee_id: employee.id, course_id: course.id, issued_on })),
       );
@@ -41,7 +46,7 @@ const creation = () =>
         isOffline = Boolean(happened.isOffline);
         throw happened.failure;
       }
-      return stored.at(-1) as Certificate;
+      return {} as Certificate;
     },
     async ({ id }, _, { note }) => void changed.push(id, note),
   );
@@ -52,6 +57,7 @@ const storedDocuments = () =>
 beforeEach(() => {
   stored = [{ id: 1, employee_id: 1, course_id: 7, issued_on: '2026-03-05' }];
   fault = undefined;
+  refused = undefined;
   isOffline = false;
   changed = [];
 });
@@ -99,5 +105,19 @@ it('changes the documents of an unanswered request if the note was corrected mea
   expect([storedDocuments(), changed]).toEqual([
     ['1-7', '2-8', '3-8'],
     [2, 'Promosso', 3, 'Promosso'],
+  ]);
+});
+
+it('changes each document that exists already, although the responses told none of them', async () => {
+  fault = { made: 1, failure: lost };
+  const documents = creation();
+  await expect(documents.run(wanted([2, 3, 4], [7, 8], 'Promoso'))).rejects.toBe(lost);
+  refused = 8;
+  await expect(documents.run(wanted([2, 3, 4], [7, 8], 'Promoso'))).rejects.toEqual({ error: 'Non ora' });
+  refused = undefined;
+  await documents.run(wanted([2, 3, 4], [7, 8], 'Promosso'));
+  expect([storedDocuments(), changed]).toEqual([
+    ['1-7', '2-7', '2-8', '3-7', '3-8', '4-7', '4-8'],
+    [2, 'Promosso', 3, 'Promosso', 4, 'Promosso'],
   ]);
 });

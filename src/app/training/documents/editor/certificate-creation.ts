@@ -16,7 +16,7 @@ export class CertificateCreation {
 
   /**
    * `list` finds the documents of the chosen people, doc types and day, even those that existed before the form was
-   * opened. `send` creates documents, and returns one of them.
+   * opened. `send` creates documents, and returns one of them. That may lack its id.
    */
   constructor(
     private readonly list: (wanted: NewCertificates) => Promise<readonly Certificate[]>,
@@ -42,9 +42,12 @@ export class CertificateCreation {
     }
     await this.finish(async (checkSession) => {
       for (const [key, { one, as }] of this.madeOtherwise(wanted)) {
+        const row = one.id && keyOfRow(one) === key ? one : await this.findNewest(key, as);
         checkSession();
-        await this.change(one, as, wanted);
-        this.made.set(key, { one, as: wanted });
+        if (row) {
+          await this.change(row, as, wanted);
+        }
+        this.made.set(key, { one: row ?? one, as: wanted });
       }
       for (const part of this.missingIn(wanted)) {
         checkSession();
@@ -62,9 +65,15 @@ export class CertificateCreation {
   private async finish(send: (checkSession: () => void) => Promise<unknown>): Promise<void> {
     const { wanted, once } = this.last!;
     await once.run(wanted, send, (one) => {
-      this.made.set(keyOf(one.employee_id, one.course_id), { one, as: wanted });
+      this.made.set(keyOfRow(one), { one, as: wanted });
       return this.missingIn(wanted).length === 0 && this.madeOtherwise(wanted).length === 0;
     });
+  }
+
+  /** Looks up a created document that the response didn't contain. `undefined` if somebody has deleted it since. */
+  private async findNewest(key: string, as: NewCertificates): Promise<Certificate | undefined> {
+    const rows = (await this.list(as)).filter((row) => keyOfRow(row) === key);
+    return rows.sort((one, other) => other.id - one.id).at(0);
   }
 
   private madeOtherwise({ issued_on, note, ...wanted }: NewCertificates) {
@@ -90,6 +99,8 @@ export class CertificateCreation {
 }
 
 const keyOf = (employee: number, course: number): string => `${employee} ${course}`;
+
+const keyOfRow = ({ employee_id, course_id }: Certificate): string => keyOf(employee_id, course_id);
 
 const keysOf = ({ courses, employees }: NewCertificates): string[] =>
   courses.flatMap((course) => employees.map(({ id }) => keyOf(id, course.id)));

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Certificate } from '../../../../contract/training';
 import type { FieldLabels } from '../../../core/field-labels';
 import type { Create } from '../../../core/once';
-import { FIRST_CHOICE } from '../../../core/paged-list';
+import { readPages } from '../../../core/read-pages';
 import { Seen, SeenItem } from '../../../core/seen';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
@@ -21,9 +21,6 @@ import {
   wordsOf,
 } from './certificate-changes';
 import { CertificateCreation } from './certificate-creation';
-
-/** The service may send fewer documents per page. */
-const PER_PAGE = 200;
 
 /** Creates, changes and deletes documents, and notifies the lists that show them. */
 @Injectable({ providedIn: 'root' })
@@ -142,7 +139,7 @@ export class CertificateWriting {
     const ids = new Set(certificates.map(({ id }) => id));
     const people = new Set(certificates.map(({ employee_id }) => employee_id));
     const findAmong = async (filters: DocumentFilters) =>
-      (await this.list(category, scope, filters)).filter(({ id }) => ids.has(id));
+      (await this.list(category, scope, filters, ids)).filter(({ id }) => ids.has(id));
     const found = await findAmong({ eid: [...people].join() });
     return found.length < ids.size ? findAmong({}) : found;
   }
@@ -163,19 +160,18 @@ export class CertificateWriting {
     };
   }
 
+  /** Loads all documents that match, or only as many pages as have the `wanted` ids. */
   private async list(
     category: number,
     scope: Scope,
     filters: DocumentFilters,
+    wanted?: ReadonlySet<number>,
   ): Promise<readonly Certificate[]> {
-    const query = { ...FIRST_CHOICE, by: 'issued_on', order: 'desc', perPage: PER_PAGE, filters } as const;
-    const all: Certificate[] = [];
-    for (let page = 1; ; page += 1) {
-      const reply = await this.kmxCertificatesService.getCertificates({ ...query, page }, category, scope);
-      all.push(...reply.data);
-      if (reply.data.length === 0 || all.length >= (reply.total ?? Infinity)) {
-        return all;
-      }
-    }
+    const choice = { by: 'issued_on', order: 'desc', filters } as const;
+    const rows = await readPages(
+      (query) => this.kmxCertificatesService.getCertificates({ ...query, ...choice }, category, scope),
+      (rows) => wanted !== undefined && [...wanted].every((id) => rows.has(id)),
+    );
+    return [...rows.values()];
   }
 }

@@ -8,7 +8,7 @@ import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
 interface ApiLogReply {
-  error_log: { items: ApiLogEntry[]; total: number };
+  error_log: { items: ApiLogEntry[]; total?: number };
 }
 
 /** Requests the log of people who are missing in the registry although an external system has sent their data. */
@@ -23,7 +23,7 @@ export class KmxApiLogService {
     return filled(this.httpHandler.get(`kmxdata/courses-api-log?${queryString}`), {
       error_log: {
         items: [{ created_on: '', json_output: [{ first_name: '', last_name: '', cf: '' }] }],
-        total: 0,
+        total: Number,
       },
     });
   }

@@ -12,7 +12,8 @@ export interface Trait extends Mansione, Partial<Pick<Designation, 'employees'>>
 }
 
 /** What the user can edit of a role or an attribute. */
-export type TraitWords = Pick<Trait, 'title' | 'courses' | 'exclude_courses' | 'employees'>;
+export type TraitWords = Required<Pick<Trait, 'title' | 'courses' | 'exclude_courses'>> &
+  Pick<Trait, 'employees'>;
 
 /** Where roles and attributes are stored: an app of a box, and one of its categories. */
 export interface TraitScope extends Scope {

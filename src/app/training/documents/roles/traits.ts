@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 
 import type { DocCategory, RegistryType } from '../../../../contract/training';
-import { besideOthers } from '../../../core/beside-others';
+import { besideOthers, changesIn } from '../../../core/beside-others';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import { FIRST_CHOICE, ListChoice, ListQuery } from '../../../core/paged-list';
-import { filled, toDefinedFields } from '../../../session/filled';
+import { readPages } from '../../../core/read-pages';
+import { filled, toDefinedFields, updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
@@ -15,12 +16,9 @@ import type { Trait, TraitScope, TraitWords } from './trait';
 /** Order and page size of the list when it opens. */
 export const NEWEST: ListChoice = { ...FIRST_CHOICE, by: 'id', order: 'desc', perPage: 60 };
 
-/** Defaults for fields that the service may leave out. */
-const blankDocType = { title: '' };
-
 export interface TraitsReply {
   readonly items: readonly Trait[];
-  readonly total: number;
+  readonly total?: number;
   /** Group types, such as teams. The user can list the groups of one type instead of the roles. */
   readonly groups?: readonly { readonly id: number; readonly title: string }[];
   readonly registry_type?: RegistryType;
@@ -51,11 +49,7 @@ export abstract class Traits {
   protected abstract save(trait: Trait, scope: TraitScope): Promise<Trait>;
 
   async getPage(query: ListQuery): Promise<TraitsReply> {
-    const lists = { courses: [blankDocType], exclude_courses: [blankDocType] };
-    const reply = await filled(this.list(this.scopeOf(this.open.category()!), query), {
-      items: [{ title: '', ...lists, ...(this.namesPeople && { employees: [] }) }],
-      total: 0,
-    });
+    const reply = await this.read(this.scopeOf(this.open.category()!), query);
     return { ...reply, items: reply.items.map((trait) => ({ ...trait, filters: query.filters })) };
   }
 
@@ -71,7 +65,7 @@ export abstract class Traits {
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
     const begin = (): Create<TraitWords, Trait> => {
-      const once = new CreateOnce(async () => (await this.list(scope, { ...NEWEST, page: 1 })).items);
+      const once = new CreateOnce(async () => (await this.read(scope, { ...NEWEST, page: 1 })).items);
       return (words, arrived) =>
         once.run(
           words,
@@ -97,27 +91,26 @@ export abstract class Traits {
     const checkSession = holdSession();
     const latest = (await this.findIn(scope, trait)) ?? trait;
     checkSession();
-    // A list that the service hasn't sent stays absent: an empty one would remove all members.
-    const changed = { ...latest, ...besideOthers(before, after, latest) };
+    const merged = besideOthers(before, after, latest);
+    const own = Object.keys(changesIn(before, after) ?? {}) as (keyof TraitWords)[];
+    // A list that the service hasn't sent is empty in the form. Don't send it: that would remove all members.
+    const changed: Trait = { ...latest, ...Object.fromEntries(own.map((name) => [name, merged[name]])) };
     const saved = await this.save({ ...changed, filters: undefined }, scope);
-    this.news.broadcast('changed', {
-      ...toDefinedFields(changed),
-      ...toDefinedFields(saved),
-      id: trait.id,
-    });
+    this.news.broadcast('changed', { ...toDefinedFields(updated(changed, saved)), id: trait.id });
   }
 
   /** The service has no lookup by id, so this reads the list page by page. */
   private async findIn(scope: TraitScope, { id, filters }: Trait): Promise<Trait | undefined> {
-    for (let page = 1, read = 0; ; page += 1) {
-      const asked = this.list(scope, { ...NEWEST, page, filters });
-      const { items, total } = await filled(asked, { items: [{}], total: Infinity });
-      const found = items.find((trait) => trait.id === id);
-      read += items.length;
-      if (found || items.length === 0 || read >= total) {
-        return found && { ...found, filters };
-      }
-    }
+    const rows = await readPages<Trait>(
+      async ({ page }) => ({ data: (await this.read(scope, { ...NEWEST, page, filters })).items }),
+      (rows) => rows.has(id),
+    );
+    const found = rows.get(id);
+    return found && { ...found, filters };
+  }
+
+  private read(scope: TraitScope, query: ListQuery): Promise<TraitsReply> {
+    return filled(this.list(scope, query), { items: [{ title: '' }], total: Number });
   }
 
   private scopeOf(category: DocCategory): TraitScope {

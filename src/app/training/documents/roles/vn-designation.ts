@@ -53,7 +53,7 @@ export class VnDesignation {
 
   protected readonly chosen = signal('people');
   protected readonly tabs = computed(() => {
-    const { employees, courses } = this.attribute();
+    const { employees = [], courses = [] } = this.attribute();
     return [
       {
         id: 'people',

@@ -61,7 +61,7 @@ export class KmxUserReportService {
 
   /**
    * Returns a page of the statistics. For further pages, `total` is the number of matches that came with the first one:
-   * the service then doesn't count them again.
+   * the service then doesn't count them again, and needn't repeat it.
    */
   getStats(
     { page, perPage: per_page }: Pick<ListQuery, 'page' | 'perPage'>,
@@ -84,7 +84,7 @@ export class KmxUserReportService {
     });
     return filled(this.httpHandler.patiently.get(`kmxdata/report/by-user?${query}`), {
       data: [blankRow],
-      total: 0,
+      total: Number,
     });
   }
 

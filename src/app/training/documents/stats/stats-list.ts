@@ -19,11 +19,6 @@ import {
 
 export type StatsRow = EmployeeStatsRow & { readonly id: number };
 
-/** The search that has found the listed rows, with their total number. */
-interface FoundSearch extends Reportable {
-  readonly total: number;
-}
-
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
@@ -39,12 +34,17 @@ export class StatsList {
 
   readonly list = new PagedList<StatsRow>((query) => this.find(query), {
     perPage: 50,
+    isToldOnce: true,
     filterNames: searchFilters,
   });
   readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
   /** Id of the category that `registry` was loaded for. */
   private registryOf?: number;
-  readonly isOff = computed(() => this.registry()?.modules.includes('stats') === false);
+  /** Whether the registry names its modules, and the statistics aren't among them. */
+  readonly isOff = computed(() => {
+    const { modules = [] } = this.registry() ?? {};
+    return modules.length > 0 && !modules.includes('stats');
+  });
   readonly here = computed<Searchable | undefined>(() => {
     const registry = this.registry();
     return (
@@ -66,7 +66,7 @@ export class StatsList {
   readonly draft = linkedSignal(() => this.applied());
 
   /** The search that has found each array of rows. Reports use it, so that they always match the rows on the screen. */
-  private readonly answers = new WeakMap<readonly StatsRow[], FoundSearch>();
+  private readonly answers = new WeakMap<readonly StatsRow[], Reportable>();
   readonly found = computed(() => this.answers.get(this.list.items()));
 
   change(change: Partial<StatsSearch>): void {
@@ -104,13 +104,12 @@ export class StatsList {
     // Total from the first page. Further requests send it, so that the service doesn't count again.
     const knownTotal =
       query.page > 1 && before && isSame([before.search, before.category], [search, category])
-        ? before.total
+        ? this.list.total()
         : undefined;
     const reply = await this.kmxUserReportService.getStats(query, search, category, knownTotal);
-    const total = knownTotal ?? reply.total;
     const data = reply.data.map((row) => ({ ...row, id: row.user_id }));
     const token = reply.access_token_download ?? '';
-    this.answers.set(data, { search, category, total, token });
-    return { data, total };
+    this.answers.set(data, { search, category, token });
+    return { data, total: query.page > 1 ? knownTotal : reply.total };
   }
 }

@@ -129,8 +129,8 @@ export class VnKmxCertStatsApp {
   }
 
   protected saveReport(): void {
-    const { total, ...found } = this.stats.found()!;
-    this.reports.save({ ...found, ...(this.stats.list.page() > 1 && { total }) });
+    const total = this.list.page() > 1 ? this.list.total() : undefined;
+    this.reports.save({ ...this.stats.found()!, total });
   }
 
   protected show(row: EmployeeStatsRow): void {

@@ -2,8 +2,10 @@ import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
+import type { Identified } from '../../../core/merged';
 import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
+import { updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCoursesService } from '../kmx-courses-service';
@@ -45,7 +47,12 @@ export class DocTypeWriting {
     const { parents } = besideOthers(before, after, found ? wordsOf(found) : before);
     const changes = changesOf(before, after.parents === before.parents ? after : { ...after, parents });
     const saved = await this.kmxCoursesService.editCourse(id, changes, category, scope);
-    this.docTypeNews.broadcast('changed', { ...saved, id });
+    // The response lacks `parents` if there are none.
+    const renewed = after.type === 'AGGIORNAMENTO' ? parents : [];
+    this.docTypeNews.broadcast(
+      'changed',
+      updated<Partial<DocType> & Identified>({ id, parents: renewed }, saved),
+    );
   }
 
   async delete(docType: DocType, category: number): Promise<void> {

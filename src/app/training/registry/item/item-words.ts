@@ -10,7 +10,7 @@ import type { FieldLabels } from '../../../core/field-labels';
  * Values in the form for a person or thing: the fields by `key`, the status, and each contract as '1' or ''. The record
  * is flat, so that simultaneous changes of two users to different values can be merged.
  */
-export type ItemWords = Readonly<Record<string, string>>;
+export type ItemWords = Readonly<Partial<Record<string, string>>>;
 
 /** A person or thing as entered in the form. The service adds the id and the hidden fields. */
 export type WrittenItem = Partial<Employee>;
@@ -31,7 +31,7 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
   return Object.fromEntries([
     ...users.map(({ key, model }) => [key, item ? textOf(item, model) : '']),
     ...contact_types.value.map((option) => [contractKey(option), hasContract(option) ? '1' : '']),
-    ['status', item?.status ?? 'ACTIVE'],
+    ['status', item ? item.status : 'ACTIVE'],
   ]);
 }
 
@@ -50,11 +50,11 @@ export function itemFrom(
   action: NewEmployee['action'],
 ): NewEmployee {
   const { status } = words;
-  const contracts = status === 'ACTIVE' ? contact_types.value.filter((one) => words[contractKey(one)]) : [];
+  const contracts = status === 'REMOVED' ? [] : contact_types.value.filter((one) => words[contractKey(one)]);
   return {
     new_user: [
-      ...users.map(({ key }) => ({ key, value: words[key] })),
-      ...(action === 'EDIT' ? [{ key: 'status', value: status }] : []),
+      ...users.map(({ key }) => ({ key, value: words[key] ?? '' })),
+      ...(action === 'EDIT' && status ? [{ key: 'status', value: status }] : []),
     ],
     contract_type: contracts.map(({ value }) => ({ key: value, value: 1 })),
     action,

@@ -14,18 +14,18 @@ const schema = {
 const rossi = { id: 3, last_name: 'Rossi' } as Employee;
 const school = { context_id: 501, place_id: 6, app_uid: 'school' };
 
-const getEmployees = vi.fn();
+const getPage = vi.fn();
 const createEmployee = vi.fn();
 let itemWriting: ItemWriting;
 let open: typeof school;
 
 beforeEach(() => {
   open = school;
-  getEmployees.mockReset().mockResolvedValue([rossi]);
+  getPage.mockReset().mockResolvedValue({ data: [rossi] });
   createEmployee.mockReset().mockResolvedValue({});
   TestBed.configureTestingModule({
     providers: [
-      { provide: KmxEmployeesService, useValue: { getEmployees, createEmployee } },
+      { provide: KmxEmployeesService, useValue: { getPage, createEmployee } },
       { provide: TrainingScope, useValue: { hold: () => open } },
     ],
   });
@@ -50,6 +50,6 @@ it('looks for a created item in its own registry, even if another box is open by
   await itemWriting
     .creation(schema)(wordsOf(schema))
     .catch(() => undefined);
-  expect(getEmployees).toHaveBeenCalledTimes(2);
-  expect(getEmployees.mock.calls.map(([, scope]) => scope)).toEqual([school, school]);
+  const scopes = getPage.mock.calls.map(([, , scope]) => scope);
+  expect([createEmployee.mock.calls.length, new Set(scopes)]).toEqual([1, new Set([school])]);
 });

@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 
-import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
+import type { Employee, NamedItem, NewEmployeeSchema } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
 import { Create, CreateOnceAmong, createAnewFor } from '../../../core/once';
+import { readPages } from '../../../core/read-pages';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
@@ -64,16 +65,38 @@ export class ItemWriting {
 
   /**
    * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by name. If the
-   * name has changed, it searches the whole registry.
+   * name has changed, it looks up the new one among all names.
    */
   async find(item: WrittenItem, scope = this.scope.hold()): Promise<Employee | undefined> {
-    const isIt = (one: Employee) => (item.id ? one.id === item.id : isAlike(one, item));
-    const found = (await this.search(item, scope)).find(isIt);
-    return found ?? (await this.kmxEmployeesService.getEmployees(undefined, scope)).find(isIt);
+    const isIt = (one: NamedItem) => (item.id ? one.id === item.id : isAlike(one, item));
+    const findNamed = async (named: WrittenItem) => (await this.search(named, scope, isIt)).find(isIt);
+    const found = await findNamed(item);
+    if (found) {
+      return found;
+    }
+    const renamed = (await this.kmxEmployeesService.getEmployees(undefined, scope)).find(isIt);
+    return renamed && findNamed(renamed);
   }
 
-  private search(item: WrittenItem, scope: Scope): Promise<readonly Employee[]> {
-    return this.kmxEmployeesService.getEmployees(itemName(item), scope);
+  /**
+   * Searches the registry by name, until `isIt` applies. Each of its pages has either the active people or things or the
+   * removed ones.
+   */
+  private async search(
+    item: WrittenItem,
+    scope: Scope,
+    isIt: (one: Employee) => boolean = () => false,
+  ): Promise<readonly Employee[]> {
+    const search = itemName(item);
+    const found = await Promise.all(
+      (['ACTIVE', 'REMOVED'] as const).map((status) =>
+        readPages(
+          (query) => this.kmxEmployeesService.getPage({ ...query, search }, { status }, scope),
+          (rows) => [...rows.values()].some(isIt),
+        ),
+      ),
+    );
+    return found.flatMap((rows) => [...rows.values()]);
   }
 }
 

@@ -58,7 +58,7 @@ export class VnKmxEmployeeDialog {
       ? value.map((option) => ({ key: contractKey(option), label: option.label }))
       : undefined;
   });
-  protected readonly isActive = computed(() => this.editing.words()['status'] === 'ACTIVE');
+  protected readonly isActive = computed(() => this.editing.words()['status'] !== 'REMOVED');
 
   protected tick(contract: string, isChosen: boolean): void {
     this.editing.write({ [contract]: isChosen ? '1' : '' });

@@ -57,6 +57,10 @@ export class VnKmxEmployees {
     const schema = this.registry.schema()!;
     return columnsOf(schema, schema.listCol);
   });
+  /** Without the fields of the form, saving would only remove the contracts of a person. */
+  protected readonly mayEdit = computed(
+    () => this.registry.mayEdit() && this.registry.schema()!.newEmployeeSchema.users.length > 0,
+  );
   protected readonly choices = computed(() => choicesFor(this.registry.schema()!, this.filters()));
   protected readonly isByRole = computed(() => isByRole(this.registry.schema()!, this.filters()));
   protected readonly icons = { add: mdiPlus, items: appWith(RECORDS).icon };
