@@ -1,6 +1,7 @@
 import type { Certificate } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { plainDay } from '../../../core/typed-values';
 import { attachedName } from '../document-name';
 import type { CertificateChange, NewCertificates } from '../kmx-certificates-service';
 
@@ -34,7 +35,7 @@ export const fileLabels: FieldLabels<ReturnType<typeof fileOf>> = { file: 'NOUNS
 
 /** Throws `Rewritten` if the user and somebody else have changed the same field of an existing document. */
 export const checkCertificate = (before: CertificateWords, after: CertificateWords, now: Certificate): void =>
-  void besideOthers(before, after, wordsOf(now), [['employees'], ['courses']]);
+  void besideOthers(before, after, wordsOf(now), [['employees'], ['courses']], { issued_on: plainDay });
 
 /** Returns the changed fields of a document in the format of the service. */
 export function changesOf(before: NewCertificates, after: NewCertificates): CertificateChange[] {

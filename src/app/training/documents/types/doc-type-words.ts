@@ -1,5 +1,7 @@
 import type { DocType } from '../../../../contract/training';
+import type { Forms } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { plainNumber } from '../../../core/typed-values';
 import type { TextKey } from '../../../startup/translations';
 import type { DocTypeChange } from '../kmx-courses-service';
 
@@ -22,6 +24,11 @@ const NEW_DOC_TYPE = {
 };
 
 const NUMBERS: readonly string[] = ['expires_in', 'target_percentage', 'required_by_law'];
+
+/** The service sends "01" back as 1. */
+export const docTypeForms: Forms<DocTypeWords> = Object.fromEntries(
+  NUMBERS.map((name) => [name, plainNumber]),
+);
 
 /**
  * Options of the field "Target Area", each a group of people. The target percentage is the share of this group that

@@ -4,7 +4,9 @@ import type {
   NewEmployee,
   NewEmployeeSchema,
 } from '../../../../contract/training';
+import type { Forms } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { plainDay } from '../../../core/typed-values';
 
 /**
  * Values in the form for a person or thing: the fields by `key`, the status, and each contract as '1' or ''. The record
@@ -38,6 +40,10 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
 /** Labels of the fields. The others are ticks, which two users can't change in different ways. */
 export const labelsOf = ({ users }: NewEmployeeSchema): FieldLabels<ItemWords> =>
   Object.fromEntries(users.map(({ key, placeholder }) => [key, () => placeholder]));
+
+/** Days can come back in another form than they were typed. */
+export const formsOf = ({ users }: NewEmployeeSchema): Forms<ItemWords> =>
+  Object.fromEntries(users.flatMap(({ key, type }) => (type === 'date' ? [[key, plainDay]] : [])));
 
 /** Converts the form into a person or thing, without status and contracts. */
 export const itemOf = ({ users }: NewEmployeeSchema, words: ItemWords): WrittenItem =>

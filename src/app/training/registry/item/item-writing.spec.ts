@@ -8,7 +8,10 @@ import { wordsOf } from './item-words';
 import { ItemWriting } from './item-writing';
 
 const schema = {
-  users: [{ key: 'cognome', model: 'last_name' }],
+  users: [
+    { key: 'cognome', model: 'last_name' },
+    { key: 'nascita', model: 'born', type: 'date' },
+  ],
   contact_types: { value: [] },
 } as unknown as NewEmployeeSchema;
 const rossi = { id: 3, last_name: 'Rossi' } as Employee;
@@ -40,6 +43,14 @@ it('saves nothing if another user has signed in meanwhile', async () => {
   localStorage.setItem(STORED_TOKEN, 'next');
   await expect(saving).rejects.toThrow();
   expect(createEmployee).not.toHaveBeenCalled();
+});
+
+it('saves a day again that an earlier attempt has saved, although it comes back in another form', async () => {
+  getPage.mockResolvedValue({ data: [{ ...rossi, born: '1990-02-03' }] });
+  const before = wordsOf(schema, rossi);
+  await itemWriting.change(schema, rossi, before, { ...before, nascita: '3 febbraio 1990' });
+  const [[{ new_user }]] = createEmployee.mock.calls;
+  expect(new_user).toContainEqual({ key: 'nascita', value: '3 febbraio 1990' });
 });
 
 it('looks for a created item in its own registry, even if another box is open by then', async () => {
