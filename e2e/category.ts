@@ -41,14 +41,18 @@ export class Category {
     return this.ask('POST', 'courses', { ...docType, ...fields, ...home });
   }
 
-  give(
+  /** Creates a document, and returns it as it is listed: the response needn't tell its id. */
+  async give(
     docType: Pick<DocType, 'id'>,
     employee: Pick<Employee, 'id'>,
     issued_on: string,
     note = '',
   ): Promise<Certificate> {
     const fields = { issued_on, note, employees: [employee], courses: [docType] };
-    return this.ask('POST', 'certificates', { ...this.app, ...fields });
+    const reply = await this.ask('POST', 'certificates', { ...this.app, ...fields });
+    const isIt = ({ course_id, employee_id }: Certificate) =>
+      course_id === docType.id && employee_id === employee.id;
+    return reply.error ? reply : (await this.list<Certificate>('certificates')).find(isIt)!;
   }
 
   get scope(): string {

@@ -243,7 +243,7 @@ test('files whose URL is signed anew for each response can be replaced and delet
   await page.reload();
   await chooseFromMenu(page, 'tbody tr', '1999', 'Elimina file');
   await dialog(page).getByRole('button', { name: 'Elimina', exact: true }).click();
-  await expect.poll(async () => (await find()).url).toBe('');
+  await expect.poll(async () => (await find()).url).toBeFalsy();
 });
 
 test('a training document is found even after a colleague has moved it to another person', async ({

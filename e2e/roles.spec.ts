@@ -25,7 +25,7 @@ test('renaming an attribute keeps all its people, also one added meanwhile', asy
   const before = await category.list<Required<Designation>>('designation');
   const attribute = before.find(({ title }) => title === OF_40)!;
   const known = new Set(attribute.employees.map(({ id }) => id));
-  const newcomer = before.flatMap(({ employees }) => employees).find(({ id }) => !known.has(id))!;
+  const newcomer = before.flatMap(({ employees = [] }) => employees).find(({ id }) => !known.has(id))!;
 
   await enter(page, 'anna', `${app}/designation`);
   await press(row(page, OF_40).getByRole('button', { name: 'Modifica' }));
