@@ -1,4 +1,5 @@
 import { Rewritten, besideOthers, membersBesideOthers } from './beside-others';
+import { plainNumber } from './typed-values';
 
 const list = (ids: string) => [...ids].map((id) => ({ id }));
 
@@ -24,7 +25,7 @@ it.each([
   expect(membersBesideOthers(list(before), list(after), list(now))).toEqual(list(saved));
 });
 
-const conflictsOf = (...words: [object, object, object, string[][]?]): object => {
+const conflictsOf = (...words: [object, object, object, string[][]?, object?]): object => {
   try {
     return besideOthers<object>(...(words as Parameters<typeof besideOthers>));
   } catch (failure) {
@@ -82,4 +83,21 @@ it('treats fields that only make sense together as one value', () => {
   expect(conflictsOf(time('8', '0'), time('8', '0', '4711'), time('6', '30'), units)).toEqual(
     time('6', '30', '4711'),
   );
+});
+
+it('compares numbers by their value, and saves them as the user has typed them', () => {
+  const [units, forms] = [[['hh', 'mm']], { price: plainNumber, hh: plainNumber, mm: plainNumber }];
+  const [before, after] = [
+    { price: '12', hh: '8', mm: '0' },
+    { price: '13,0', hh: '8', mm: '15' },
+  ];
+  for (const now of [
+    { price: '12,00', hh: '08', mm: '00' },
+    { price: 13, hh: '08', mm: 15 },
+  ]) {
+    expect(conflictsOf(before, after, now, units, forms)).toEqual(after);
+  }
+  expect(conflictsOf(before, after, { ...before, price: '14,00' }, units, forms)).toMatchObject([
+    { path: ['price'], theirs: '14,00' },
+  ]);
 });

@@ -7,7 +7,15 @@ export interface Conflict {
   readonly path: readonly string[];
   /** The value that the other person has saved. */
   readonly theirs: unknown;
+  /** The common form of this field's values, if they are compared in one. */
+  readonly form?: Form;
 }
+
+/** Converts a value to the form in which it is compared, such as `plainNumber`. */
+export type Form = (value: unknown) => unknown;
+
+/** Fields with numbers or days. Their values can come back in another form than they were typed. */
+export type Forms<Words> = { readonly [Name in keyof Words]?: Form };
 
 /** Thrown instead of replacing what somebody else has just changed. The user has to decide whose version stays. */
 export class Rewritten extends Error {
@@ -22,13 +30,14 @@ export class Rewritten extends Error {
  * value. Lists are merged member by member, and records value by value. A field that `now` lacks counts as unchanged.
  *
  * Each of the `units` names fields that only make sense together, such as a start and its end. They are treated as one
- * value.
+ * value. Fields in `forms` are compared in their common form, but saved as the user has typed them.
  */
 export function besideOthers<Words extends object>(
   before: Words,
   after: Words,
   now: Words,
   units: readonly (readonly (keyof Words)[])[] = [],
+  forms: Forms<Words> = {},
 ): Words {
   const conflicts: Conflict[] = [];
   const latest = updated(before, now);
@@ -37,12 +46,14 @@ export function besideOthers<Words extends object>(
     names.map((name) => {
       const unit = units.find((unit) => unit.includes(name));
       if (!unit) {
-        return [name, mergedValue([name], before[name], after[name], latest[name], conflicts)];
+        return [name, mergedValue([name], before[name], after[name], latest[name], conflicts, forms[name])];
       }
       const [first, own, theirs] = [before, after, latest].map((words) => unit.map((each) => words[each]));
       const isOwn = !isUnchanged(first, own);
-      if (isOwn && !isSameUnit(theirs, first) && !isSameUnit(theirs, own)) {
-        conflicts.push({ path: [name], theirs: latest[name] });
+      const isTheirs = (other: unknown[]) =>
+        unit.every((each, index) => isSame(theirs[index], other[index], forms[each]));
+      if (isOwn && !isTheirs(first) && !isTheirs(own)) {
+        conflicts.push({ path: [name], theirs: latest[name], form: forms[name] });
       }
       return [name, (isOwn ? after : latest)[name]];
     }),
@@ -59,11 +70,12 @@ function mergedValue(
   after: unknown,
   now: unknown,
   conflicts: Conflict[],
+  form?: Form,
 ): unknown {
   if (isUnchanged(before, after)) {
     return now;
   }
-  if (isSame(now, before) || isSame(now, after)) {
+  if (isSame(now, before, form) || isSame(now, after, form)) {
     return after;
   }
   if (Array.isArray(after) && Array.isArray(now)) {
@@ -81,7 +93,7 @@ function mergedValue(
       );
     return Object.fromEntries(names.map((name) => [name, merge(name)]));
   }
-  conflicts.push({ path, theirs: now });
+  conflicts.push({ path, theirs: now, form });
   return after;
 }
 
@@ -129,7 +141,10 @@ const isUnchanged = (before: unknown, after: unknown): boolean =>
  * Whether two values mean the same to people. The service may trim a text, send a number as text, or leave out what is
  * empty. The order of a list doesn't count.
  */
-export function isSame(one: unknown, other: unknown): boolean {
+export function isSame(one: unknown, other: unknown, form?: Form): boolean {
+  if (form) {
+    return isSame(form(one), form(other));
+  }
   if (Array.isArray(one) || Array.isArray(other)) {
     const [ids, otherIds] = [one, other].map((list) => new Set(((list ?? []) as Identified[]).map(idOf)));
     return ids.size === otherIds.size && [...ids].every((id) => otherIds.has(id));
@@ -142,9 +157,6 @@ export function isSame(one: unknown, other: unknown): boolean {
   }
   return writtenText(one) === writtenText(other);
 }
-
-const isSameUnit = (one: readonly unknown[], other: readonly unknown[]): boolean =>
-  one.every((value, index) => isSame(value, other[index]));
 
 /** Temporary part of a file's URL, which is another one in each response. */
 const TOKEN = /^(\S+)\?(t=|X-Amz-)\S+$/;

@@ -244,7 +244,7 @@ export class Editing<Values extends object, Thing = Values> {
       }
       const { conflicts } = failure;
       const latest = conflicts.reduce((words, { path, theirs }) => withValue(words, path, theirs), before);
-      const others = conflicts.filter(({ path, theirs }) => !this.isTried(path, theirs));
+      const others = conflicts.filter((conflict) => !this.isTried(conflict));
       if (others.length === 0) {
         return this.change(latest, words, thing);
       }
@@ -259,15 +259,17 @@ export class Editing<Values extends object, Thing = Values> {
   }
 
   /** Whether a value isn't another user's: an earlier attempt has saved it, but its response was lost. */
-  private isTried(path: readonly string[], value: unknown): boolean {
-    return this.tried !== undefined && isSame(valueAt(this.tried, path), value);
+  private isTried({ path, theirs, form }: Conflict): boolean {
+    return this.tried !== undefined && isSame(valueAt(this.tried, path), theirs, form);
   }
 
-  private compare({ path, theirs }: Conflict, words: Values): ChangedValue[] {
+  private compare({ path, theirs, form }: Conflict, words: Values): ChangedValue[] {
     const own = valueAt(words, path);
     const { labels } = this.edited;
     const known = typeof labels === 'function' ? labels() : labels;
-    return isSame(own, theirs) ? [] : changedValue(path, { now: theirs, own }, known, this.translations);
+    return isSame(own, theirs, form)
+      ? []
+      : changedValue(path, { now: theirs, own }, known, this.translations);
   }
 
   private async create(words: Values, ownCreation: Creation<Values, NonNullable<Thing>>): Promise<unknown> {

@@ -100,16 +100,19 @@ it('updates the thing instead of creating a second one when the text changes dur
   ]);
 });
 
+const inCapitals = (text: unknown) => String(text).toUpperCase();
+
 it.each([
   { whose: 'another user', text: 'Betoniera', isAsked: true },
   { whose: 'an earlier attempt without a response', text: 'Gru a torre', isAsked: false },
-])('asks before replacing a text of $whose: $isAsked', async ({ text, isAsked }) => {
+  { whose: 'such an attempt, in another form', text: 'GRU A TORRE', form: inCapitals, isAsked: false },
+])('asks before replacing a text of $whose: $isAsked', async ({ text, form, isAsked }) => {
   await open({ id: 7, title: 'Gru' });
   await write('Gru a torre');
   change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
   await press('Salva');
   await write('Gru a torre girevole');
-  change.mockRejectedValueOnce(new Rewritten([{ path: ['title'], theirs: text }]));
+  change.mockRejectedValueOnce(new Rewritten([{ path: ['title'], theirs: text, form }]));
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   await press('Salva');
   expect(close).toHaveBeenCalledTimes(isAsked ? 0 : 1);
