@@ -54,6 +54,10 @@ it('keeps what is known if the latest response leaves it out', () => {
     title: 'Rovere',
     end: '10',
   });
+  const texts = { it: { title: 'Noce', variant: 'Massello' } };
+  expect(conflictsOf({ texts }, { texts }, { texts: { it: { title: 'Rovere' } } })).toEqual({
+    texts: { it: { title: 'Rovere', variant: 'Massello' } },
+  });
   expect(conflictsOf(before, { ...before, note: '' }, { note: 'Massello' })).toEqual({
     ...before,
     note: 'Massello',

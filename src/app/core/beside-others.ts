@@ -1,4 +1,3 @@
-import { updated } from '../session/filled';
 import type { Identified } from './merged';
 
 /** A value that the user and somebody else have changed at the same time, in different ways. */
@@ -40,7 +39,7 @@ export function besideOthers<Words extends object>(
   forms: Forms<Words> = {},
 ): Words {
   const conflicts: Conflict[] = [];
-  const latest = updated(before, now);
+  const latest = withMissing(now, before) as Words;
   const names = Object.keys(after) as (keyof Words & string)[];
   const merged = Object.fromEntries(
     names.map((name) => {
@@ -62,6 +61,15 @@ export function besideOthers<Words extends object>(
     throw new Rewritten(conflicts);
   }
   return merged as Words;
+}
+
+/** Adds what a response leaves out, as it was known before. */
+function withMissing(now: unknown, before: unknown): unknown {
+  if (!isRecord(now) || !isRecord(before)) {
+    return now === undefined ? before : now;
+  }
+  const names = Object.keys({ ...before, ...now });
+  return Object.fromEntries(names.map((name) => [name, withMissing(now[name], before[name])]));
 }
 
 function mergedValue(

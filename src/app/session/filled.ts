@@ -1,6 +1,7 @@
 /**
- * Default values for optional parts of a response. A list contains one row, whose defaults apply to every row. `Number`,
- * `String` or `Boolean` stand for a value without a default: it is converted, but may be missing.
+ * Default values for parts of a response. A list contains one row, whose defaults apply to every row. `Number`, `String` or
+ * `Boolean` stand for a value without a default: it is converted, but may be missing. Use them for whatever this response
+ * may not tell, since a default can't be told apart from a value of the service.
  */
 export type Blank<Part> = Part extends string
   ? Part | StringConstructor
