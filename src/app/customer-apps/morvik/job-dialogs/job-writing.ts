@@ -6,19 +6,12 @@ import { Create, CreateOnceAmong } from '../../../core/once';
 import { Seen } from '../../../core/seen';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
+import type { ListedJob } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents } from '../morvik-events';
 import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
 import { listedLabels } from './job-labels';
-import {
-  JobWords,
-  extraList,
-  jobBesideOthers,
-  jobRecord,
-  latestJob,
-  listedWords,
-  wordsOf,
-} from './job-words';
+import { JobWords, extraList, jobBesideOthers, jobRecord, listedWords, wordsOf } from './job-words';
 
 /** Creates, changes and removes jobs, and notifies the views that show jobs. */
 @Injectable({ providedIn: 'root' })
@@ -65,7 +58,7 @@ export class JobWriting {
   }
 
   /** Removes a job of a list. If the user has also seen its details, pass them as `info`. */
-  async remove(job: MorvikJob, morvik: MorvikSrv, info?: MorvikJobInfo): Promise<void> {
+  async remove(job: DatedJob, morvik: MorvikSrv, info?: MorvikJobInfo): Promise<void> {
     // The job is gone if the list doesn't contain it and the server refuses to load it. Either alone proves nothing:
     // the job may have been moved to another day, or the server may refuse every request.
     const isGone = async () =>
@@ -75,7 +68,7 @@ export class JobWriting {
     const show = () => this.tell();
     const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
     const deletion = { remove: () => morvik.removeJobInfo(job.id), isGone, drop: show };
-    const findListed = async () => latestJob(job, (await find()).data);
+    const findListed = async (): Promise<DatedJob> => (await find()).data;
     await (info
       ? this.seen.delete({ item: info, find, words, labels: listedLabels, show }, deletion)
       : this.seen.delete(
@@ -89,14 +82,16 @@ export class JobWriting {
   }
 }
 
+type DatedJob = ListedJob & Pick<MorvikJob, 'start_time'>;
+
 const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
 
 /**
  * Loads all jobs of the same day, type and operation. If the type is sent as `status`, the server returns all jobs at
- * once instead of pages. The "on" and "off" records of operators have neither type nor operation in some lists.
+ * once instead of pages.
  */
 async function loadSimilarJobs(
-  { type, start_time, operation_id }: MorvikJob | NewJob,
+  { type, start_time, operation_id }: DatedJob | NewJob,
   morvik: MorvikSrv,
 ): Promise<readonly MorvikJob[]> {
   const [status, operationId] = [type ?? 'user', operation_id || ALL];

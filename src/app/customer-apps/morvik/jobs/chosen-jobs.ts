@@ -1,12 +1,12 @@
 import { computed, inject, signal } from '@angular/core';
 
-import type { MorvikJob } from '../../../../contract/morvik';
+import type { MorvikJob, MorvikSingleJob } from '../../../../contract/morvik';
 import { Seen } from '../../../core/seen';
 import { unlessRefused } from '../../../session/failure-styles';
 import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
-import { latestJob, listedWords } from '../job-dialogs/job-words';
+import { listedWords } from '../job-dialogs/job-words';
 import { isLocked } from '../job-rules';
 import { Switches } from '../switches';
 
@@ -83,7 +83,11 @@ export class ChosenJobs {
       send: async (isOn: boolean) => {
         const latest = await findLatest(job, morvik);
         if (isOn) {
-          await this.seen.check({ item: job, find: async () => latest, words: listedWords });
+          await this.seen.check<MorvikSingleJob, object>({
+            item: job,
+            find: async () => latest,
+            words: listedWords,
+          });
         }
         await sendVerified(latest, isOn, morvik);
         const isLast = this.told()?.rows.every((row) => isLocked(row) || this.isVerified(row));
@@ -156,7 +160,7 @@ export class ChosenJobs {
     const [status, operationId, askedAt] = [this.status(), this.operation().id, this.verified.now()];
     const jobs = await this.list.read(async (page, perPage) => {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });
-      const { data: rows = [], total = 0, allChecked } = reply;
+      const { data: rows = [], total = rows.length, allChecked } = reply;
       // Only the response for all statuses is divided into pages.
       return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
     });
@@ -165,16 +169,15 @@ export class ChosenJobs {
 }
 
 /** Loads a job again. If that is refused, the request that changes the job will show the reason. */
-async function findLatest(job: MorvikJob, morvik: MorvikSrv): Promise<MorvikJob> {
-  const found = await unlessRefused(morvik.getJobInfo(job.id));
-  return found ? latestJob(job, found.data) : job;
+async function findLatest(job: MorvikJob, morvik: MorvikSrv): Promise<MorvikSingleJob> {
+  return (await unlessRefused(morvik.getJobInfo(job.id)))?.data ?? job;
 }
 
 /**
  * Marks a job as verified or not verified. The server requires further fields, so `job` has to be its latest version:
  * corrections by other users are kept.
  */
-async function sendVerified(job: MorvikJob, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
+async function sendVerified(job: MorvikSingleJob, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
   const { userId: modified_by } = morvik;
   const { id, order_key, station_id, user_id, operation_id } = job;
   const checked = isVerified ? '1' : '0';
