@@ -31,7 +31,7 @@ export interface MorvikJob {
 type JobNames = 'user_name' | 'station_name' | 'operation_name';
 
 /** A job that was loaded by its id. Only lists always contain its names. */
-export type MorvikSingleJob = Omit<MorvikJob, JobNames> & Partial<Pick<MorvikJob, JobNames>>;
+export type MorvikUnnamedJob = Omit<MorvikJob, JobNames> & Partial<Pick<MorvikJob, JobNames>>;
 
 export interface MorvikJobs {
   /** Absent if there are no jobs. */
@@ -56,7 +56,7 @@ export interface MorvikExtraInfoEntry {
 }
 
 export interface MorvikJobInfo {
-  data: MorvikSingleJob;
+  data: MorvikUnnamedJob;
   extraInfo: MorvikExtraInfoEntry[];
 }
 

@@ -1,5 +1,5 @@
 import type { Language } from '../../../src/contract/basics';
-import type { MorvikExtraInfoEntry, MorvikJob, MorvikSingleJob } from '../../../src/contract/morvik';
+import type { MorvikExtraInfoEntry, MorvikJob, MorvikUnnamedJob } from '../../../src/contract/morvik';
 import { wallClock } from '../../clock';
 import { bit } from '../../requests/bit';
 import type { StoredJob } from './data';
@@ -32,7 +32,7 @@ export const stateOf = (job: StoredJob): Pick<MorvikJob, 'id' | 'checked' | 'syn
 });
 
 /** Returns a job as the response for a single one, which leaves out the names. */
-export function singleJobRecord(job: StoredJob, language: Language): MorvikSingleJob {
+export function unnamedJobRecord(job: StoredJob, language: Language): MorvikUnnamedJob {
   const { type, userId, stationId, operationId, orderKey, start, end, duration } = job;
   const operation = operationWith.get(operationId);
   const order = orderWith.get(orderKey);
@@ -63,7 +63,7 @@ export const namesOf = ({ userId, stationId, operationId }: StoredJob) => ({
 });
 
 export const jobRecord = (job: StoredJob, language: Language): MorvikJob => ({
-  ...singleJobRecord(job, language),
+  ...unnamedJobRecord(job, language),
   ...namesOf(job),
 });
 

@@ -271,7 +271,15 @@ export class MorvikSrv {
   /** Loads the records of when operators started ("on") and stopped ("off") work on a day. */
   getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
     return filled(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
-      items: [{ ...blankWork, id: '', user_id: '', data_not_matched: [{ ...blankRecord, checked: '0' }] }],
+      items: [
+        {
+          ...blankWork,
+          id: '',
+          user_id: '',
+          user_name: '',
+          data_not_matched: [{ ...blankRecord, checked: '0' }],
+        },
+      ],
       users: [{ user_id: '', user_name: '' }],
     });
   }
@@ -416,7 +424,6 @@ const blankDay: Blank<MorvikUserDay> = {
 };
 const blankWork = {
   is_user_on_off_validated: false,
-  user_name: '',
   station_name: '',
   operation_map_title: '',
   data: [blankPair],

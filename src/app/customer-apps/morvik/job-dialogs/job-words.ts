@@ -4,7 +4,7 @@ import type {
   MorvikJob,
   MorvikJobChange,
   MorvikJobInfo,
-  MorvikSingleJob,
+  MorvikUnnamedJob,
 } from '../../../../contract/morvik';
 import { Forms, besideOthers } from '../../../core/beside-others';
 import { isTime, readTime, toMinute } from '../../../core/dates';
@@ -33,7 +33,7 @@ const TEXT_EXTRAS: readonly ExtraName[] = ['comment', 'classBarcode'];
 /** Value of the quality check if nobody has done it. */
 export const UNCHECKED = '-1';
 /** Fields with numbers. The service may write "13" as "13.00". */
-const FORMS: Forms<JobWords> = Object.fromEntries(
+const NUMBER_FORMS: Forms<JobWords> = Object.fromEntries(
   ['duration', ...NAMES.filter((name) => !TEXT_EXTRAS.includes(name))].map((name) => [name, plainNumber]),
 );
 const EMPTY_EXTRAS = {
@@ -89,18 +89,19 @@ export function listedWords(job: Partial<MorvikJob>) {
   };
 }
 
-/**
- * Adds the names that a list has shown for a job, unless somebody has chosen another operator, station or operation
- * since.
- */
-export const withNames = (job: MorvikSingleJob, listed: Partial<MorvikJob>): MorvikSingleJob => ({
-  ...job,
-  ...Object.fromEntries(
-    (['user', 'station', 'operation'] as const)
-      .filter((what) => [undefined, job[`${what}_id`]].includes(listed[`${what}_id`]))
-      .map((what) => [`${what}_name`, job[`${what}_name`] ?? listed[`${what}_name`]]),
-  ),
-});
+const NAMED = ['user', 'station', 'operation'] as const;
+
+/** Adds the names from a list, unless somebody has chosen another operator, station or operation since. */
+export function withNames(job: MorvikUnnamedJob, listed: Partial<MorvikJob> = {}): MorvikUnnamedJob {
+  const names = NAMED.filter((what) => isSameOne(job, listed, what)).map((what) => `${what}_name` as const);
+  return { ...job, ...Object.fromEntries(names.map((name) => [name, job[name] ?? listed[name]])) };
+}
+
+export const hasSameNames = (job: MorvikUnnamedJob, listed: Partial<MorvikJob>): boolean =>
+  NAMED.every((what) => isSameOne(job, listed, what));
+
+const isSameOne = (job: MorvikUnnamedJob, listed: Partial<MorvikJob>, what: (typeof NAMED)[number]) =>
+  [undefined, job[`${what}_id`]].includes(listed[`${what}_id`]);
 
 const instantOf = (text: string | undefined): string => toIsoText(readTime(text ?? ''));
 const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
@@ -177,7 +178,7 @@ export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords
   const isTheirsTyped = now.duration !== before.duration && now.duration !== lengthOf(now);
   // Two calculated durations are no conflict, since the times are compared already.
   const own = isCalculated && !isTheirsTyped ? { ...after, duration: now.duration } : after;
-  const words = besideOthers(before, own, now, [], FORMS);
+  const words = besideOthers(before, own, now, [], NUMBER_FORMS);
   return isCalculated ? { ...words, duration: lengthOf(words) } : words;
 }
 

@@ -5,13 +5,23 @@ import { clockOf, getDateString, readTime } from '../../../core/dates';
 import { Create, CreateOnceAmong } from '../../../core/once';
 import { Seen } from '../../../core/seen';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
+import { updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { ListedJob } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents } from '../morvik-events';
 import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
 import { listedLabels } from './job-labels';
-import { JobWords, extraList, jobBesideOthers, jobRecord, listedWords, wordsOf } from './job-words';
+import {
+  JobWords,
+  extraList,
+  jobBesideOthers,
+  jobRecord,
+  hasSameNames,
+  listedWords,
+  withNames,
+  wordsOf,
+} from './job-words';
 
 /** Creates, changes and removes jobs, and notifies the views that show jobs. */
 @Injectable({ providedIn: 'root' })
@@ -64,11 +74,11 @@ export class JobWriting {
     const isGone = async () =>
       !(await loadSimilarJobs(job, morvik)).some(({ id }) => id === job.id) &&
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
-    const find = () => morvik.getJobInfo(job.id);
+    const find = () => findNamed(job, morvik);
     const show = () => this.tell();
     const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
     const deletion = { remove: () => morvik.removeJobInfo(job.id), isGone, drop: show };
-    const findListed = async (): Promise<DatedJob> => (await find()).data;
+    const findListed = async () => updated(job, (await find()).data);
     await (info
       ? this.seen.delete({ item: info, find, words, labels: listedLabels, show }, deletion)
       : this.seen.delete(
@@ -80,6 +90,16 @@ export class JobWriting {
   private tell(): void {
     this.events.broadcast('morvikMachineInfoChangedNeedReload');
   }
+}
+
+/** Loads a job. If somebody has chosen another operator, for example, only the list of jobs has the new name. */
+async function findNamed(known: DatedJob, morvik: MorvikSrv): Promise<MorvikJobInfo> {
+  const info = await morvik.getJobInfo(known.id);
+  const isListed = ({ id }: MorvikJob) => id === known.id;
+  const listed = hasSameNames(info.data, known)
+    ? known
+    : (await loadSimilarJobs(info.data, morvik)).find(isListed);
+  return { ...info, data: withNames(info.data, listed) };
 }
 
 type DatedJob = ListedJob & Pick<MorvikJob, 'start_time'>;

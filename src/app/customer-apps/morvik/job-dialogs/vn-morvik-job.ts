@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 
-import type { MorvikJobInfo, MorvikSingleJob } from '../../../../contract/morvik';
+import type { MorvikJobInfo, MorvikUnnamedJob } from '../../../../contract/morvik';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { readTime, toMinute } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
@@ -84,10 +84,11 @@ export class VnMorvikJob implements OnInit {
   });
   /** The existing job. Stays empty in the dialog for a new one. */
   protected readonly record = new Loading<MorvikJobInfo>();
-  protected readonly job = computed(() => {
-    const job = this.record.answer()?.data;
-    return job && withNames(job, this.listed() ?? {});
+  private readonly info = computed(() => {
+    const info = this.record.answer();
+    return info && { ...info, data: withNames(info.data, this.listed()) };
   });
+  protected readonly job = computed(() => this.info()?.data);
   private readonly type = computed(() => this.form().type(this.job() ?? { operation_id: '' }));
   protected readonly isMoment = computed(() => this.form().isMoment(this.type()));
   protected readonly length = computed(() => this.form().length(this.type()));
@@ -174,8 +175,8 @@ export class VnMorvikJob implements OnInit {
     this.editing.write(withTime(before(), words(), time, picked, this.isMoment()));
   }
 
-  protected async remove(job: MorvikSingleJob, dialog: VnDialog<unknown>): Promise<void> {
-    if (await this.removing.run(() => this.writing.remove(job, this.morvik(), this.record.answer()))) {
+  protected async remove(job: MorvikUnnamedJob, dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.removing.run(() => this.writing.remove(job, this.morvik(), this.info()))) {
       dialog.close();
     }
   }

@@ -1,8 +1,9 @@
 import { computed, inject, signal } from '@angular/core';
 
-import type { MorvikJob, MorvikSingleJob } from '../../../../contract/morvik';
+import type { MorvikJob } from '../../../../contract/morvik';
 import { Seen } from '../../../core/seen';
 import { unlessRefused } from '../../../session/failure-styles';
+import { updated } from '../../../session/filled';
 import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
@@ -83,11 +84,7 @@ export class ChosenJobs {
       send: async (isOn: boolean) => {
         const latest = await findLatest(job, morvik);
         if (isOn) {
-          await this.seen.check<MorvikSingleJob, object>({
-            item: job,
-            find: async () => latest,
-            words: listedWords,
-          });
+          await this.seen.check({ item: job, find: async () => latest, words: listedWords });
         }
         await sendVerified(latest, isOn, morvik);
         const isLast = this.told()?.rows.every((row) => isLocked(row) || this.isVerified(row));
@@ -169,15 +166,16 @@ export class ChosenJobs {
 }
 
 /** Loads a job again. If that is refused, the request that changes the job will show the reason. */
-async function findLatest(job: MorvikJob, morvik: MorvikSrv): Promise<MorvikSingleJob> {
-  return (await unlessRefused(morvik.getJobInfo(job.id)))?.data ?? job;
+async function findLatest(job: MorvikJob, morvik: MorvikSrv): Promise<MorvikJob> {
+  const found = await unlessRefused(morvik.getJobInfo(job.id));
+  return found ? updated(job, found.data) : job;
 }
 
 /**
  * Marks a job as verified or not verified. The server requires further fields, so `job` has to be its latest version:
  * corrections by other users are kept.
  */
-async function sendVerified(job: MorvikSingleJob, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
+async function sendVerified(job: MorvikJob, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
   const { userId: modified_by } = morvik;
   const { id, order_key, station_id, user_id, operation_id } = job;
   const checked = isVerified ? '1' : '0';
