@@ -22,7 +22,10 @@ export const jobsIn = ({ jobs = [] }: MorvikMachineDay): MorvikMachineJob[] =>
   jobs.flatMap(({ data }) => data.data);
 
 /** Adds what only the list of all machines tells about the jobs of a machine's day, such as when they ended. */
-export function withWholeJobs(day: MorvikMachineDay, { data = [] }: MorvikMachinesHours): MorvikMachineDay {
+export function withWholeJobs(
+  day: MorvikMachineDay,
+  { data = [] }: Partial<MorvikMachinesHours> = {},
+): MorvikMachineDay {
   const known = new Map(data.flatMap((machine) => machine.data).map((job) => [job.id, job]));
   const whole = (job: MorvikMachineJob) => updated<MorvikMachineJob>(known.get(job.id) ?? job, job);
   return {

@@ -6,6 +6,7 @@ import { ChangeOnce } from '../../../core/change-once';
 import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { Seen } from '../../../core/seen';
+import { unlessRefused } from '../../../session/failure-styles';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -137,7 +138,7 @@ export class VnMachineDay implements OnInit {
     const [morvik, day] = [this.morvik(), this.day()];
     const [jobs, machines] = await Promise.all([
       morvik.getExtraMachineHoursInfo(this.machine().station_id, day),
-      morvik.getMachinesDuration(day),
+      unlessRefused(morvik.getMachinesDuration(day)),
     ]);
     return withWholeJobs(jobs, machines);
   }
