@@ -42,7 +42,7 @@ export class Viewing {
   readonly items = signal<ContentItem[]>([]);
   /** A task, which is shown alone even if its message has other attachments. */
   readonly task = signal<WholeTask | undefined>(undefined);
-  /** Id of the box that the item was sent to, if known. */
+  /** Id of the open box or, if none is open, of the item's own box. */
   readonly box = computed(() => {
     const request = this.request();
     return (request && 'objid' in request && request.objid) || this.message()?.objid;

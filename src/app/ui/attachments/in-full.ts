@@ -12,7 +12,7 @@ interface Shown {
   objid?: number;
 }
 
-/** Opens an item in the viewer: one of the open box, or of a context inside of it. */
+/** Opens an item of the open box, or of a context inside of it, in the viewer. */
 @Injectable({ providedIn: 'root' })
 export class InFull {
   private readonly box = inject(BoxSyncService).value;

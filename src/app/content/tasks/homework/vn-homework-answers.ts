@@ -144,9 +144,11 @@ export class VnHomeworkAnswers implements OnInit {
     return formatPunctually(text, this.lang(), this.now().getTime());
   }
 
-  protected download({ id }: TaskAnswer): void {
+  protected download({ id, submitted_by }: TaskAnswer): void {
     const file = path`tasks/homework/${this.task().id}/download/${id}`;
-    const title = [this.task().title, this.student()?.submitted_by].filter(Boolean).join(', ');
+    // Only the list of all students is sure to contain their names.
+    const student = submitted_by || this.student()?.submitted_by;
+    const title = [this.task().title, student].filter(Boolean).join(', ');
     void this.protectedFiles.save(file, { title, filename: '' });
   }
 

@@ -57,6 +57,7 @@ export class TaskTemplateSrv {
     const words = joinedWords(before, after, found ? wordsOf(found) : before);
     const plan = { id, box_id, ...fieldsOf(words) };
     const reply = this.httpHandler.put<SavedTemplate[]>(path`${ADDRESS}/${id}`, plan);
+    // The response may leave out the start, so it is taken from the request.
     const [saved] = await filled(reply, [{ ...blankTemplate, start_on: plan.start_on }]);
     this.taskTemplates.change(saved);
   }
