@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { BoxBase, ContextRow, OxelRow } from '../../contract/boxes';
-import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
+import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/paged-list';
 import { Blank, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 
@@ -43,8 +43,9 @@ export class BoxesService {
     });
   }
 
-  getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
-    return filledRows(this.httpHandler.get('context', { objid, ...listFields(query) }), blankRow);
+  async getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
+    const reply = this.httpHandler.get<ListReply<ContextRow>>('context', { objid, ...listFields(query) });
+    return withRows(await filledRows(reply, blankRow), (row) => ({ ...row, placetype: 'context' }));
   }
 
   private async list(fields: object): Promise<OxelRow[]> {
