@@ -74,6 +74,11 @@ test('creates an Oxel once with its picture, after a failed upload and a refusal
   const sent = await service.requests('place/create');
   expect(sent).toHaveLength(2);
   expect(sent[1].body).toMatchObject({ cluster_id: 1, image: expect.stringMatching(/\/uploaded\//) });
+
+  await page.getByRole('button', { name: 'Opzioni: Casa al mare' }).click();
+  // Only contexts can be moved.
+  await expect(page.getByRole('menuitem')).toContainText(['Modifica', 'Altre opzioni']);
+  await expect(page.getByRole('menuitem')).toHaveCount(2);
 });
 
 test('switching the cluster drops the chosen template and ignores a late list of templates', async ({

@@ -3,9 +3,9 @@ import type { Page } from '@playwright/test';
 import type { Certificate } from '../src/contract/training';
 import { Caller, test } from './callers';
 import { Category } from './category';
-import { WORKSHOP, addJob, jobsOn } from './deeds/morvik';
+import { WORKSHOP, addJob, editJob, jobsOn } from './deeds/morvik';
 import { verifyAll } from './deeds/morvik-stations';
-import { chooseFromMenu, okButton, saveButton } from './deeds/steps';
+import { chooseFromMenu, okButton, saveButton, yesButton } from './deeds/steps';
 import { factoryDays } from './factory-days';
 import { chooseFiles, dialog, enter, expect } from './fixtures';
 import { row, rows } from './training';
@@ -14,19 +14,22 @@ const { today } = factoryDays;
 const changed = 'modificati poco fa';
 
 /** Moves the end of the only job of today, as a colleague does in another browser. */
-async function correctHours(anna: Caller): Promise<void> {
+const correctHours = (anna: Caller) => correctJob(anna, { end_time: `${today} 14:00:00`, duration: 21_600 });
+
+async function correctJob(anna: Caller, changes: object): Promise<void> {
   const [job] = await jobsOn(anna, WORKSHOP, today);
   const { id, order_key, station_id, user_id, operation_id } = job;
   const data = {
     start_time: `${today} 08:00:00`,
-    end_time: `${today} 14:00:00`,
+    end_time: `${today} 09:00:00`,
     order_key,
     station_id,
     user_id,
     operation_id,
     checked: 0,
     modified_by: anna.user.id,
-    duration: 21_600,
+    duration: 3600,
+    ...changes,
   };
   expect(await anna.askMorvik(WORKSHOP, 'POST', `job/${id}`, { data, extra: [] })).not.toHaveProperty(
     'error',
@@ -64,13 +67,6 @@ test('a job whose hours were corrected unseen shows them before it can be verifi
 }) => {
   const anna = await signedIn('anna');
   await addJob(anna, WORKSHOP, '800421');
-  // The server may leave out the names when it sends a single job.
-  await page.route('**/morvik/job/*', async (route) => {
-    const response = await route.fetch();
-    const { data, ...info } = await response.json();
-    const names = { user_name: undefined, station_name: undefined, operation_name: undefined };
-    await route.fulfill({ response, json: { ...info, data: data && { ...data, ...names } } });
-  });
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-jobs`);
   const job = row(page, '800421');
   await expect(job).toContainText('08:00 - 09:00');
@@ -83,6 +79,26 @@ test('a job whose hours were corrected unseen shows them before it can be verifi
   expect(await verified(anna)).toBe(0);
   await job.getByRole('switch').click();
   await expect.poll(() => verified(anna)).toBe(1);
+});
+
+test('a job that was given to somebody else unseen shows the name before it can be deleted', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800421');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-jobs`);
+  await editJob(page, '800421');
+  await dialog(page).getByRole('button', { name: 'Elimina' }).click();
+  await expect(dialog(page)).toHaveAccessibleDescription(/, Youssef Amrani/);
+  await correctJob(anna, { user_id: '126' });
+
+  await yesButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText(changed);
+  await expect(dialog(page).locator('vn-changed-values')).toContainText('Gloria Pesenti');
+  expect(await jobsOn(anna, WORKSHOP, today)).toHaveLength(1);
+  await yesButton(page).click();
+  await expect.poll(() => jobsOn(anna, WORKSHOP, today)).toEqual([]);
 });
 
 test('a job that was added unseen is not verified with all others', async ({ page, signedIn }) => {

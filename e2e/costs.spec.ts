@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 
 import { accessibilityErrors } from './barriers';
 import { test } from './callers';
-import { changeCost, costsOf } from './deeds/costs';
-import { chooseFromMenu } from './deeds/steps';
+import { addCost, changeCost, costsOf } from './deeds/costs';
+import { chooseFromMenu, saveButton } from './deeds/steps';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, rows, save } from './training';
 
@@ -129,4 +129,25 @@ test('read-only users see no edit buttons, and each indicator names its colour',
   }
   await expect(add(page)).toHaveCount(0);
   await expect(page.getByRole('table').getByRole('button', { name: /^Opzioni/ })).toHaveCount(0);
+});
+
+test("a price that was saved without a response isn't taken for somebody else's in another form", async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const row = await addCost(anna, WORKSHOP, { article: 'Anta', last_price: '12' });
+  await enter(page, 'anna', `context/${WORKSHOP}/report-costing`);
+  await chooseFromMenu(page, 'tbody tr', 'Anta', 'Modifica');
+  const price = field(page, 'Ultimo Prezzo');
+  await price.fill('13');
+  await service.answer({ path: 'morvik/cost-reporting/*', method: 'PUT', drop: 'answer', times: 2 });
+  await saveButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await dialog(page).getByRole('button', { name: 'Indietro' }).click();
+  await changeCost(anna, WORKSHOP, { ...row, last_price: '€ 13,00' });
+  await price.fill('14');
+  await save(page, 'Modifiche salvate');
+  expect(await costsOf(anna, WORKSHOP)).toMatchObject([{ last_price: '14' }]);
 });

@@ -119,9 +119,10 @@ test('a course edited while being created is updated, not created again, after r
   await button(page, 'SALTA').click();
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
   await field(page, 'Titolo').fill('Sedie a mano');
+  await field(page, 'Sintesi').fill('In un giorno');
   const answer = await hold(page, '**/store/product/type/configurable');
   await button(page, 'Salva').click();
-  await field(page, 'Sintesi').fill('In un giorno');
+  await field(page, 'Titolo').fill('Sedie e sgabelli a mano');
   await answer();
   await press(button(page, 'Indietro'));
   await dialog(page).getByRole('link', { name: 'Crea un Service Provider' }).click();
@@ -132,6 +133,10 @@ test('a course edited while being created is updated, not created again, after r
   await expect(page.getByRole('heading', { name: 'Sedie a mano', level: 1 })).toBeVisible();
   const sent = await service.requests(/^store\/product\/type\/configurable/);
   expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT']);
+  expect(sent[1].body['product']).toMatchObject({
+    title: { it: 'Sedie e sgabelli a mano' },
+    summary: { it: 'In un giorno' },
+  });
 });
 
 test('retries failed lists of sellers and categories, and opens the form from its URL', async ({

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import type { MorvikOnOffDay } from '../src/contract/morvik';
 import { accessibilityErrors } from './barriers';
 import { Caller, test } from './callers';
 import { WORKSHOP, barcode, fillTime, jobsOn } from './deeds/morvik';
@@ -60,6 +61,29 @@ test('shows a toast if validating a pair fails after the user has chosen another
   await lookUp();
   await expect(page.locator('vn-toasts')).toContainText('Queste registrazioni sono cambiate');
   expect((await jobsFromPairs(anna)).map(({ order_key }) => order_key)).toEqual(['800418']);
+});
+
+test('a pair that lacks one of its records or its operation is shown, but makes no job', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  for (const hour of [6, 7, 8, 9]) {
+    await addPair(anna, `${hour}:05`, `${hour}:45`, `80041${hour}`);
+  }
+  await page.route('**/per-machine?*', async (route) => {
+    const response = await route.fetch();
+    const day: MorvikOnOffDay = await response.json();
+    const [first, second, third] = day.items![0].data!;
+    delete first.on;
+    delete second.off;
+    delete third.onOff;
+    await route.fulfill({ response, json: day });
+  });
+  await enter(page, 'anna', PAIRS);
+  await expect(validate(page, '09:05 - 09:45')).toBeVisible();
+  await expect(row(page, '06:45')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Valida/ })).toHaveCount(1);
 });
 
 test("corrects and validates a pair in an operator's dialog, once even if the response is lost", async ({

@@ -181,14 +181,13 @@ test('editing a product keeps what a colleague has changed meanwhile, and the ne
     provider_id,
     category_id: 33,
     allow_any_caps: 1,
-    image: null,
     text: { languages: ['it'], it },
   });
 
   // The saved texts are shown again even if the list can't be reloaded.
   await page.unroute(list);
   await page.route(list, (route) => route.abort());
-  await expect(cards(page).first().locator('img[src*=null]')).toHaveCount(0);
+  await expect(cards(page).first().locator('img[src*=undefined]')).toHaveCount(0);
   await edit(page, 'Miele di tiglio').click();
   await button(page, 'Procedi').click();
   await expect(dialog(page).getByLabel('Seleziona la categoria')).toHaveValue('33');

@@ -354,7 +354,6 @@ test('homework can be handed in, downloaded and checked by authorised users only
 
   const opened = await anna.ask('GET', `${task}/attachments`);
   expect(opened).toMatchObject({
-    content: 'Per giovedì',
     attachments: {
       task: { id, content: 'Dieci righe', assigned_to_group: 16, is_admin_author: 0 },
       files: [{ filename: 'Scaletta.txt' }],
@@ -396,7 +395,7 @@ test('homework can be handed in, downloaded and checked by authorised users only
     caller.ask('PUT', `tasks/homework/answer/${latest.id}`, { status: 'CHECKED', comment });
   expect(await check(anna, 'Brava')).toHaveProperty('error');
   expect(await check(noemi, 'a'.repeat(151))).toHaveProperty('error');
-  expect(await check(noemi, 'Brava')).toMatchObject({ id: latest.id, status: 'CHECKED', comment: 'Brava' });
+  expect(await check(noemi, 'Brava')).toEqual({ status: 'CHECKED', comment: 'Brava' });
   const status = async () =>
     (await anna.ask('GET', 'context/106/messages?per_page=1'))[0].attachments[0].task_homework_status;
   expect(await status()).toBe('CHECKED');

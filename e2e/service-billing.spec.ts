@@ -79,7 +79,10 @@ test('a new organization gets a unique name, and can create Oxels at once', asyn
 
   expect(Object.keys(await carla.ask('GET', 'organization/my-list'))).toEqual([String(id)]);
   const oxel = { name: 'Studio', cluster_id: 3, organization_id: id, sesscheck: carla.user.id };
-  expect(await carla.ask('POST', 'place/create', oxel)).toMatchObject([{ organization_title: 'Bennett' }]);
+  const [{ id: objid }] = await carla.ask('POST', 'place/create', oxel);
+  expect(await carla.ask('POST', 'place/update', { action: 'get-this', objid })).toMatchObject({
+    organization_title: 'Bennett',
+  });
 });
 
 test('the price depends on the discount code and the country of the invoice', async ({ signedIn }) => {

@@ -1,8 +1,9 @@
 import type {
-  MorvikJob,
+  MorvikJobInfo,
   MorvikJobs,
   MorvikMachineDay,
   MorvikOnOffDay,
+  MorvikOnOffPair,
   MorvikUserJob,
 } from '../src/contract/morvik';
 import { Caller, test } from './callers';
@@ -19,22 +20,16 @@ const refused = { error: expect.any(String) };
 const jobsOf = (caller: Caller, uId: string): Promise<MorvikUserJob[]> =>
   caller.askMorvik(HALL, 'GET', `list/users/hours/1${uId}/${DAY}`);
 
-/** Body of the request with which the job's dialog saves changes. */
-const changeOf = (job: MorvikJob, changes: object) => ({
-  data: {
-    start_time: job.start_time,
-    end_time: job.end_time,
-    order_key: job.order_key,
-    station_id: job.station_id,
-    user_id: job.user_id,
-    operation_id: job.operation_id,
-    checked: Number(job.checked),
-    modified_by: 1,
-    duration: job.duration,
-    ...changes,
-  },
-  extra: [],
-});
+/** Changes a job in the same way as its dialog. */
+async function change(caller: Caller, id: string, changes: object): Promise<unknown> {
+  const { data }: MorvikJobInfo = await caller.askMorvik(HALL, 'GET', `job/${id}`);
+  const { start_time, end_time, order_key, station_id, user_id, operation_id, checked, duration } = data;
+  const known = { start_time, end_time, order_key, station_id, user_id, operation_id, duration };
+  return caller.askMorvik(HALL, 'POST', `job/${id}`, {
+    data: { ...known, checked: Number(checked), modified_by: 1, ...changes },
+    extra: [],
+  });
+}
 
 test("accepts only requests with a valid signature and token, for the app's own box", async ({
   signedIn,
@@ -78,7 +73,7 @@ test("a pair of records becomes one job, only once, and a job can't end before i
     );
     return items!.find(({ user_id }) => user_id === `1${PIERO}`)!;
   };
-  const { on, off, onOff, raw, extra } = (await group()).data![0];
+  const { on, off, onOff, raw, extra } = (await group()).data![0] as Required<MorvikOnOffPair>;
   const { order_key, station_id, station_name, user_id, user_name } = off;
   const job = {
     start_time: on.start_time_raw,
@@ -99,8 +94,7 @@ test("a pair of records becomes one job, only once, and a job can't end before i
   const assembly = (await jobsOf(anna, PIERO)).find(
     ({ operation_name }) => operation_name === 'ASSEMBLAGGIO',
   )!;
-  const early = changeOf(assembly, { end_time: `${DAY} 06:00:00` });
-  expect(await anna.askMorvik(HALL, 'POST', `job/${assembly.id}`, early)).toEqual(refused);
+  expect(await change(anna, assembly.id, { end_time: `${DAY} 06:00:00` })).toEqual(refused);
   await anna.askMorvik(HALL, 'DELETE', `job/${assembly.id}`);
   expect((await group()).data![0].on_off_validate).toBe(false);
 });
@@ -120,7 +114,7 @@ test("jobs can't be changed after they were synchronised", async ({ signedIn }) 
   expect(await ask('GET', 'manual-synch/synch-view')).toEqual({ requested_on: expect.any(String) });
 
   const [job] = await jobsOf(anna, ELIA);
-  expect(await ask('POST', `job/${job.id}`, changeOf(job, { order_key: '800417' }))).toEqual(refused);
+  expect(await change(anna, job.id, { order_key: '800417' })).toEqual(refused);
   const synched = async (uId: string) =>
     (await jobsOf(anna, uId)).map(({ synch_gamma_env }) => synch_gamma_env);
   await expect.poll(() => synched(youssef), { timeout: 15_000 }).not.toContain('');

@@ -1,3 +1,4 @@
+import type { Group } from '../src/contract/groups';
 import type { ImportResult, ReceivedInvitation } from '../src/contract/invitations';
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
@@ -29,7 +30,8 @@ test('an invited user is notified at once, accepts, and gets the path to the con
   );
 
   const [, [joined]] = await irene.ask('POST', 'group/update', { action: 'accept', invid: id });
-  expect(joined).toMatchObject({ name: 'Ferri Arredi', edit: '0', canWrite: false });
+  const oxel = await irene.ask('POST', 'place/update', { action: 'get-this', objid: joined.id });
+  expect(oxel).toMatchObject({ name: 'Ferri Arredi', edit: '0', canWrite: false });
   const { data } = await irene.ask('GET', 'context?objid=1');
   expect(data).toMatchObject([{ id: 150, edit: '1', parentid: 1, parentname: 'Ferri Arredi' }]);
   const path = await irene.ask('POST', 'context/update', { action: 'get-objroot', objid: 150 });
@@ -107,8 +109,9 @@ test('people without an account join by signing up, and find their other invitat
   expect(await (await request.post(`${main}signup-request`, { data })).json()).toEqual({});
 
   const lia = await signedIn('lia');
-  const oxels = await lia.ask('POST', 'place/update', { action: 'list' });
-  expect(oxels).toMatchObject([{ id: 2, canWrite: true }]);
+  expect(await lia.ask('POST', 'place/update', { action: 'list' })).toMatchObject([{ id: 2 }]);
+  const oxel = await lia.ask('POST', 'place/update', { action: 'get-this', objid: 2 });
+  expect(oxel).toMatchObject({ canWrite: true });
   expect(await waitingFor(lia)).toMatchObject([{ group_name: 'Cantiere' }]);
 });
 
@@ -208,15 +211,15 @@ test('somebody who manages only the courses of a box puts people into contexts a
     name: 'Prove',
     sesscheck: BRUNO,
   });
-  const own = await group('create', { objid: BOX, name: 'Turno A', category: '1' });
+  const [own] = await group('create', { objid: BOX, name: 'Turno A', category: '1' });
   const { groups } = await bruno.ask('GET', `context/${context}/groups`);
-  for (const { id, edit } of [...own, groups[1]]) {
+  const { groups: others } = await bruno.ask('GET', `context/${BOX}/groups`);
+  for (const { id, edit } of [others.find(({ id }: Group) => id === own.id), groups[1]]) {
     expect(edit).toBe('1');
     expect(await group('modify-gu', { group_id: id, member_list: [BRUNO, CARLA] })).not.toHaveProperty(
       'error',
     );
     expect((await anna.ask('GET', `group/${id}/members`)).members).toHaveLength(2);
   }
-  const { groups: others } = await bruno.ask('GET', `context/${BOX}/groups`);
   expect(await group('modify-gu', { group_id: others[0].id, member_list: [] })).toHaveProperty('error');
 });

@@ -99,11 +99,7 @@ test('task schedules run at the right dates, and need valid people', async ({ si
     timezone: 'Europe/Rome',
   };
   const [created]: TaskTemplate[] = await bruno.ask('POST', 'tasktemplates', plan);
-  expect(created).toMatchObject({
-    start_on: '2099-01-31 09:00:00',
-    next_run: '2099-02-28 09:00:00',
-    edit: '1',
-  });
+  expect(created).toMatchObject({ start_on: '2099-01-31 09:00:00', next_run: '2099-02-28 09:00:00' });
   const save = (caller: Caller, fields = {}) =>
     caller.ask('PUT', `tasktemplates/${created.id}`, { id: created.id, ...plan, ...fields });
   // The start date is a Saturday.

@@ -174,7 +174,7 @@ test('an invitation can be answered once, and accepting it gives access to the O
   const [first, second, ...others] = await received();
 
   const [open, [oxel]] = await answer('accept', first);
-  expect([open, oxel.name]).toEqual([[second, ...others], first.place_name]);
+  expect(open).toEqual([second, ...others]);
   expect(await answer('decline', second)).toEqual([[second]]);
   expect(await received()).toEqual(others);
   expect(await answer('accept', second)).toHaveProperty('error');

@@ -29,6 +29,7 @@ test('adds a deadline to a task without dates, and saves once on a double click'
   await enter(page, 'anna', `context/${BOX}`);
   await open(page, 'Fresare le ante');
   await expect(viewer(page).getByText('Noce')).toBeVisible();
+  await expect(viewer(page).locator('vn-message')).toContainText('Da fare');
   await expect(viewer(page).getByText(/Inizia il|Scadenza/)).toHaveCount(0);
 
   await button(page, 'Modifica').click();

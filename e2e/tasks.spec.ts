@@ -144,6 +144,8 @@ test('on a phone, a tap opens the task, and the name of its box opens the tasks 
   const card = cards(page).filter({ hasText: 'Riportare indietro il pialletto' });
   await card.click({ position: { x: 340, y: 8 } });
   await expect(page.locator('vn-image-display')).toContainText('Riportare indietro il pialletto');
+  // The service doesn't send the message of the task, and an empty one would have broken links.
+  await expect(page.locator('vn-image-display vn-message')).toHaveCount(0);
   await page.keyboard.press('Escape');
   await expect(page.locator('vn-image-display dialog')).toHaveCount(0);
   await card.getByRole('link', { name: '[Produzione]' }).click();

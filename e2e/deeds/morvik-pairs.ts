@@ -65,7 +65,7 @@ export const pairDeeds: Deed[] = [
       ((await pairsOf(anna)).items ?? [])
         .flatMap(({ data = [] }) => data)
         .filter((pair) => !pair.on_off_validate)
-        .map(({ on }) => ({ name: on.order_key })),
+        .map(({ on }) => ({ name: on!.order_key })),
   },
   {
     name: 'deleting an "on" record without its "off" record',

@@ -127,7 +127,10 @@ export const taskDeeds: Deed[] = [
       await dialog(page).getByLabel('Membri').check();
       await dialog(page).getByLabel('Amministratori').check();
       for (const part of ['Assegnato a', 'Responsabile']) {
-        await dialog(page).getByLabel(part).selectOption('Anna Ferri');
+        const field = dialog(page).getByLabel(part);
+        // The surname may be missing.
+        const anna = await field.getByRole('option', { name: /^Anna/ }).getAttribute('value');
+        await field.selectOption(anna);
       }
     },
     send: saveButton,

@@ -31,7 +31,7 @@ export interface Plan {
   allowed_global_spaces_unit: string;
   allowed_place_spaces_unit: string;
   assistance_name: string;
-  assistance_description: string;
+  assistance_description?: string;
 }
 
 export interface DiscountCheck {

@@ -11,15 +11,11 @@ export interface MorvikJob {
   operation_id: TextId;
   operation_name: string;
   /** Barcode of the order. */
-  order_key: string;
-  CODICE_ORDINE: string;
-  ARTICOLO: string;
-  order_num: string;
-  article: string;
+  order_key?: string;
+  CODICE_ORDINE?: string;
+  ARTICOLO?: string;
   start_time: string;
   end_time: string;
-  /** `start_time` in the format that the server accepts when it is sent back. */
-  start_time_raw: string;
   /** Seconds. */
   duration: number;
   /** "1" if the job has been verified. */
@@ -27,10 +23,15 @@ export interface MorvikJob {
   /** "YES" once the job was transferred to the customer's management system, after which it can't be changed. */
   synch_gamma_env: 'YES' | '';
   error: 0 | 1;
-  error_message: string;
+  error_message?: string;
   test: 0 | 1;
   extraInfoExist: 0 | 1;
 }
+
+type JobNames = 'user_name' | 'station_name' | 'operation_name';
+
+/** A job that was loaded by its id. Only lists always contain its names. */
+export type MorvikUnnamedJob = Omit<MorvikJob, JobNames> & Partial<Pick<MorvikJob, JobNames>>;
 
 export interface MorvikJobs {
   /** Absent if there are no jobs. */
@@ -55,7 +56,7 @@ export interface MorvikExtraInfoEntry {
 }
 
 export interface MorvikJobInfo {
-  data: MorvikJob;
+  data: MorvikUnnamedJob;
   extraInfo: MorvikExtraInfoEntry[];
 }
 
@@ -119,7 +120,7 @@ export interface MorvikUsersHours {
 }
 
 /** A job in the list of an operator's day. */
-export interface MorvikUserJob extends MorvikJob {
+export interface MorvikUserJob extends Pick<MorvikJob, 'id' | 'checked' | 'synch_gamma_env' | JobNames> {
   duration_readable: string;
   duration_overlapped_readable: string;
 }
@@ -152,12 +153,33 @@ export type MorvikConfirmedHours = Pick<
   'remaining_duration' | 'workingDuration' | 'workingDuration_hour' | 'workingDuration_minute'
 >;
 
-/** A start ("on") and stop ("off") of an operator at a station. Validating the pair turns it into a job. */
+/** Record of when an operator started or stopped work. */
+interface OnOffRecord extends Pick<MorvikJob, 'id' | 'operation_name' | 'station_id' | 'user_id'> {
+  order_key: string;
+  order_num: string;
+  article: string;
+}
+
+/** The start or the stop in a pair. */
+export interface MorvikPairedRecord extends OnOffRecord, Pick<MorvikJob, 'station_name' | 'user_name'> {
+  /** Time in the format that the server accepts when it is sent back. */
+  start_time_raw: string;
+}
+
+/** A start without its stop, or a stop without its start. */
+export interface MorvikSingleRecord extends OnOffRecord, Pick<MorvikJob, 'checked' | 'start_time'> {
+  synch_gamma_env?: MorvikJob['synch_gamma_env'];
+}
+
+/**
+ * A start ("on") and stop ("off") of an operator at a station. Validating the pair turns it into a job. While somebody
+ * corrects the records of the day, a part of it may be missing.
+ */
 export interface MorvikOnOffPair {
-  on: MorvikJob;
-  off: MorvikJob;
+  on?: MorvikPairedRecord;
+  off?: MorvikPairedRecord;
   /** Operation of the job that is created from this start and stop. */
-  onOff: { operation_on_off: number; operation_map_title: string };
+  onOff?: { operation_on_off: number; operation_map_title: string };
   on_off_validate: boolean;
   /** Seconds between start and stop. Without this value, no job can be created from them. */
   raw?: number;
@@ -192,8 +214,7 @@ export interface MorvikOnOffGroup {
   ids?: string[];
   data?: MorvikOnOffPair[];
   warning?: string;
-  /** Records without a counterpart: a start without its stop, or a stop without its start. */
-  data_not_matched?: MorvikJob[];
+  data_not_matched?: MorvikSingleRecord[];
 }
 
 export interface MorvikOnOffDay {
@@ -217,12 +238,18 @@ export interface MorvikMachinesHours {
   'total-duration': string;
 }
 
+/** A job in the list of a machine's day. */
+export type MorvikMachineJob = Pick<
+  MorvikJob,
+  'id' | 'operation_name' | 'order_key' | 'user_name' | 'start_time' | 'checked' | 'synch_gamma_env'
+>;
+
 export interface MorvikMachineDay {
   /** Jobs grouped by the order that the machine worked on. */
   jobs?: {
     orderKey: string;
     articolo: string;
-    data: { data: MorvikJob[]; totalDuration: string; durationFinal: string };
+    data: { data: MorvikMachineJob[]; totalDuration: string; durationFinal: string };
   }[];
   needValidation?: boolean;
   errorOperation?: boolean;

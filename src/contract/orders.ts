@@ -32,14 +32,15 @@ export interface OrderItem {
   order_id: number;
   product_title: string;
   provider_title: string;
-  provider_display_name: string;
+  provider_display_name?: string;
   /** Cents. */
   unit_price: number;
   qty: number;
   status_id: number;
-  status_name: ItemProcessingStatus | '';
+  /** Absent if the item has no status yet. */
+  status_name?: ItemProcessingStatus;
   /** Comment on the last status change. */
-  status_comment: string;
+  status_comment?: string;
 }
 
 /** An order of products of the food shop. */
@@ -47,8 +48,8 @@ export interface Order {
   id: number;
   id_code: string;
   product_name: string;
-  created_on: string;
-  paid_on: string;
+  created_on?: string;
+  paid_on?: string;
   total_amount: number;
   final_paid_amount: number;
   paid_amount: number;
@@ -60,7 +61,7 @@ export interface Order {
   status_id: number;
   status_name: OrderProcessingStatus;
   /** Comment on the last status change. */
-  status_comment: string;
+  status_comment?: string;
   items: OrderItem[];
 }
 
@@ -68,5 +69,5 @@ export interface OrderHistoryEntry {
   status_id: number;
   status: OrderProcessingStatus;
   created_on: string;
-  comment: string;
+  comment?: string;
 }

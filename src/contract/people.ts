@@ -1,15 +1,16 @@
 import type { Bit } from './basics';
 
+/** A person in a list. Which of the optional fields there are depends on the list. */
 export interface Member {
   /** `SessionUser.id` of the member. */
   idu: number;
-  uid: string;
+  uid?: string;
   name: string;
-  surname: string;
-  email: string;
+  surname?: string;
+  email?: string;
   image: string;
-  edit: Bit;
-  active: Bit;
+  edit?: Bit;
+  active?: Bit;
 }
 
 /** Name, e-mail and picture of a user, found by `uid`. */
@@ -25,8 +26,7 @@ export interface PersonRecord {
 export interface SharedOxel {
   id: number;
   name: string;
-  icon: string;
-  image: string;
+  icon?: string;
   /** How the other user introduces themselves in this Oxel. Absent if they don't. */
   bio?: Pick<OxelBio, 'user_oxel_title'>;
 }

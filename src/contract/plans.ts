@@ -8,7 +8,7 @@ export interface QuotaResources {
     allowed_space: number;
     used_members: number;
     allowed_members: number;
-    allowed_space_place: number;
-    allowed_members_place: number;
+    allowed_space_place?: number;
+    allowed_members_place?: number;
   };
 }

@@ -10,7 +10,7 @@ export type OrganizationType = 'COMPANY' | 'ASSOCIATION' | 'FOUNDATION';
 export interface ListedProvider {
   id: number;
   title: string;
-  profile_picture: string;
+  profile_picture?: string;
   status: ProviderStatus;
 }
 
@@ -84,13 +84,14 @@ export interface OrganizationProvider {
 }
 
 /**
- * A stored seller. Depending on `type`, it has the personal or the organization fields. Countries are English names,
- * days are written as "2026-12-31".
+ * A stored seller. Depending on `type`, it has the personal or the organization fields, but not those that nobody has
+ * filled in yet. Countries are English names, days are written as "2026-12-31".
  */
 export interface ServiceProvider
-  extends ProviderProfile, Partial<PersonalProvider>, Partial<OrganizationProvider> {
+  extends Partial<ProviderProfile>, Partial<PersonalProvider>, Partial<OrganizationProvider> {
   id: number;
-  status: ProviderStatus;
+  type: ProviderType;
+  title: string;
 }
 
 /** Request body that creates or updates a seller. */
@@ -129,6 +130,7 @@ export type PublicationStatus = 'PUBLISHED' | 'UNPUBLISHED';
 
 export interface ProductText {
   title: string;
+  /** Part of requests, but not of every response. */
   summary?: string;
   description?: string;
   variant?: string;
@@ -145,13 +147,14 @@ export interface ProductText {
  */
 export interface ConfigurableProduct {
   id: number;
-  provider_id: number | null;
+  /** Absent if the product has no seller. */
+  provider_id?: number;
   /** Id of the box that sells the product. */
   context_id: number;
-  context_name: string;
-  real_context_name: string;
-  context_image: string | null;
-  image: string | null;
+  context_name?: string;
+  real_context_name?: string;
+  context_image?: string;
+  image?: string;
   category_id: number;
   default_language: Language;
   status: PublicationStatus;
@@ -271,7 +274,8 @@ export interface Membership {
   external_membership_id: string;
   start_date: string;
   end_date: string;
-  orderId: number;
+  /** Present in the list of an order's memberships. Others have it as `orders.id`. */
+  orderId?: number;
   orders: {
     id: number;
     readable_code: string;

@@ -2,30 +2,38 @@ import type { TaskAttachment } from './attachments';
 import type { Bit } from './basics';
 import type { Message } from './messages';
 
-/** A task in a list. */
-export interface Task {
+/** What every response contains of a task. */
+interface KnownTask {
   id: number;
-  objid: number;
-  objname: string;
-  objtype: 'place' | 'context';
   title: string;
-  text: string;
   start: string;
-  end: string;
   done: Bit;
-  /** "1" if the task is overdue. */
-  undone: Bit;
   doneby_name: string;
-  edit: Bit;
   /** `SessionUser.id` of the author. */
   author: number;
   /** `assigned_to` and `responsible` are user ids, 0 if there is no such person. */
   assigned_to: number;
   responsible: number;
-  assigned_to_detail: TaskPerson | null;
-  responsible_detail: TaskPerson | null;
-  assigned_to_group_title: string;
   task_homework_status: TaskAttachment['task_homework_status'];
+}
+
+/** A task after a change. */
+export interface SavedTask extends KnownTask {
+  objid: number;
+  objname: string;
+  text: string;
+  end: string;
+  /** "1" if the task is overdue. */
+  undone: Bit;
+  assigned_to_detail?: TaskPerson | null;
+  responsible_detail?: TaskPerson | null;
+}
+
+/** A task in a list. */
+export interface Task extends SavedTask {
+  objtype: 'place' | 'context';
+  edit: Bit;
+  assigned_to_group_title?: string;
   is_attachment: boolean;
   reply_total: number;
   answer_total: number;
@@ -42,11 +50,9 @@ export interface TaskPerson {
   image: string;
 }
 
-/** A task with all of its details. */
-export interface TaskDetail extends Task {
-  /** Same value as `text`. */
+/** An opened task. Its description and its deadline have other names than in lists. */
+export interface TaskDetail extends KnownTask {
   content: string;
-  /** Same value as `end`. */
   deadline: string;
   task_type: TaskAttachment['task_type'];
   /** 1 if the reader is the teacher of this homework. */
@@ -56,8 +62,8 @@ export interface TaskDetail extends Task {
   responsible_name: string;
 }
 
-/** A task with its files, and the fields of the message that it was attached to. */
-export interface TaskAttachments extends Omit<Message, 'attachments'> {
+/** An opened task with its files. The fields of the message that it was attached to may be missing. */
+export interface TaskAttachments extends Partial<Omit<Message, 'attachments'>> {
   attachments: { task: TaskDetail; files: { id: number; filename: string }[] };
 }
 
@@ -76,18 +82,19 @@ export interface TaskAnswer {
   total_answers: number;
 }
 
+/** What the teacher decides about an answer. */
+export type CheckedAnswer = Pick<TaskAnswer, 'status' | 'comment'>;
+
 /**
  * Number of days, weeks or months between two repetitions. If `repeats` is "WEEKDAYS", it is a day from "monday" to
  * "sunday" instead.
  */
 export type RepeatEvery = number | string;
 
-/** A recurring task. The service creates a new task from it at every repetition. */
-export interface TaskTemplate {
+/** A recurring task after it was created or changed. The service creates a new task from it at every repetition. */
+export interface SavedTemplate {
   id: number;
   box_id: number;
-  objid: number;
-  objname: string;
   name: string;
   /** Title of each created task. */
   title: string;
@@ -111,6 +118,12 @@ export interface TaskTemplate {
   author: string;
   last_run: string;
   next_run: string;
-  language: string;
+}
+
+/** A recurring task in a list. */
+export interface TaskTemplate extends SavedTemplate {
+  objid: number;
+  objname: string;
+  language?: string;
   edit: Bit;
 }

@@ -10,6 +10,4 @@ export interface Organization {
   /** Unique user name of the organization. `title` is the name to display. */
   name: string;
   title: string;
-  billing_email: string;
-  cluster: string;
 }

@@ -1,13 +1,11 @@
 import type { Context } from 'hono';
 
-import type { BoxBase } from '../../../src/contract/boxes';
+import type { ExtraApp } from '../../../src/contract/boxes';
 import { sameText, seal } from '../../requests/tokens';
 import { StoredBox, boxes } from './data';
 
-type App = BoxBase['extra_apps'][number];
-
 /** Customer apps that are switched on in a box. Each box has its own instance of an app, with its own token. */
-export const appsOn = ({ id, apps = [] }: StoredBox): App[] =>
+export const appsOn = ({ id, apps = [] }: StoredBox): ExtraApp[] =>
   apps.map((fid) => {
     const app_uid = `app-${fid}-${id}`;
     return { fid, app_uid, token: seal(app_uid) };
@@ -18,11 +16,11 @@ export const appsOn = ({ id, apps = [] }: StoredBox): App[] =>
  * a user.
  */
 export interface AskingApp {
-  app: App;
+  app: ExtraApp;
   box: StoredBox;
 }
 
-const appWith = (token: string, fits: (app: App) => boolean): AskingApp | undefined =>
+const appWith = (token: string, fits: (app: ExtraApp) => boolean): AskingApp | undefined =>
   boxes.all
     .flatMap((box) => appsOn(box).map((app) => ({ app, box })))
     .find(({ app }) => sameText(app.token, token) && fits(app));

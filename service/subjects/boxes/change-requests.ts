@@ -15,7 +15,6 @@ import { arrangeableBoxFor } from './asked-box';
 import { StoredBox, boxes } from './data';
 import { addContext, checkSpace, createBox, described } from './new-boxes';
 import { ownerHasSpace } from './quota';
-import { contextRow, oxelRow } from './records';
 import { Template, templates } from './templates';
 import { depthOf, idsFrom, oxelOf, pathTo } from './tree';
 
@@ -52,13 +51,13 @@ export const boxChangeRequests: Requests = {
       boxes.addFirst(oxel);
       boxes.add(...contexts);
       groups.add(...[oxel, ...contexts].flatMap(({ id }) => newGroups(id, { administrators: [user.id] })));
-      return [oxelRow(oxel, user)];
+      return [wordsOf(oxel)];
     },
 
     'POST context/create': ({ user, fields }) => {
       checkSender(user, fields);
       const parent = arrangeableBoxFor(user, fields.parentid);
-      return [contextRow(addContext(parent, fields, user), user)];
+      return [wordsOf(addContext(parent, fields, user))];
     },
 
     'PUT context/update/:objid': ({ user, params, fields }) => {
@@ -68,9 +67,9 @@ export const boxChangeRequests: Requests = {
       // The client sends an icon for Oxels only. The new picture of a context also becomes its icon.
       const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
       const box = boxes.change(before, { ...described(fields), image, icon: String(icon) });
-      const row = box.parentid ? contextRow(box, user) : oxelRow(box, user);
+      const words = wordsOf(box);
       // Only this answer escapes texts for HTML, such as "&#39;" for an apostrophe.
-      return [{ ...row, name: withReferences(row.name), descr: withReferences(row.descr) }];
+      return [{ ...words, name: withReferences(words.name), descr: withReferences(words.descr) }];
     },
 
     'DELETE place/delete/:id': ({ user, params }) => {
@@ -78,9 +77,8 @@ export const boxChangeRequests: Requests = {
       if (oxel.parentid || oxel.owner_id !== user.id) {
         refuse('Solo il proprietario può eliminare un Oxel.', 'Only the owner can delete an Oxel.');
       }
-      const row = oxelRow(oxel, user);
       remove(oxel);
-      return row;
+      return { id: oxel.id };
     },
 
     'DELETE context/delete/:id': ({ user, params }) => {
@@ -88,9 +86,8 @@ export const boxChangeRequests: Requests = {
       if (!context.parentid) {
         refuse('Questo non è un contesto.', 'This is not a context.');
       }
-      const row = contextRow(context, user);
       remove(context);
-      return row;
+      return { id: context.id };
     },
 
     'GET admin/movecontext/:destination/:origin': ({ user, params }) => {
@@ -130,6 +127,9 @@ export const boxChangeRequests: Requests = {
         .map(({ id, name, description }) => ({ id, name, description })),
   },
 };
+
+/** The service sends no more than this about a box that it has just created or changed. */
+const wordsOf = ({ id, name, descr, image, icon }: StoredBox) => ({ id, name, descr, image, icon });
 
 const templateFor = ({ shortname }: Cluster, wanted: unknown): Template =>
   templates.find(({ id, cluster }) => id === Number(wanted) && cluster === shortname) ??

@@ -50,7 +50,10 @@ function usageOf(box: StoredBox): Usage {
   return usage;
 }
 
-export function resources(boxes: readonly StoredBox[], plan = PLAN): QuotaResources {
+export function resources(
+  boxes: readonly StoredBox[],
+  plan = PLAN,
+): { quota: Required<QuotaResources['quota']> } {
   const boxUsages = boxes.map(usageOf);
   const used_space = boxUsages.reduce((total, { space }) => total + space, 0);
   const people = new Set(boxUsages.flatMap((usage) => [...usage.people]));

@@ -1,4 +1,4 @@
-import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../../src/contract/boxes';
+import type { Box, BoxAncestor, ContextRow, OxelRow } from '../../../src/contract/boxes';
 import { bit } from '../../requests/bit';
 import { belongsTo, isCourseAdmin, mayEdit, mayWrite } from '../groups/membership';
 import type { Person } from '../people/data';
@@ -8,27 +8,36 @@ import type { StoredBox } from './data';
 import { oxelsOwnedBy, placesFor, resources } from './quota';
 import { depthOf, oxelOf, pathTo } from './tree';
 
-function common(box: StoredBox, reader: Person): BoxBase {
-  const { id, name, descr, image, icon, cluster_id, organization_id, owner_id } = box;
-  const oxel = oxelOf(box);
-  const { quota } = resources([oxel]);
-  const { quota: global } = resources(oxelsOwnedBy(owner_id));
+function common(box: StoredBox, reader: Person) {
+  const { id, name, descr, image, icon, cluster_id, organization_id } = box;
   return {
     id,
-    place_id: oxel.id,
     name,
     descr,
     image,
     icon,
-    place_image: oxel.icon,
-    place_name: oxel.name,
     edit: bit(mayEdit(reader, box)),
-    canWrite: mayWrite(reader, box),
     cluster_id,
     organization_id,
-    organization_title: organizations.all.find((organization) => organization.id === organization_id)?.title,
-    owner_id,
     isCourseAdmin: isCourseAdmin(reader, box),
+    extra_apps: appsOn(box),
+  };
+}
+
+export function boxRecord(box: StoredBox, reader: Person): Box {
+  const { organization_id, owner_id } = box;
+  const oxel = oxelOf(box);
+  const { quota } = resources([oxel]);
+  const { quota: global } = resources(oxelsOwnedBy(owner_id));
+  return {
+    ...common(box, reader),
+    place_id: oxel.id,
+    parentid: parentOf(box, reader)?.id ?? 0,
+    place_image: oxel.icon,
+    place_name: oxel.name,
+    canWrite: mayWrite(reader, box),
+    organization_title: organizations.all.find(({ id }) => id === organization_id)?.title,
+    owner_id,
     morvikApp: hasMorvik(box),
     canEditApp5: mayEdit(reader, box),
     used_space: quota.used_space,
@@ -40,31 +49,28 @@ function common(box: StoredBox, reader: Person): BoxBase {
     used_members_global: global.used_members,
     allowed_members_global: global.allowed_members,
     used_space_context: resources([box]).quota.used_space,
-    extra_apps: appsOn(box),
   };
 }
-
-export const boxRecord = (box: StoredBox, reader: Person): Box => ({
-  ...common(box, reader),
-  parentid: visiblePathTo(box, reader).at(-2)?.id ?? 0,
-});
 
 /** Path from the Oxel to the box, without contexts that the reader doesn't belong to. */
 const visiblePathTo = (box: StoredBox, reader: Person): StoredBox[] =>
   pathTo(box).filter((step) => !step.parentid || step === box || belongsTo(reader, step));
 
+const parentOf = (box: StoredBox, reader: Person): StoredBox | undefined => visiblePathTo(box, reader).at(-2);
+
 export const oxelRow = (box: StoredBox, reader: Person): OxelRow => ({
   ...common(box, reader),
   placetype: 'place',
   groupname: clusters.find(({ id }) => id === box.cluster_id)?.title ?? '',
-  cell_image: box.icon,
 });
 
 export function contextRow(box: StoredBox, reader: Person): ContextRow {
+  const parent = parentOf(box, reader);
   return {
-    ...boxRecord(box, reader),
+    ...common(box, reader),
     placetype: 'context',
-    parentname: visiblePathTo(box, reader).at(-2)?.name ?? '',
+    parentid: parent?.id ?? 0,
+    parentname: parent?.name ?? '',
     Level: levelOf(box),
     depth: depthOf(box),
   };

@@ -1,3 +1,4 @@
+import { bit } from '../../requests/bit';
 import { required } from '../../requests/fields';
 import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
@@ -7,7 +8,7 @@ import type { StoredBox } from '../boxes/data';
 import { idsFrom } from '../boxes/tree';
 import { closePointlessInvitations } from '../invitations/inviting';
 import { Person, personFor, personWithId } from '../people/data';
-import { memberRecord } from '../people/records';
+import { personRecord } from '../people/records';
 import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, addGroup, groups, regroup, ungrouped } from './data';
 import { belongsTo, groupsOf, groupsWith, peopleIn } from './membership';
 import { groupRecord } from './records';
@@ -32,24 +33,24 @@ export const groupRequests: Requests = {
       return groupsOf(box.id).map((group) => groupRecord(group, user, box));
     },
 
-    'GET group/:id/members': ({ user, params }) => membersOf([groupFor(user, params.id)], user),
+    'GET group/:id/members': ({ user, params }) => membersOf([groupFor(user, params.id)]),
 
     'GET groups/members': ({ user, query }) => {
       const ids = query.groups?.split('|') ?? [];
       const chosen = ids.map((id) => groupFor(user, id));
-      return membersOf(chosen, user);
+      return membersOf(chosen);
     },
 
     'POST group/update create': ({ user, fields }) => {
       const box = arrangeableBoxFor(user, fields.objid);
       const category = fields.category === GUESTS ? GUESTS : MEMBERS;
       const group = addGroup({ boxId: box.id, category, creator_id: user.id, ...described(fields) });
-      return [groupRecord(group, user, box)];
+      return [wordsOf(group)];
     },
 
     'POST group/update update': ({ user, fields }) => {
-      const { group, box } = editableGroup(user, fields.groupid);
-      return [groupRecord(groups.change(group, described(fields)), user, box)];
+      const { group } = editableGroup(user, fields.groupid);
+      return [wordsOf(groups.change(group, described(fields)))];
     },
 
     'POST group/update delete': ({ user, fields }) => {
@@ -57,7 +58,7 @@ export const groupRequests: Requests = {
       groups.remove((other) => other === group);
       keepInBox(box, group.members);
       closePointlessInvitations();
-      return [[groupRecord(group, user, box)]];
+      return [[{ id: group.id }]];
     },
 
     'POST group/update set-view': ({ user, fields }) => {
@@ -72,7 +73,11 @@ export const groupRequests: Requests = {
 
     'POST group/update get-ug': ({ user, fields }) => {
       const box = boxFor(user, fields.objid);
-      return groupsWith(personFor(fields.tguser), box.id).map((group) => groupRecord(group, user, box));
+      return groupsWith(personFor(fields.tguser), box.id).map(({ id, name, category }) => ({
+        id,
+        name,
+        category,
+      }));
     },
 
     'POST group/update modify-ug': ({ user, fields }) => {
@@ -120,8 +125,17 @@ function groupFor(user: Person, id: unknown): StoredGroup {
   return group;
 }
 
-const membersOf = (chosen: readonly StoredGroup[], user: Person) => ({
-  members: peopleIn(chosen).map((person) => memberRecord(person, user)),
+const membersOf = (chosen: readonly StoredGroup[]) => ({
+  members: peopleIn(chosen).map(personRecord),
+});
+
+/** The service sends no more than this about a group that it has just created or changed. */
+const wordsOf = ({ id, name, descr, category, active }: StoredGroup) => ({
+  id,
+  name,
+  descr,
+  category,
+  active: bit(active),
 });
 
 const described = (fields: Fields): Pick<StoredGroup, 'name' | 'descr'> => ({

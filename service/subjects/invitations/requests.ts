@@ -4,7 +4,6 @@ import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
 import type { StoredBox } from '../boxes/data';
-import { oxelRow } from '../boxes/records';
 import { boxWithId, oxelOf } from '../boxes/tree';
 import { ADMINISTRATORS, StoredGroup, groups } from '../groups/data';
 import { groupsOf, mayEdit, mayInvite } from '../groups/membership';
@@ -67,10 +66,7 @@ export const invitationRequests: Requests = {
       const invitation = receivedInvitation(user, fields.invid);
       checkMayJoin(invitation, user);
       join(user, invitation);
-      return [
-        invitationsFor(user).map(receivedRecord),
-        [oxelRow(oxelOf(boxWithId(invitation.boxId)!), user)],
-      ];
+      return [invitationsFor(user).map(receivedRecord), [{ id: oxelOf(boxWithId(invitation.boxId)!).id }]];
     },
 
     'POST group/update decline': ({ user, fields }) => {

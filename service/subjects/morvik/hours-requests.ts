@@ -14,7 +14,7 @@ import { changeHours, hoursOf, workOf } from './agreed-hours';
 import { operatorByKey } from './asked';
 import { StoredHours, jobsOn } from './data';
 import { switchOf } from './pairs';
-import { isChecked, isHandedOver, jobRecord } from './records';
+import { isChecked, isHandedOver, namesOf, stateOf } from './records';
 import { clockSeconds, isWork, lengthText, ownSeconds, spanOf, sum } from './work-time';
 import { operators, orderWith } from './workshop';
 
@@ -31,11 +31,12 @@ export const hoursRequests: Requests<AskingApp> = {
       };
     },
 
-    'GET list/users/hours/:user/:day': ({ box, params, language }): MorvikUserJob[] => {
+    'GET list/users/hours/:user/:day': ({ box, params }): MorvikUserJob[] => {
       const work = workOf(box.id, operatorByKey(params.user).uId, params.day);
       const own = ownSeconds(work.map(spanOf));
       return work.map((job, index) => ({
-        ...jobRecord(job, language),
+        ...stateOf(job),
+        ...namesOf(job),
         duration_readable: lengthText(job.duration),
         duration_overlapped_readable: lengthText(own[index]),
       }));

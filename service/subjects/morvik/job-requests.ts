@@ -7,7 +7,7 @@ import type { StoredBox } from '../boxes/data';
 import { askedJob, changeableJob, givenTimes, givenWork } from './asked';
 import { Extra, StoredJob, jobs } from './data';
 import { isValidated, pairSeconds, switchOf } from './pairs';
-import { extraInfo, jobRecord } from './records';
+import { extraInfo, unnamedJobRecord } from './records';
 import { operationWith } from './workshop';
 
 type Fields = Record<string, unknown>;
@@ -22,7 +22,7 @@ export const jobRequests: Requests<AskingApp> = {
 
     'GET job/:id': ({ box, params, language }): MorvikJobInfo => {
       const job = askedJob(box, params.id);
-      return { data: jobRecord(job, language), extraInfo: extraInfo(job) };
+      return { data: unnamedJobRecord(job, language), extraInfo: extraInfo(job) };
     },
 
     'POST job/:id': ({ box, params, fields }) => {

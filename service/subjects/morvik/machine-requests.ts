@@ -1,13 +1,15 @@
-import type { MorvikMachineDay, MorvikMachinesHours } from '../../../src/contract/morvik';
+import type { MorvikMachineDay, MorvikMachineJob, MorvikMachinesHours } from '../../../src/contract/morvik';
+import { wallClock } from '../../clock';
 import { groupedBy } from '../../data/grouped-by';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
 import { StoredJob, jobs, jobsOn } from './data';
 import { machineSpans, machineFault } from './machine-time';
-import { isChecked, isHandedOver, jobRecord } from './records';
+import { isChecked, isHandedOver, jobRecord, namesOf, stateOf } from './records';
 import { handOverTime } from './synch-requests';
 import { Span, clockSeconds, isWork, lengthText, spanOf, sum } from './work-time';
+import { orderWith } from './workshop';
 
 /** Hours of machines, including those of the operators who worked at them. */
 export const machineRequests: Requests<AskingApp> = {
@@ -37,7 +39,7 @@ export const machineRequests: Requests<AskingApp> = {
       };
     },
 
-    'GET list/machines/:station/hours/:day': ({ box, params, language }): MorvikMachineDay => {
+    'GET list/machines/:station/hours/:day': ({ box, params }): MorvikMachineDay => {
       const records = recordsOn(box.id, params.day).filter(({ stationId }) => stationId === params.station);
       if (records.length === 0) {
         return {};
@@ -45,12 +47,11 @@ export const machineRequests: Requests<AskingApp> = {
       return {
         jobs: [...groupedBy(records, ({ orderKey }) => orderKey)].map(([orderKey, data]) => {
           const spans = spansOf(data);
-          const jobRecords = data.map((job) => jobRecord(job, language));
           return {
             orderKey,
-            articolo: jobRecords[0].ARTICOLO,
+            articolo: orderWith.get(orderKey)?.article ?? '',
             data: {
-              data: jobRecords,
+              data: data.map(machineJob),
               totalDuration: lengthText(sum(spans.map(({ start, end }) => (end - start) / 1000))),
               durationFinal: lengthText(clockSeconds(spans)),
             },
@@ -80,6 +81,17 @@ export const machineRequests: Requests<AskingApp> = {
 
 const recordsOn = (boxId: number, day: string): StoredJob[] =>
   jobsOn(boxId, day).filter((job) => job.type === 'machine' || isWork(job));
+
+function machineJob(job: StoredJob): MorvikMachineJob {
+  const { operation_name, user_name } = namesOf(job);
+  return {
+    ...stateOf(job),
+    operation_name,
+    order_key: job.orderKey,
+    user_name,
+    start_time: wallClock(job.start),
+  };
+}
 
 /** A machine is busy while an operator works at it, and while it is switched on. */
 const spansOf = (records: readonly StoredJob[]): Span[] => [

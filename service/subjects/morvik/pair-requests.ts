@@ -1,14 +1,21 @@
 import type { Language } from '../../../src/contract/basics';
-import type { MorvikOnOffDay, MorvikOnOffPair, MorvikOnOffWork } from '../../../src/contract/morvik';
+import type {
+  MorvikOnOffDay,
+  MorvikOnOffPair,
+  MorvikOnOffWork,
+  MorvikPairedRecord,
+  MorvikSingleRecord,
+} from '../../../src/contract/morvik';
+import { wallClock } from '../../clock';
 import { groupedBy } from '../../data/grouped-by';
 import type { Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
 import { operatorByKey } from './asked';
 import type { StoredJob } from './data';
 import { Pair, isValidated, pairSeconds, pairsOn, switchOf, unmatchedOn } from './pairs';
-import { isChecked, jobRecord } from './records';
+import { isChecked, jobRecord, namesOf, stateOf } from './records';
 import { lengthText } from './work-time';
-import { operatorWith, stationWith, userSwitches } from './workshop';
+import { operatorWith, orderWith, stationWith, userSwitches } from './workshop';
 
 /** "On" and "off" records of operators, in pairs from which a supervisor can make jobs. */
 export const pairRequests: Requests<AskingApp> = {
@@ -25,9 +32,9 @@ export const pairRequests: Requests<AskingApp> = {
           station_name: stationWith.get(stationId)!.name,
           is_user_on_off_validated: areValidated(pairs, unmatched),
           ids: idsOf(pairs, unmatched),
-          data: pairs.map((pair) => pairRecord(pair, language)),
+          data: pairs.map(pairRecord),
           ...warningOf(unmatched, language),
-          data_not_matched: unmatched.map((job) => jobRecord(job, language)),
+          data_not_matched: unmatched.map(singleRecord),
         })),
         users: users.map((userId) => ({ user_id: userId, user_name: nameOf(userId) })),
       };
@@ -44,7 +51,7 @@ export const pairRequests: Requests<AskingApp> = {
             station_name: stationWith.get(group.stationId)!.name,
             is_user_on_off_validated: areValidated(group.pairs, group.unmatched),
             operation_map_title: title,
-            data: group.pairs.map((pair) => pairRecord(pair, language)),
+            data: group.pairs.map(pairRecord),
           })),
           actions: { operation_map_title: title },
           data_raw: recordsOf(pairs, unmatched).map((job) => jobRecord(job, language)),
@@ -101,13 +108,35 @@ const warningOf = (unmatched: readonly StoredJob[], language: Language): { warni
     ? {}
     : { warning: { it: 'Manca un inizio o una fine.', en: 'A start or an end is missing.' }[language] };
 
-function pairRecord(pair: Pair, language: Language): MorvikOnOffPair {
+const onOffRecord = (job: StoredJob) => ({
+  id: String(job.id),
+  operation_name: namesOf(job).operation_name,
+  order_key: job.orderKey,
+  order_num: orderWith.get(job.orderKey)?.code ?? '',
+  article: orderWith.get(job.orderKey)?.article ?? '',
+  station_id: job.stationId,
+  user_id: job.userId,
+});
+
+const pairedRecord = (job: StoredJob): MorvikPairedRecord => ({
+  ...onOffRecord(job),
+  ...namesOf(job),
+  start_time_raw: wallClock(job.start),
+});
+
+const singleRecord = (job: StoredJob): MorvikSingleRecord => ({
+  ...onOffRecord(job),
+  ...stateOf(job),
+  start_time: wallClock(job.start),
+});
+
+function pairRecord(pair: Pair): MorvikOnOffPair {
   const { kind, on, off } = pair;
   const seconds = pairSeconds(pair);
   const { extra = {} } = off;
   return {
-    on: jobRecord(on, language),
-    off: jobRecord(off, language),
+    on: pairedRecord(on),
+    off: pairedRecord(off),
     onOff: { operation_on_off: Number(kind.becomes), operation_map_title: kind.title },
     on_off_validate: isValidated(on),
     // Without `raw` the client offers no validation: a pair without duration can't become a job.

@@ -1,5 +1,5 @@
 import type { Language } from '../../../src/contract/basics';
-import type { MorvikExtraInfoEntry, MorvikJob } from '../../../src/contract/morvik';
+import type { MorvikExtraInfoEntry, MorvikJob, MorvikUnnamedJob } from '../../../src/contract/morvik';
 import { wallClock } from '../../clock';
 import { bit } from '../../requests/bit';
 import type { StoredJob } from './data';
@@ -25,38 +25,47 @@ function faultOf(job: StoredJob): Record<Language, string> | undefined {
     : undefined;
 }
 
-export function jobRecord(job: StoredJob, language: Language): MorvikJob {
-  const { id, type, userId, stationId, operationId, orderKey, start, end, duration } = job;
+export const stateOf = (job: StoredJob): Pick<MorvikJob, 'id' | 'checked' | 'synch_gamma_env'> => ({
+  id: String(job.id),
+  checked: bit(isChecked(job)),
+  synch_gamma_env: isHandedOver(job) ? 'YES' : '',
+});
+
+/** Returns a job as the response for a single one, which leaves out the names. */
+export function unnamedJobRecord(job: StoredJob, language: Language): MorvikUnnamedJob {
+  const { type, userId, stationId, operationId, orderKey, start, end, duration } = job;
   const operation = operationWith.get(operationId);
   const order = orderWith.get(orderKey);
   const fault = faultOf(job);
-  const begun = wallClock(start);
   return {
-    id: String(id),
+    ...stateOf(job),
     type,
     user_id: userId,
-    user_name: operatorWith.get(userId)?.name ?? '',
     station_id: stationId,
-    station_name: stationWith.get(stationId)?.name ?? '',
     operation_id: operationId,
-    operation_name: operation?.name ?? '',
     order_key: orderKey,
     CODICE_ORDINE: order?.code ?? '',
     ARTICOLO: order?.article ?? '',
-    order_num: order?.code ?? '',
-    article: order?.article ?? '',
-    start_time: begun,
+    start_time: wallClock(start),
     end_time: wallClock(end),
-    start_time_raw: begun,
     duration,
-    checked: bit(isChecked(job)),
-    synch_gamma_env: isHandedOver(job) ? 'YES' : '',
     error: fault ? 1 : 0,
     error_message: fault?.[language] ?? '',
     test: operation?.isTest ? 1 : 0,
     extraInfoExist: job.extra || operation?.entries.length ? 1 : 0,
   };
 }
+
+export const namesOf = ({ userId, stationId, operationId }: StoredJob) => ({
+  user_name: operatorWith.get(userId)?.name ?? '',
+  station_name: stationWith.get(stationId)?.name ?? '',
+  operation_name: operationWith.get(operationId)?.name ?? '',
+});
+
+export const jobRecord = (job: StoredJob, language: Language): MorvikJob => ({
+  ...unnamedJobRecord(job, language),
+  ...namesOf(job),
+});
 
 /** Returns the details of a job, and empty ones that its operation asks for, so that the user can enter them. */
 export function extraInfo({ operationId, extra = {} }: StoredJob): MorvikExtraInfoEntry[] {

@@ -13,7 +13,10 @@ export const peopleRequests: Requests = {
   signedIn: {
     'GET people': ({ user, query }) => {
       const { rows, total } = listed(peopleAround(user), query, rules);
-      return { members: rows.map((person) => memberRecord(person, user)), total };
+      return {
+        members: rows.map((person) => ({ ...memberRecord(person, user), email: person.email })),
+        total,
+      };
     },
 
     'GET context/:id/people': ({ user, params, query }) => {
@@ -31,7 +34,7 @@ export const peopleRequests: Requests = {
 
     'POST group/update get-oxelpeople': ({ user, fields }) => {
       const found = peopleAround(user, personFor(fields.uid)).slice(0, Number(fields.limit) || undefined);
-      return [found.map((person) => memberRecord(person, user))];
+      return [found.map(acquaintance)];
     },
 
     'GET user/:id/role': ({ user, params, query }) => {
@@ -63,21 +66,23 @@ export const peopleRequests: Requests = {
 
     'GET user/common-places/:uid': ({ user, params, language }) => {
       const person = personFor(params.uid);
-      const shared = oxelsOf(user, person).map(({ id, name, icon, image }) => {
+      const shared = oxelsOf(user, person).map(({ id, name, icon }) => {
         const bio = bios.all.find(({ oxelId, uid }) => oxelId === id && uid === person.uid);
-        return { id, name, icon, image, bio: bio && { user_oxel_title: bio.user_oxel_title } };
+        return { id, name, icon, bio: bio && { user_oxel_title: bio.user_oxel_title } };
       });
       const notice = { it: 'Non avete Oxel in comune.', en: 'You have no Oxels in common.' }[language];
       return shared.length > 0 ? shared : { notice };
     },
 
     'GET user/common-people/:uid': ({ user, params, language }) => {
-      const shared = peopleAround(user, personFor(params.uid)).map((person) => memberRecord(person, user));
+      const shared = peopleAround(user, personFor(params.uid)).map(acquaintance);
       const notice = { it: 'Non avete persone in comune.', en: 'You have no people in common.' }[language];
       return shared.length > 0 ? shared : { notice };
     },
   },
 };
+
+const acquaintance = ({ uid, name, surname, image }: Person) => ({ uid, name, surname, image });
 
 const rules = {
   columns: { name: ({ name, surname }: Person) => `${name} ${surname}` },

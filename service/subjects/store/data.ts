@@ -17,7 +17,7 @@ export interface StoredSeller {
   /** Ids of the people who act for the seller. */
   readonly people: readonly number[];
   readonly status: ProviderStatus;
-  readonly profile: Omit<ServiceProvider, 'id' | 'status' | 'id_url'>;
+  readonly profile: Omit<ServiceProvider, 'id' | 'id_url'>;
   /** Scan of the identity document, if the seller is a person. */
   readonly scan?: Omit<StoredDocument, 'id'>;
 }

@@ -29,7 +29,7 @@ export const offerChangeRequests: Requests = {
       const box = boxFor(user, product.context_id);
       checkMayOffer(user, box);
       const given = { ...givenWords(product), ...categoryIn(box, product.category_id) };
-      const provider_id = product.provider_id ? sellerIn(box, product.provider_id) : null;
+      const provider_id = product.provider_id ? sellerIn(box, product.provider_id) : undefined;
       const context =
         fields.acceptedRule === 'yes'
           ? contextFor(user, box, given.category_id, given.text[given.default_language]!.title)
@@ -38,7 +38,6 @@ export const offerChangeRequests: Requests = {
         id: newId(),
         provider_id,
         context_id: context.id,
-        image: null,
         status: 'UNPUBLISHED',
         ...given,
       };
@@ -52,7 +51,7 @@ export const offerChangeRequests: Requests = {
     'PUT store/product/type/configurable/id/:id': ({ user, params, fields }): ConfigurableProduct => {
       const product: Fields = Object(fields.product);
       if ('image' in product) {
-        const image = String(product.image || '') || null;
+        const image = String(product.image || '') || undefined;
         return offerRecord(offers.change(offerFor(user, params.id), { image }));
       }
       const offer = editableOffer(user, params.id);

@@ -15,9 +15,8 @@ export const listedSeller = ({ id, status, profile }: StoredSeller): ListedProvi
   status,
 });
 
-export const sellerRecord = ({ id, status, profile, scan }: StoredSeller): ServiceProvider => ({
+export const sellerRecord = ({ id, profile, scan }: StoredSeller): ServiceProvider => ({
   id,
-  status,
   ...profile,
   ...(profile.type === 'PERSONAL' && {
     id_url: scan ? `${bases.main}service-provider/${id}/document` : '',
@@ -26,8 +25,22 @@ export const sellerRecord = ({ id, status, profile, scan }: StoredSeller): Servi
 
 export function offerRecord(offer: StoredOffer): ConfigurableProduct {
   const { name, image } = boxWithId(offer.context_id)!;
-  return { ...offer, context_name: name, real_context_name: name, context_image: image || null };
+  return {
+    ...offer,
+    text: withoutSummaries(offer.text),
+    context_name: name,
+    real_context_name: name,
+    context_image: image || undefined,
+  };
 }
+
+/** Only the store's own pages show summaries. */
+const withoutSummaries = ({ languages, ...texts }: StoredOffer['text']): ConfigurableProduct['text'] => ({
+  languages,
+  ...Object.fromEntries(
+    Object.entries(texts).map(([language, text]) => [language, { ...text, summary: undefined }]),
+  ),
+});
 
 export const itemRecord = (item: StoredItem, { text, default_language }: StoredOffer): SimpleProduct => ({
   ...item,

@@ -11,7 +11,6 @@ import { fileOf } from '../content/documents';
 import { groupsWith } from '../groups/membership';
 import type { StoredMessage } from '../messages/data';
 import { messageWith } from '../messages/reading';
-import { messageRecord } from '../messages/records';
 import { checkRoom } from '../messages/writing-rules';
 import type { Person } from '../people/data';
 import { TaskWithMessage, taskFor } from './asked-task';
@@ -79,8 +78,7 @@ export const homeworkRequests: Requests = {
       }
       const checked: StoredAnswer = { ...answersOf(task).find(isWanted)!, status, comment: text };
       changeAnswers(task, (answers) => answers.map((answer) => (isWanted(answer) ? checked : answer)));
-      const { length } = answersOf(task).filter(({ studentId }) => studentId === checked.studentId);
-      return answerRecord(checked, length);
+      return { status, comment: text };
     },
   },
 };
@@ -88,7 +86,7 @@ export const homeworkRequests: Requests = {
 function opened({ user, params }: SignedInAsk): TaskAttachments {
   const { task, message } = taskFor(user, params.id);
   const files = task.files.map(({ id, filename }) => ({ id, filename }));
-  return { ...messageRecord(message, user), attachments: { task: taskDetail(task, message, user), files } };
+  return { attachments: { task: taskDetail(task, message, user), files } };
 }
 
 const refuseGone = (): never => refuse('Questa risposta non esiste più.', 'This answer no longer exists.');

@@ -1,5 +1,5 @@
 import type { TaskAttachment } from '../../../src/contract/attachments';
-import type { Task, TaskAnswer, TaskDetail, TaskPerson } from '../../../src/contract/tasks';
+import type { SavedTask, Task, TaskAnswer, TaskDetail, TaskPerson } from '../../../src/contract/tasks';
 import { wallClock } from '../../clock';
 import { bit } from '../../requests/bit';
 import type { StoredItem } from '../content/data';
@@ -29,43 +29,55 @@ export function taskAttachment(task: TaskItem, message: StoredMessage, reader: P
   };
 }
 
-/** Record of a task in the list of its box. */
-export function taskRecord(task: TaskItem, message: StoredMessage, reader: Person): Task {
-  const { id, title, text, start, end, files, assignedTo, responsible, doneBy, homework } = task;
-  const { objid, objname, objtype, edit } = origin(message, reader);
+/** Record of a task that was changed. */
+export function savedTask(task: TaskItem, message: StoredMessage, reader: Person): SavedTask {
+  const { objid, objname } = origin(message, reader);
   return {
-    id,
+    ...anyTask(task, message, reader),
     objid,
     objname,
-    objtype,
-    title,
-    text,
-    start,
-    end,
-    done: bit(doneBy !== undefined),
+    text: task.text,
+    end: task.end,
     undone: bit(isOver(task)),
-    doneby_name: fullName(doneBy),
-    edit,
-    author: message.authorId,
-    assigned_to: assignedTo ?? 0,
-    responsible: responsible ?? 0,
-    assigned_to_detail: taskPerson(assignedTo),
-    responsible_detail: taskPerson(responsible),
-    assigned_to_group_title: groupName(homework?.groupId),
-    task_homework_status: answerStatus(task, reader),
-    is_attachment: files.length > 0,
-    reply_total: message.replies.length,
-    answer_total: homework?.answers.length ?? 0,
+    assigned_to_detail: taskPerson(task.assignedTo),
+    responsible_detail: taskPerson(task.responsible),
   };
 }
 
-/** Record of a task that is opened in full. */
+/** Record of a task in the list of its box. */
+export function taskRecord(task: TaskItem, message: StoredMessage, reader: Person): Task {
+  const { objtype, edit } = origin(message, reader);
+  return {
+    ...savedTask(task, message, reader),
+    objtype,
+    edit,
+    assigned_to_group_title: groupName(task.homework?.groupId),
+    is_attachment: task.files.length > 0,
+    reply_total: message.replies.length,
+    answer_total: task.homework?.answers.length ?? 0,
+  };
+}
+
+/** Record of a task that is opened. */
 export const taskDetail = (task: TaskItem, message: StoredMessage, reader: Person): TaskDetail => ({
-  ...taskRecord(task, message, reader),
+  ...anyTask(task, message, reader),
   ...involved(task, message, reader),
   content: task.text,
   deadline: task.end,
   assigned_to_group: task.homework?.groupId,
+});
+
+/** Fields that all records of a task have in common. */
+const anyTask = (task: TaskItem, message: StoredMessage, reader: Person) => ({
+  id: task.id,
+  title: task.title,
+  start: task.start,
+  done: bit(task.doneBy !== undefined),
+  doneby_name: fullName(task.doneBy),
+  author: message.authorId,
+  assigned_to: task.assignedTo ?? 0,
+  responsible: task.responsible ?? 0,
+  task_homework_status: answerStatus(task, reader),
 });
 
 /** `total` is the number of answers that the student has handed in for this homework. */
@@ -118,7 +130,7 @@ function involved(task: StoredTask, message: StoredMessage, reader: Person) {
 const isOver = ({ end }: StoredTask): boolean => end !== '' && end < wallClock(Date.now());
 
 /** Status of the reader's newest answer, or '' without any. */
-const answerStatus = ({ homework }: StoredTask, reader: Person) =>
+const answerStatus = ({ homework }: StoredTask, reader: Person): Task['task_homework_status'] =>
   homework?.answers.find(({ studentId }) => studentId === reader.id)?.status ?? '';
 
 function assigneeName({ assignedTo, homework }: StoredTask): string {

@@ -8,7 +8,7 @@ import { recipientsOf } from '../messages/reading';
 import type { Person } from '../people/data';
 import { taskFor } from './asked-task';
 import type { TaskItem } from './data';
-import { taskRecord } from './records';
+import { savedTask } from './records';
 
 export const taskRequests: Requests = {
   signedIn: {
@@ -21,7 +21,7 @@ export const taskRequests: Requests = {
       const doneBy = done === undefined ? task.doneBy : Number(done) ? (task.doneBy ?? user.id) : undefined;
       const after: TaskItem = { ...changedTask, doneBy };
       items.change(task, after);
-      return [taskRecord(after, message, user)];
+      return [savedTask(after, message, user)];
     },
   },
 };

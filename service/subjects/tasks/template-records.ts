@@ -1,4 +1,4 @@
-import type { TaskTemplate } from '../../../src/contract/tasks';
+import type { SavedTemplate, TaskTemplate } from '../../../src/contract/tasks';
 import { wallClock } from '../../clock';
 import { bit } from '../../requests/bit';
 import { boxWithId } from '../boxes/tree';
@@ -17,14 +17,21 @@ export const templatesIn = (boxId: unknown, reader: Person): TaskTemplate[] =>
 export const mayChangeTemplate = (person: Person, { authorId, boxId }: StoredTaskTemplate): boolean =>
   authorId === person.id || mayEdit(person, boxWithId(boxId)!);
 
-export function templateRecord(template: StoredTaskTemplate, reader: Person): TaskTemplate {
+/** Record of a recurring task in the list of its box. */
+const templateRecord = (template: StoredTaskTemplate, reader: Person): TaskTemplate => ({
+  ...savedTemplate(template),
+  objid: template.boxId,
+  objname: boxWithId(template.boxId)!.name,
+  language: personWithId(template.authorId).language,
+  edit: bit(mayChangeTemplate(reader, template)),
+});
+
+/** Record of a recurring task that was created or changed. */
+export function savedTemplate(template: StoredTaskTemplate): SavedTemplate {
   const { boxId, authorId, groupIds, ...planned } = template;
-  const author = personWithId(authorId);
   return {
     ...planned,
     box_id: boxId,
-    objid: boxId,
-    objname: boxWithId(boxId)!.name,
     assigned_to_detail: nameOf(template.assigned_to),
     responsible_detail: nameOf(template.responsible),
     groups: groupsOf(boxId)
@@ -32,8 +39,6 @@ export function templateRecord(template: StoredTaskTemplate, reader: Person): Ta
       .map(({ id, name }) => ({ id, name })),
     author: fullName(authorId),
     next_run: nextRun(template, wallClock(Date.now())),
-    language: author.language,
-    edit: bit(mayChangeTemplate(reader, template)),
   };
 }
 

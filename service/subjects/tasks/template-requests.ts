@@ -11,7 +11,7 @@ import { recipients } from '../messages/writing-rules';
 import type { Person } from '../people/data';
 import { StoredTaskTemplate, taskTemplates } from './data';
 import { WEEKDAYS } from './runs';
-import { mayChangeTemplate, templateRecord } from './template-records';
+import { mayChangeTemplate, savedTemplate } from './template-records';
 
 /** Planning recurring tasks. The local service stores the plans, but creates no tasks from them. */
 export const templateRequests: Requests = {
@@ -26,19 +26,19 @@ export const templateRequests: Requests = {
         last_run: '',
       };
       taskTemplates.addFirst(template);
-      return [templateRecord(template, user)];
+      return [savedTemplate(template)];
     },
 
     'PUT tasktemplates/:id': ({ user, params, fields }) => {
       const before = templateFor(user, params.id);
       const after = taskTemplates.change(before, planned(fields, boxWithId(before.boxId)!));
-      return [templateRecord(after, user)];
+      return [savedTemplate(after)];
     },
 
     'DELETE tasktemplates/:id': ({ user, params }) => {
       const gone = templateFor(user, params.id);
       taskTemplates.remove((template) => template === gone);
-      return [[templateRecord(gone, user)]];
+      return [[{ id: gone.id }]];
     },
   },
 };

@@ -6,6 +6,9 @@ import { STUDIO } from '../billing/first-data/plans';
 import type { Person } from '../people/data';
 
 export interface StoredOrganization extends Organization {
+  readonly billing_email: string;
+  /** Short name of its brand. */
+  readonly cluster: Cluster['shortname'];
   /** Ids of people who may act for the organization. */
   readonly people: readonly number[];
   readonly planId: number;

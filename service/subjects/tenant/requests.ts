@@ -50,13 +50,11 @@ const clusterNamed = (wanted: string) =>
   clusters.find(({ shortname }) => shortname === wanted) ??
   refuse('Questo cluster non esiste.', "This cluster doesn't exist.");
 
-export const organizationRecord = ({
+export const organizationRecord = ({ id, name, title }: StoredOrganization): Organization => ({
   id,
   name,
   title,
-  billing_email,
-  cluster,
-}: StoredOrganization): Organization => ({ id, name, title, billing_email, cluster });
+});
 
 function keyedById<Entry extends { id: number }>(entries: readonly Entry[]): Record<number, Entry> {
   return Object.fromEntries(entries.map((entry) => [entry.id, entry]));

@@ -14,6 +14,8 @@ export interface ViewedItem {
   id: number;
   type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi' | 'task';
   objid?: number;
+  /** The message from which a task was opened. Other items are loaded together with their message. */
+  message?: Message;
 }
 
 /** Items to view one after the other, without the messages that they were sent with. */

@@ -5,7 +5,7 @@ import { filter, map, merge } from 'rxjs';
 import type { ContentItem } from '../../contract/attachments';
 import { Family, families } from '../../contract/families';
 import type { PlannerEvent } from '../../contract/planner';
-import type { TaskDetail } from '../../contract/tasks';
+import type { Task, TaskDetail } from '../../contract/tasks';
 import { EventBus } from '../session/event-bus';
 import { updated } from '../session/filled';
 import type { Identified } from './merged';
@@ -16,7 +16,7 @@ import type { PagedList } from './paged-list';
 export type Item = Pick<ContentItem, 'type' | 'id'>;
 
 /** The changed fields of an item. Events and tasks have some fields that other content lacks. */
-export type ItemChange = Item & Partial<ContentItem & Pick<PlannerEvent, 'descr'> & TaskDetail>;
+export type ItemChange = Item & Partial<ContentItem & Pick<PlannerEvent, 'descr'> & Task & TaskDetail>;
 
 interface Events {
   /** The user has just sent items, such as notes or tasks. `message` is the id of the message that contains them. */

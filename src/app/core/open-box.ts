@@ -18,14 +18,11 @@ export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
 /** The fields of the open box that a second request loads, shortly after the others. */
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
-/**
- * Defaults for fields that the service may leave out. If it sends no quotas, the plan counts as used up: it has no
- * storage space and no room for members left.
- */
-export const blankBox: Box = {
-  id: 0,
-  place_id: 0,
+export const rootBox: OpenBox = {
+  objid: '',
   parentid: 0,
+  realPlaceId: '',
+  placetype: '',
   name: '',
   descr: '',
   image: '',
@@ -36,27 +33,11 @@ export const blankBox: Box = {
   canWrite: false,
   cluster_id: 0,
   owner_id: 0,
+  isOwner: false,
   isCourseAdmin: false,
   morvikApp: false,
   canEditApp5: false,
-  used_space: 0,
-  allowed_space: 0,
-  used_members: 0,
-  allowed_members: 0,
-  used_space_global: 0,
-  allowed_space_global: 0,
-  used_members_global: 0,
-  allowed_members_global: 0,
-  used_space_context: 0,
   extra_apps: [],
-};
-
-export const rootBox: OpenBox = {
-  ...blankBox,
-  objid: '',
-  realPlaceId: '',
-  placetype: '',
-  isOwner: false,
 };
 
 /**

@@ -6,7 +6,8 @@ it.each([
   { used: 1001, allowed: 1000, status: 'EXCEED' },
   { used: '900', allowed: '1000', status: 'WITHIN_LIMIT' },
   { used: '1000', allowed: 1000, status: 'FULL' },
-  { used: 3, allowed: undefined, status: 'EXCEED' },
+  { used: 3, allowed: undefined, status: 'WITHIN_LIMIT' },
+  { used: undefined, allowed: 0, status: 'WITHIN_LIMIT' },
   { used: undefined, allowed: undefined, status: 'FULL' },
 ])('$used of $allowed is $status', ({ used, allowed, status }) => {
   expect(quotaStatus(used, allowed)).toBe(status);

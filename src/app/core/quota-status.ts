@@ -1,4 +1,4 @@
-import type { BoxBase } from '../../contract/boxes';
+import type { Box } from '../../contract/boxes';
 
 export type QuotaStatus = 'EXCEED' | 'FULL' | 'WITHIN_LIMIT';
 
@@ -19,14 +19,18 @@ export interface PlaceQuota {
 type Figure = number | string | undefined;
 
 /**
- * Compares what is used with what is allowed. The service may send either number as text; a missing one counts as 0.
+ * Compares what is used with what is allowed. The service may send either number as text. A plan with only one of them
+ * isn't used up, but one without any figures is.
  */
 export function quotaStatus(used: Figure, allowed: Figure): QuotaStatus {
+  if ((used === undefined) !== (allowed === undefined)) {
+    return 'WITHIN_LIMIT';
+  }
   const available = Number(allowed ?? 0) - Number(used ?? 0);
   return available < 0 ? 'EXCEED' : available === 0 ? 'FULL' : 'WITHIN_LIMIT';
 }
 
-export function placeQuota(box: Partial<BoxBase>): PlaceQuota {
+export function placeQuota(box: Partial<Box>): PlaceQuota {
   const spaceStatus = quotaStatus(box.used_space, box.allowed_space);
   const spaceStatusGlobal = quotaStatus(box.used_space_global, box.allowed_space_global);
   const memberStatus = quotaStatus(box.used_members, box.allowed_members);

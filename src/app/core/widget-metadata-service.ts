@@ -1,12 +1,10 @@
 import { Injectable } from '@angular/core';
 
-import type { BoxBase } from '../../contract/boxes';
+import type { ExtraApp } from '../../contract/boxes';
 import type { AppRecord, AppTab } from './app-record';
 import { MESSAGES, apps } from './apps';
 import { Creation, creationWith } from './creations';
 import { sameId } from './ids';
-
-export type ExtraApp = BoxBase['extra_apps'][number];
 
 /** Default apps of all boxes that belong to the same brand. Each list is sorted by `order`. */
 export interface GroupedApps {

@@ -47,6 +47,12 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
   expect(fill({ items: {} } as unknown as Page, blank).items).toEqual([]);
 });
 
+it('adds no default for a value or record that may be missing', () => {
+  const record = () => ({ id: '' });
+  const pair = { on: { id: 5 } } as object as { on?: { id: string }; off?: { id: string }; length?: number };
+  expect(fill(pair, { on: record, off: record, length: Number })).toEqual({ on: { id: '5' } });
+});
+
 it('removes undefined fields, so that they overwrite nothing', () => {
   const known = { title: 'A', employees: [1] };
   expect(updated(known, { title: 'B', employees: undefined })).toEqual({ title: 'B', employees: [1] });

@@ -1,15 +1,18 @@
 /**
  * Default values for parts of a response. A list contains one row, whose defaults apply to every row. `Number`, `String` or
- * `Boolean` stand for a value without a default: it is converted, but may be missing. Use them for whatever this response
- * may not tell, since a default can't be told apart from a value of the service.
+ * `Boolean` stand for a value without a default: it is converted, but may be missing. For a record that may be missing, use
+ * a function that returns its defaults. Do so for whatever this response may not tell, since a default can't be told apart
+ * from a value of the service.
  */
 export type Blank<Part> = Part extends string
   ? Part | StringConstructor
   : Part extends readonly (infer Row)[]
     ? readonly Blank<Row>[]
     : Part extends object
-      ? { readonly [Name in keyof Part]?: Blank<Part[Name]> }
+      ? BlankRecord<Part> | (() => BlankRecord<Part>)
       : Part | TypeOf<Part>;
+
+type BlankRecord<Part> = { readonly [Name in keyof Part]?: Blank<Part[Name]> };
 
 type TypeOf<Part> = Part extends number
   ? NumberConstructor

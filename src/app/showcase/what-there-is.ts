@@ -56,9 +56,9 @@ export async function offer(): Promise<number> {
 /** Returns a box in which the Document app is enabled: the open one, or one below it. */
 export async function documents(): Promise<Scope> {
   const widgetMetadataService = inject(WidgetMetadataService);
-  const { objid, realPlaceId, extra_apps = [] } = inject(BoxSyncService).value()!;
+  const { objid, realPlaceId, extra_apps } = inject(BoxSyncService).value()!;
   const below = rowsOf(await inject(BoxesService).getBoxes(Number(objid), latest));
-  for (const { id, extra_apps: apps } of [{ id: Number(objid), extra_apps }, ...below]) {
+  for (const { id, extra_apps: apps = [] } of [{ id: Number(objid), extra_apps }, ...below]) {
     const app_uid = widgetMetadataService.getExtraAppUid(apps, DOCUMENTS);
     if (app_uid) {
       return { context_id: id, place_id: Number(realPlaceId), app_uid };

@@ -29,14 +29,17 @@ it('submits a homework answer with the storage key of the uploaded file', async 
   await sent;
 });
 
-it('loads all answers when the first request returns only a part of them', async () => {
+it.each([
+  { total: 230, next: '230' },
+  { total: undefined, next: '400' },
+])('loads all answers when the first request returns only a part of $total', async ({ total, next }) => {
   const answers = TestBed.inject(AttachmentsService).getTaskAnswers(7, 106);
   const service = TestBed.inject(HttpTestingController);
-  service.expectOne(({ params }) => params.get('per_page') === '200').flush({ items: [], total: 230 });
-  await vi.waitFor(() =>
+  const send = (perPage: string, count: number) =>
     service
-      .expectOne(({ params }) => params.get('per_page') === '230')
-      .flush({ items: [{ id: 1 }], total: 230 }),
-  );
-  expect((await answers).items).toHaveLength(1);
+      .expectOne(({ params }) => params.get('per_page') === perPage)
+      .flush({ items: Array.from({ length: count }, (_, id) => ({ id })), total });
+  send('200', 200);
+  await vi.waitFor(() => send(next, 230));
+  expect((await answers).items).toHaveLength(230);
 });

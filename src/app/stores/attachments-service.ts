@@ -1,17 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { AnswerStatus, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
+import type { CheckedAnswer, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
 import { cleanedName } from '../core/uploads/object-names';
 import type { Upload } from '../core/uploads/upload';
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { blankMessage } from './message-service';
 import { blankTaskDetail } from './task-fields';
 
 interface Answers {
   items: TaskAnswer[];
-  total: number;
+  total?: number;
 }
 
 const FIRST_PAGE_SIZE = 200;
@@ -23,29 +22,33 @@ export class AttachmentsService {
 
   getTaskAttachments(taskId: number): Promise<TaskAttachments> {
     return filled(this.httpHandler.get(path`tasks/homework/${taskId}/attachments`), {
-      ...blankMessage,
       attachments: { task: blankTaskDetail, files: [{ filename: '' }] },
     });
   }
 
   /** Returns the answers of one student. Without `student_id`, returns the latest answer of each student. */
-  async getTaskAnswers(
+  getTaskAnswers(
     taskId: number,
     context_id: number,
     student_id: number | 'current_user' | '' = '',
   ): Promise<Answers> {
-    const ask = (per_page: number) =>
-      filled(
+    const ask = async (per_page: number): Promise<Answers> => {
+      const answers = await filled(
         this.httpHandler.get<Answers>(path`tasks/homework/${taskId}/answer`, {
           context_id,
           per_page,
           student_id,
         }),
-        { items: [{ comment: '', submitted_by: '', submitted_by_image: '', total_answers: 0 }], total: 0 },
+        {
+          items: [{ comment: '', submitted_by: '', submitted_by_image: '', total_answers: 0 }],
+          total: Number,
+        },
       );
-    const firstPage = await ask(FIRST_PAGE_SIZE);
-    // Repeat the request if a large class has more answers than fit on the first page.
-    return firstPage.total > FIRST_PAGE_SIZE ? ask(firstPage.total) : firstPage;
+      // Without a total, there may be more answers if the page is full.
+      const { items, total = items.length < per_page ? 0 : 2 * per_page } = answers;
+      return total > per_page ? ask(total) : answers;
+    };
+    return ask(FIRST_PAGE_SIZE);
   }
 
   /** Submits an uploaded file as the user's answer to their homework. */
@@ -59,7 +62,7 @@ export class AttachmentsService {
   }
 
   /** `comment` is limited to 150 characters. */
-  updateTaskAnswer(answerId: number, change: { status: AnswerStatus; comment: string }): Promise<TaskAnswer> {
+  updateTaskAnswer(answerId: number, change: CheckedAnswer): Promise<Partial<CheckedAnswer>> {
     return this.httpHandler.put(path`tasks/homework/answer/${answerId}`, change);
   }
 }

@@ -20,7 +20,7 @@ export class BoxApps {
   private readonly clusterSynchronizer = inject(ClusterSynchronizer);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
 
-  of({ cluster_id, extra_apps }: Pick<BoxBase, 'cluster_id' | 'extra_apps'>): AppsOfBox {
+  of({ cluster_id, extra_apps = [] }: Pick<BoxBase, 'cluster_id' | 'extra_apps'>): AppsOfBox {
     const cluster = this.clusterSynchronizer.shortNameOf(cluster_id);
     const { box_basic, box_message } = this.widgetMetadataService.getGroupedApps(cluster);
     const extra = this.widgetMetadataService.getExtraApps(extra_apps);

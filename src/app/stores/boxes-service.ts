@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { ContextRow, OxelRow } from '../../contract/boxes';
-import { blankBox } from '../core/open-box';
-import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
-import { filled } from '../session/filled';
+import type { BoxBase, ContextRow, OxelRow } from '../../contract/boxes';
+import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/paged-list';
+import { Blank, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 
 /** Number of Oxels, and of contexts of an Oxel, that the user's dashboard shows. */
 export const FIRST_BOXES = 6;
+
+const blankRow: Blank<BoxBase> = { name: '', descr: '', image: '', edit: '0', isCourseAdmin: false };
 
 /** Requests for lists of Oxels and contexts. */
 @Injectable({ providedIn: 'root' })
@@ -42,13 +43,14 @@ export class BoxesService {
     });
   }
 
-  getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
-    return filledRows(this.httpHandler.get('context', { objid, ...listFields(query) }), blankBox);
+  async getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
+    const reply = this.httpHandler.get<ListReply<ContextRow>>('context', { objid, ...listFields(query) });
+    return withRows(await filledRows(reply, blankRow), (row) => ({ ...row, placetype: 'context' }));
   }
 
   private async list(fields: object): Promise<OxelRow[]> {
     const reply = this.httpHandler.post<OxelRow[]>('place/update', { action: 'list', ...fields });
     // New kinds of Oxels are shown like all others.
-    return (await filled(reply, [blankBox])).map((row) => ({ ...row, placetype: 'place' }));
+    return (await filled(reply, [blankRow])).map((row) => ({ ...row, placetype: 'place' }));
   }
 }

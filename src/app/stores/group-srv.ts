@@ -23,7 +23,7 @@ export const groupLabels: FieldLabels<GroupWords> = {
 const blankWords = { name: '', descr: '', active: '0' } as const;
 
 /** Default values for fields of a group that the service may leave out. */
-export const blankGroup: Blank<Group> = {
+const blankGroup: Blank<Group> = {
   ...blankWords,
   id: 0,
   category: String,
@@ -56,7 +56,7 @@ export class GroupSrv {
   }
 
   /** Returns one page of the groups. */
-  async getGroupList(contextId: number, query: ListQuery): Promise<{ data: Group[]; total: number }> {
+  async getGroupList(contextId: number, query: ListQuery): Promise<{ data: Group[]; total?: number }> {
     const { groups, total } = await this.ask(contextId, pageFields(query));
     return { data: groups, total };
   }
@@ -118,12 +118,12 @@ export class GroupSrv {
   private ask(
     contextId: number,
     query: Record<string, string | number | boolean>,
-  ): Promise<{ groups: Group[]; total: number }> {
-    const asked = this.httpHandler.get<{ groups: Group[]; total: number }>(
+  ): Promise<{ groups: Group[]; total?: number }> {
+    const asked = this.httpHandler.get<{ groups: Group[]; total?: number }>(
       path`context/${contextId}/groups`,
       query,
     );
-    return filled(asked, { groups: [blankGroup], total: 0 });
+    return filled(asked, { groups: [blankGroup] });
   }
 
   private async change(form: object): Promise<Group> {

@@ -2,10 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
-import { blankBox } from '../core/open-box';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { isRefusal } from '../session/failure-styles';
-import { fill } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { sessionSignal } from '../session/session-scope';
@@ -26,23 +24,20 @@ export class InvitationAnswers {
    */
   readonly answered = sessionSignal<ReceivedInvitation | undefined>(undefined);
 
-  /**
-   * Returns the Oxel that the user has joined. If the response doesn't contain it or got lost, it is looked up by its
-   * name, and the result may be `undefined`.
-   */
+  /** Returns the Oxel that the user has joined, or `undefined` if it can't be loaded. */
   async accept({ id, place_name }: ReceivedInvitation): Promise<OxelRow | undefined> {
     const form = { action: 'accept', invid: id };
     const checkSession = holdSession();
-    const reply = await this.settle<[unknown, OxelRow[]?]>(form, id, () => this.plcsExplSrv.getInvitations());
-    const [joined] = fill(reply?.[1] ?? [], [blankBox]);
-    if (joined) {
-      return joined;
-    }
+    const reply = await this.settle<[unknown, Pick<OxelRow, 'id'>[]?]>(form, id, () =>
+      this.plcsExplSrv.getInvitations(),
+    );
+    const [joined] = reply?.[1] ?? [];
     checkSession();
     const query = { ...FIRST_CHOICE, search: place_name, page: 1 };
     // The invitation is accepted, even if this fails.
     const oxels = await this.boxesService.getPlaces(query).catch(() => []);
-    return oxels.find(({ name }) => name === place_name);
+    // The response may lack the id of the Oxel, or get lost.
+    return oxels.find(({ id, name }) => (joined ? id === joined.id : name === place_name));
   }
 
   async decline({ id }: ReceivedInvitation): Promise<void> {

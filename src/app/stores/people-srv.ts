@@ -9,13 +9,9 @@ import { unlessRefused } from '../session/failure-styles';
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { blankGroup } from './group-srv';
 
-/** A member with the `id` that lists require. It is the same as `idu`. */
-export type ListedMember = Member & { id: number };
-
-/** Default values for fields of a person that the service may leave out. */
-export const blankMember = { idu: 0, name: '', surname: '', email: '', image: '', active: '0' } as const;
+/** A row of a list of people. Lists require an `id`, which is the same as `idu`. */
+export type ListedMember = Member & { id: number; uid: string };
 
 /** Requests for people and for the groups of a box that they belong to. */
 @Injectable({ providedIn: 'root' })
@@ -38,12 +34,13 @@ export class PeopleSrv {
     box: number | '',
     query: ListQuery,
     more: { active?: true; idu?: number } = {},
-  ): Promise<{ data: ListedMember[]; total: number }> {
+  ): Promise<{ data: ListedMember[]; total?: number }> {
     const { members, total } = await this.ask(box === '' ? 'people' : path`context/${box}/people`, {
       ...pageFields(query),
       ...more,
     });
-    return { data: members.map((member) => ({ ...member, id: member.idu })), total };
+    // Both lists contain the `uid` of everybody.
+    return { data: members.map((member) => ({ ...member, id: member.idu, uid: member.uid! })), total };
   }
 
   /**
@@ -82,8 +79,8 @@ export class PeopleSrv {
     return (await this.ask('groups/members', { groups: groupIds.join('|') })).members;
   }
 
-  getGroupsOf(tguser: number, objid: number): Promise<Group[]> {
-    return filled(this.httpHandler.post('group/update', { action: 'get-ug', objid, tguser }), [blankGroup]);
+  getGroupsOf(tguser: number, objid: number): Promise<Pick<Group, 'id' | 'name'>[]> {
+    return filled(this.httpHandler.post('group/update', { action: 'get-ug', objid, tguser }), [{ name: '' }]);
   }
 
   async saveGroupsOf(tguser: number, objid: number, newgroups: readonly number[]): Promise<void> {
@@ -101,7 +98,10 @@ export class PeopleSrv {
   private ask(
     address: string,
     query?: Record<string, string | number | boolean>,
-  ): Promise<{ members: Member[]; total: number }> {
-    return filled(this.httpHandler.get(address, query), { members: [blankMember], total: 0 });
+  ): Promise<{ members: Member[]; total?: number }> {
+    return filled(this.httpHandler.get(address, query), {
+      members: [{ name: '', image: '', active: String }],
+      total: Number,
+    });
   }
 }

@@ -4,12 +4,11 @@ import type { Box, OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import type { QuotaResources } from '../../contract/plans';
 import type { AnyId } from '../core/ids';
-import { blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
-import { filled } from '../session/filled';
+import { Blank, filled, updated } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import type { BoxWords } from './scenario-srv';
+import { BoxWords, Created, OWN_BOX } from './scenario-srv';
 
 /** A predefined structure of contexts for a new Oxel. */
 export interface OxelTemplate {
@@ -17,6 +16,32 @@ export interface OxelTemplate {
   name: string;
   description: string;
 }
+
+const blankBox: Blank<Box> = {
+  parentid: 0,
+  name: '',
+  descr: '',
+  image: '',
+  icon: '',
+  place_image: '',
+  place_name: '',
+  edit: '0',
+  canWrite: false,
+  isCourseAdmin: false,
+  morvikApp: false,
+  canEditApp5: false,
+  // A default for a limit would look like a plan that is used up.
+  used_space: Number,
+  allowed_space: Number,
+  used_members: Number,
+  allowed_members: Number,
+  used_space_global: Number,
+  allowed_space_global: Number,
+  used_members_global: Number,
+  allowed_members_global: Number,
+  used_space_context: Number,
+  extra_apps: [],
+};
 
 /** Requests for single boxes, for received invitations and for quotas. */
 @Injectable({ providedIn: 'root' })
@@ -42,14 +67,15 @@ export class PlcsExplSrv {
       template_id?: number;
     },
   ): Promise<OxelRow> {
+    const { name, descr, image, cell_image: icon, cluster_id, organization_id } = oxel;
     const form = { ...oxel, action: 'create', objid: '', sesscheck: this.auth.user()?.id };
-    const [created] = await filled(this.httpHandler.patiently.post<OxelRow[]>('place/create', form), [
-      blankBox,
-    ]);
-    return created;
+    const reply = this.httpHandler.patiently.post<Created<OxelRow>[]>('place/create', form);
+    const [created] = await filled(reply, [{ isCourseAdmin: Boolean }]);
+    const known = { ...OWN_BOX, id: created.id, name, descr, image, icon, cluster_id, organization_id };
+    return { ...updated<Omit<OxelRow, 'placetype'>>(known, created), placetype: 'place' };
   }
 
-  deleteRequest(id: number): Promise<OxelRow> {
+  deleteRequest(id: number): Promise<unknown> {
     return this.httpHandler.patiently.deleteItem(path`place/delete/${id}`);
   }
 

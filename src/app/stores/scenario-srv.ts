@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
-import { BoxDetails, blankBox } from '../core/open-box';
+import type { BoxAncestor, BoxBase, ContextRow } from '../../contract/boxes';
+import type { BoxDetails } from '../core/open-box';
 import { Auth } from '../session/auth';
 import type { RequestFailure } from '../session/failure-styles';
-import { filled } from '../session/filled';
+import { filled, updated } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { sessionParam } from '../session/session-token';
@@ -16,6 +16,12 @@ export interface BoxWords {
   descr: string;
   image: string;
 }
+
+/** Response to the creation of a box. It may contain little more than the id. */
+export type Created<Row extends BoxBase> = Pick<Row, 'id'> & Partial<Row>;
+
+/** The user's rights in a box that they have just created. */
+export const OWN_BOX = { edit: '1', isCourseAdmin: false } as const;
 
 /** Requests for contexts, and for the position of a box in the tree. */
 @Injectable({ providedIn: 'root' })
@@ -36,25 +42,28 @@ export class ScenarioSrv {
   /** Returns the path from the Oxel down to the box itself. */
   getObjRoots(objid: number): Promise<BoxAncestor[]> {
     return filled(this.httpHandler.post('context/update', { action: 'get-objroot', objid }), [
-      { name: '', icon: '', image: '', edit: '0', isCourseAdmin: false },
+      { name: '', edit: '0', isCourseAdmin: false },
     ]);
   }
 
   async create(context: BoxWords & { parentid: number; organization_id?: number }): Promise<ContextRow> {
     const form = { ...context, action: 'create', sesscheck: this.auth.user()?.id };
-    const [created] = await filled(this.httpHandler.post<ContextRow[]>('context/create', form), [blankBox]);
-    return created;
+    const reply = this.httpHandler.post<Created<ContextRow>[]>('context/create', form);
+    const [created] = await filled(reply, [{ isCourseAdmin: Boolean }]);
+    const known = { ...OWN_BOX, ...context, id: created.id, depth: 0 };
+    const { parentid } = context;
+    return { ...updated<Omit<ContextRow, 'placetype'>>(known, created), placetype: 'context', parentid };
   }
 
   /** Updates a context or an Oxel. Only an Oxel has a `cell_image`, the URL of its picture's thumbnail. */
-  async update<Row extends OxelRow | ContextRow>(
+  async update(
     objid: number,
     changes: BoxWords & { organization_id?: number; cell_image?: string },
-  ): Promise<Row> {
+  ): Promise<BoxWords & { icon: string }> {
     const form = { ...changes, action: 'update', objid, sesscheck: this.auth.user()?.id };
-    const reply = this.httpHandler.put<(OxelRow | ContextRow)[]>(path`context/update/${objid}`, form);
+    const reply = this.httpHandler.put<(BoxWords & { icon: string })[]>(path`context/update/${objid}`, form);
     const [changed] = await filled(reply, [{ name: '', descr: '', image: '', icon: '' }]);
-    return changed as Row;
+    return changed;
   }
 
   async move(id: number, destination: number): Promise<void> {
@@ -71,7 +80,7 @@ export class ScenarioSrv {
     }
   }
 
-  deleteRequest(id: number): Promise<ContextRow> {
+  deleteRequest(id: number): Promise<unknown> {
     return this.httpHandler.patiently.deleteItem(path`context/delete/${id}`);
   }
 }

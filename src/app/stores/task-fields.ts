@@ -1,37 +1,38 @@
-import type { Task, TaskDetail } from '../../contract/tasks';
+import type { SavedTask, Task, TaskDetail } from '../../contract/tasks';
 import type { FieldLabels } from '../core/field-labels';
 import { PlanWords, eventLabels, planWords } from '../core/plan-words';
 import type { Blank } from '../session/filled';
 
-/** Default values for fields of a task that the service may leave out. */
-export const blankTask = {
+const anyTask = {
   id: 0,
-  objname: '',
   title: '',
-  text: '',
   start: '',
-  end: '',
   done: '0',
   doneby_name: '',
-  reply_total: 0,
-  answer_total: 0,
   author: Number,
   assigned_to: 0,
   responsible: 0,
-} satisfies Blank<Task>;
+} as const;
 
-/** The same for a task with all of its details. */
+/** Default values for empty fields of a task after a change, in a list, and when it is opened. */
+export const blankSavedTask = { ...anyTask, objname: '', text: '', end: '' } satisfies Blank<SavedTask>;
+export const blankTask = { ...blankSavedTask, reply_total: 0, answer_total: 0 } satisfies Blank<Task>;
 export const blankTaskDetail = {
-  ...blankTask,
+  ...anyTask,
   content: '',
   deadline: '',
+  assigned_to_name: '',
   assigned_to_group: Number,
+  responsible_name: '',
 } satisfies Blank<TaskDetail>;
 
 /** What the author of a task can edit, as the form has it. */
 export type TaskWords = PlanWords;
 
-export const taskWords = ({ title, text, start, end }: Task): TaskWords => planWords(title, text, start, end);
+export const taskWords = (task: SavedTask | TaskDetail): TaskWords =>
+  'content' in task
+    ? planWords(task.title, task.content, task.start, task.deadline)
+    : planWords(task.title, task.text, task.start, task.end);
 
 export const taskLabels: FieldLabels<TaskWords> = {
   ...eventLabels,

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Bit } from '../../contract/basics';
-import type { Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
+import type { SavedTask, Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
 import { changesIn } from '../core/beside-others';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
@@ -11,7 +11,7 @@ import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
 import { AttachmentsService } from './attachments-service';
-import { TaskChoices, TaskWords, blankTask, taskWords } from './task-fields';
+import { TaskChoices, TaskWords, blankSavedTask, blankTask, taskWords } from './task-fields';
 
 const ADDRESS = 'task/taskUpdate';
 
@@ -38,7 +38,7 @@ export class TaskSrv {
     return filledRows(this.httpHandler.post(ADDRESS, { action: 'get', objid, ...fields }), blankTask);
   }
 
-  setDone(msgid: number, done: Bit): Promise<Task> {
+  setDone(msgid: number, done: Bit): Promise<SavedTask> {
     return this.queue(msgid, () => this.update({ msgid, done }));
   }
 
@@ -46,7 +46,7 @@ export class TaskSrv {
    * Changes the fields that differ between `before` and `after`. Other fields keep their current value, even if another
    * user has changed it.
    */
-  change(id: number, before: TaskWords & TaskChoices, after: TaskWords & TaskChoices): Promise<Task> {
+  change(id: number, before: TaskWords & TaskChoices, after: TaskWords & TaskChoices): Promise<SavedTask> {
     return this.queue(id, async (checkSession) => {
       const found = await this.find(id);
       checkSession();
@@ -92,9 +92,9 @@ export class TaskSrv {
     return pending;
   }
 
-  private async update(changes: object): Promise<Task> {
-    const reply = this.httpHandler.postChange<Task[]>(ADDRESS, { action: 'update', ...changes });
-    const [saved] = await filled(reply, [blankTask]);
+  private async update(changes: object): Promise<SavedTask> {
+    const reply = this.httpHandler.postChange<SavedTask[]>(ADDRESS, { action: 'update', ...changes });
+    const [saved] = await filled(reply, [blankSavedTask]);
     return saved;
   }
 }

@@ -30,7 +30,7 @@ const known = new Set<string>();
 })
 export class VnAvatar {
   readonly name = input.required<string>();
-  readonly image = input('');
+  readonly image = input('', { transform: (image: string | undefined) => image ?? '' });
 
   protected readonly shown = linkedSignal(() => this.image());
   protected readonly initials = computed(() =>

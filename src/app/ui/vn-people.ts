@@ -11,10 +11,11 @@ import {
 import { RouterLink } from '@angular/router';
 
 import type { Member } from '../../contract/people';
+import { fullName } from '../core/full-name';
 import { AddressPipe } from '../session/address-pipe';
 import { VnAvatar } from './vn-avatar';
 
-export type ListedPerson = Pick<Member, 'name' | 'surname' | 'image'> & { uid?: string };
+export type ListedPerson = Pick<Member, 'uid' | 'name' | 'surname' | 'image'>;
 
 /** List of people with their pictures. The name links to the profile if `uid` is known. */
 @Component({
@@ -23,7 +24,7 @@ export type ListedPerson = Pick<Member, 'name' | 'surname' | 'image'> & { uid?: 
   template: `
     <ul>
       @for (person of people(); track $index) {
-        @let name = person.name + ' ' + person.surname;
+        @let name = fullName(person);
         <li [attr.aria-posinset]="total() ? $index + 1 : null" [attr.aria-setsize]="total()">
           <vn-avatar [name]="name" [image]="person.image" />
           @if (person.uid) {
@@ -60,6 +61,7 @@ export class VnPeople {
    */
   readonly isOneStop = input(false, { transform: booleanAttribute });
 
+  protected readonly fullName = fullName;
   protected readonly focused = signal<string | undefined>(undefined);
   /** `uid` of the person that Tab reaches: the one who had the focus last, at first the topmost. */
   protected readonly stop = computed(() => {

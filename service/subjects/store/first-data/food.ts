@@ -48,7 +48,7 @@ function product(row: FoodRow): StoredOffer {
     id,
     provider_id: seller,
     context_id: box,
-    image: sign ? poster(`${sign} ${id}`) : null,
+    image: sign ? poster(`${sign} ${id}`) : undefined,
     category_id: category,
     default_language: Object.keys(words)[0] as Language,
     status: isDraft ? 'UNPUBLISHED' : 'PUBLISHED',

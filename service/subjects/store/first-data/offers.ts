@@ -296,9 +296,9 @@ function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: O
   const texts = Object.entries(words).map(([language, [title, summary]]) => [language, { title, summary }]);
   return {
     id,
-    provider_id: seller,
+    provider_id: seller ?? undefined,
     context_id: box,
-    image: image ?? null,
+    image,
     category_id: category,
     default_language,
     status: isDraft ? 'UNPUBLISHED' : 'PUBLISHED',

@@ -49,7 +49,7 @@ export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
   task: {
     family: 'task',
     load: () => import('../tasks/form/vn-event-task-edit').then((m) => m.VnEventTaskEdit),
-    inputs: (viewing) => ({ data: viewing.task() }),
+    inputs: (viewing) => ({ data: viewing.task(), box: viewing.box() }),
   },
   msg: {
     load: () => import('./slides/vn-no-preview').then((m) => m.VnNoPreview),

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 
 import type { ContentItem } from '../../../contract/attachments';
+import type { Message } from '../../../contract/messages';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
+import { AttachmentsService } from '../../stores/attachments-service';
 import type { WholeTask } from '../tasks/follow-task';
 import { Viewing } from './viewing';
 
@@ -32,6 +34,20 @@ it('a list opens at the chosen item and shows changes made in other views', asyn
   expect(viewing.current()?.id).toBe(1);
   // The code of the view is still loading, which must not outlast the tests.
   await vi.waitFor(() => expect(viewing.area.answer()).toBeDefined());
+});
+
+it.each([
+  { sent: {}, shown: 'Da fare' },
+  { sent: { id: '3', content: 'Da rifare' }, shown: 'Da rifare' },
+])('a task opens beside its message, whether the service sends $sent with it', async ({ sent, shown }) => {
+  const getTaskAttachments = async () => ({ ...sent, attachments: { task: { id: 7 }, files: [] } });
+  const viewing = TestBed.configureTestingModule({
+    providers: [Viewing, { provide: AttachmentsService, useValue: { getTaskAttachments } }],
+  }).inject(Viewing);
+  viewing.show({ type: 'task', id: 7, message: { id: '3', content: 'Da fare' } as Message });
+  await vi.waitFor(() => expect(viewing.area.answer()).toBeDefined());
+  expect(viewing.task()?.task.id).toBe(7);
+  expect(viewing.message()?.content).toBe(shown);
 });
 
 it('a task shows changes made in other views, and nothing is left to show when it is deleted', () => {

@@ -10,8 +10,9 @@ import { ContentSynchronizer, Item, withChange, without } from '../../core/conte
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
+import { fill, updated } from '../../session/filled';
 import { AttachmentsService } from '../../stores/attachments-service';
-import { MessageService } from '../../stores/message-service';
+import { MessageService, blankMessage } from '../../stores/message-service';
 import { LazyCode } from '../../ui/lazy-code';
 import { ContentService, ItemWords } from '../content-service';
 import { isKnown } from '../items/item-kinds';
@@ -41,6 +42,11 @@ export class Viewing {
   readonly items = signal<ContentItem[]>([]);
   /** A task, which is shown alone even if its message has other attachments. */
   readonly task = signal<WholeTask | undefined>(undefined);
+  /** Id of the open box or, if none is open, of the item's own box. */
+  readonly box = computed(() => {
+    const request = this.request();
+    return (request && 'objid' in request && request.objid) || this.message()?.objid;
+  });
   /** Whether the items come from a list. Their messages aren't shown in that case. */
   readonly isAlone = computed(() => this.request()?.type === 'list');
   /** The component that shows the item. It is loaded together with the item. */
@@ -81,13 +87,13 @@ export class Viewing {
       .on('messageChanged')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, ...changes }) =>
-        this.message.update((message) => (message?.id === id ? { ...message, ...changes } : message)),
+        this.message.update((message) => (message?.id === id ? updated(message, changes) : message)),
       );
   }
 
   show(request: ViewerRequest): void {
     this.request.set(request);
-    this.message.set(request.type === 'msg' ? request.message : undefined);
+    this.message.set('message' in request ? request.message : undefined);
     if (request.type === 'list') {
       const requestedIndex = request.items.findIndex(({ id }) => id === request.id);
       this.items.set([...request.items]);
@@ -162,12 +168,20 @@ export class Viewing {
       request.type === 'task' ? this.attachmentsService.getTaskAttachments(request.id) : undefined,
     ]);
     if (opened && !abortSignal.aborted) {
-      this.message.set({ ...opened, attachments: [] });
-      this.task.set(opened.attachments);
+      const { attachments: task, ...message } = opened;
+      if (message.id) {
+        this.message.set({ ...fill(message as Message, blankMessage), attachments: [] });
+      }
+      this.task.set(task);
       // Update the cards of the task. They may be outdated, since the service doesn't announce changes by other users.
-      const { id, done, doneby_name, task_homework_status, answer_total } = opened.attachments.task;
-      const state = { done, doneby_name, task_homework_status, answer_total };
-      this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...state });
+      const { id, done, doneby_name, task_homework_status } = task.task;
+      this.contentSynchronizer.broadcast('itemChanged', {
+        type: 'task',
+        id,
+        done,
+        doneby_name,
+        task_homework_status,
+      });
     }
     if (content && !abortSignal.aborted) {
       const { attachments: items, ...message } = content;

@@ -45,7 +45,7 @@ import { Viewing } from './viewing';
 import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';
 
-/** Headings for items that have neither a title nor the name of a box. */
+/** Headings for items without a title, if the name of their box isn't known either. */
 const fallbackHeadings: Partial<Record<ViewerRequest['type'], TextKey>> = {
   'forge-viewer': 'MISC.MODEL',
   list: 'MISC.UNTITLED',
@@ -116,7 +116,7 @@ export class VnImageDisplay implements OnInit {
     const { type } = this.request();
     // The view of a note contains its title, so the heading is the name of the box. Only screen readers get both.
     const title = type === 'note' ? '' : item?.title || item?.filename;
-    const key = fallbackHeadings[type];
+    const key = this.viewing.task() ? 'MISC.TASK_DETAIL' : fallbackHeadings[type];
     return title || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
   });
   protected readonly icons = {

@@ -41,5 +41,5 @@ export const isLocked = (job: MorvikJob): boolean =>
  * Whether a job can be changed. Records of robots and of leak tests (`test` is 1) can't, nor can jobs that the
  * customer's management system has received.
  */
-export const isEditable = ({ synch_gamma_env, test, type }: MorvikJob): boolean =>
+export const isEditable = ({ synch_gamma_env, test, type }: Partial<MorvikJob>): boolean =>
   !synch_gamma_env && !Number(test) && type !== 'pimsel';

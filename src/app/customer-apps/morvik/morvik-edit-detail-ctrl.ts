@@ -23,14 +23,17 @@ export type JobTask =
   | { readonly kind: 'change-in-list'; readonly id: string }
   | { readonly kind: 'new-in-list' };
 
+/** A job in any list. Each list shows other fields. */
+export type ListedJob = Pick<MorvikJob, 'id'> & Partial<MorvikJob>;
+
 /** Opens the dialog of a job above the current page. Changes are announced by `MorvikEvents`. */
 @Injectable({ providedIn: 'root' })
 export class MorvikEditDetailCtrl {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly morvikSrv = inject(MorvikSrv);
 
-  showJobDetails({ id }: Pick<MorvikJob, 'id'>): Promise<void> {
-    return this.open({ kind: 'change', id });
+  showJobDetails(job: ListedJob): Promise<void> {
+    return this.open({ kind: 'change', id: job.id }, job);
   }
 
   newJobDetails(stationId: string): Promise<void> {
@@ -41,11 +44,12 @@ export class MorvikEditDetailCtrl {
     return this.open({ kind: 'new-user', stationId, userId, barcode });
   }
 
-  async open(task: JobTask): Promise<void> {
+  /** `listed` is the job as the page shows it. Its names aren't loaded again. */
+  async open(task: JobTask, listed?: ListedJob): Promise<void> {
     // The focused button may be gone when the dialog closes. Keep the focus nearby.
     const restoreFocus = focusBeside();
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
-    await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });
+    await this.dialogBoxService.open(load, { task, listed, morvik: this.morvikSrv.hold() });
     await restoreFocus();
   }
 }

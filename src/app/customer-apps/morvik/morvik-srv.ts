@@ -157,7 +157,7 @@ export class MorvikSrv {
         (status === ALL ? '/pagination' : '') +
         this.query({ ...ofOperation(operationId), env: this.env, page, per_page: perPage }),
     );
-    return filled(jobs, { data: [blankJob], 'total-duration': '' });
+    return filled(jobs, { data: [blankJob] });
   }
 
   getExtraJobInfo(jobId: string): Promise<MorvikExtraEntry[]> {
@@ -166,7 +166,8 @@ export class MorvikSrv {
 
   getJobInfo(jobId: string): Promise<MorvikJobInfo> {
     return filled(this.server.get(path`job/${jobId}` + this.query()), {
-      data: blankJob,
+      // Only lists always contain the names of a job.
+      data: { ...blankJob, user_name: String, station_name: String, operation_name: String },
       extraInfo: [{ extra_info_id: '' }],
     });
   }
@@ -237,7 +238,6 @@ export class MorvikSrv {
           deleted_user: 0,
         },
       ],
-      'total-duration': '',
     });
   }
 
@@ -253,7 +253,7 @@ export class MorvikSrv {
       alarm: path`list/user/${user}/on-off/hours/${day}/per-machine`,
     }[view];
     const blank: { [Each in keyof HoursViews]: Blank<HoursViews[Each]> } = {
-      day: [{ ...blankJob, duration_readable: '', duration_overlapped_readable: '' }],
+      day: [{ ...blankState, ...blankNames }],
       monthly: { data: [blankDay], workingDuration: '' },
       alarm: [
         {
@@ -271,7 +271,15 @@ export class MorvikSrv {
   /** Loads the records of when operators started ("on") and stopped ("off") work on a day. */
   getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
     return filled(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
-      items: [{ ...blankWork, id: '', user_id: '', data_not_matched: [blankJob] }],
+      items: [
+        {
+          ...blankWork,
+          id: '',
+          user_id: '',
+          user_name: '',
+          data_not_matched: [{ ...blankRecord, checked: '0' }],
+        },
+      ],
       users: [{ user_id: '', user_name: '' }],
     });
   }
@@ -325,7 +333,15 @@ export class MorvikSrv {
   getExtraMachineHoursInfo(stationId: string, day: string): Promise<MorvikMachineDay> {
     return filled(this.server.get(path`list/machines/${stationId}/hours/${day}` + this.query()), {
       jobs: [
-        { orderKey: '', articolo: '', data: { data: [blankJob], totalDuration: '', durationFinal: '' } },
+        {
+          orderKey: '',
+          articolo: '',
+          data: {
+            data: [{ ...blankState, operation_name: '', user_name: '' }],
+            totalDuration: '',
+            durationFinal: '',
+          },
+        },
       ],
       needValidation: false,
       errorOperation: false,
@@ -372,28 +388,25 @@ export class MorvikSrv {
   }
 }
 
-/** Defaults for fields that the service may leave out. */
+const blankState = { id: '', checked: '0', synch_gamma_env: '' } as const;
+const blankNames = { user_name: '', station_name: '', operation_name: '' };
 const blankJob = {
-  id: '',
+  ...blankState,
+  ...blankNames,
   user_id: '',
   station_id: '',
-  user_name: '',
-  station_name: '',
   operation_id: '',
-  operation_name: '',
-  order_key: '',
-  order_num: '',
-  article: '',
+  order_key: String,
   start_time: '',
   end_time: '',
   duration: Number,
-  checked: '0',
-  synch_gamma_env: '',
 } satisfies Blank<MorvikJob>;
+const blankRecord = { id: '', operation_name: '', order_key: '', station_id: '', user_id: '' };
 const blankPair: Blank<MorvikOnOffPair> = {
-  on: blankJob,
-  off: blankJob,
-  onOff: { operation_on_off: Number, operation_map_title: '' },
+  // A pair without one of these can't become a job.
+  on: () => ({ ...blankRecord, ...blankNames }),
+  off: () => ({ ...blankRecord, ...blankNames }),
+  onOff: () => ({ operation_on_off: 0, operation_map_title: '' }),
   on_off_validate: false,
   raw: Number,
   duration: '',
@@ -411,7 +424,6 @@ const blankDay: Blank<MorvikUserDay> = {
 };
 const blankWork = {
   is_user_on_off_validated: false,
-  user_name: '',
   station_name: '',
   operation_map_title: '',
   data: [blankPair],

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { mdiPencilOutline } from '@mdi/js';
 
-import type { MorvikJob } from '../../../contract/morvik';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
+import { ListedJob, MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
 
 /** The number of a job. If the job can be edited, the number is a button that opens its dialog. */
 @Component({
@@ -62,7 +61,7 @@ import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
 export class VnJobNumber {
   private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
 
-  readonly job = input.required<Pick<MorvikJob, 'id'>>();
+  readonly job = input.required<ListedJob>();
   readonly canEdit = input.required<boolean>();
 
   protected readonly icon = mdiPencilOutline;

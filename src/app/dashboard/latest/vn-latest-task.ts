@@ -18,7 +18,7 @@ import { VnPlaceLink } from '../../ui/vn-place-link';
       type="button"
       class="vn-plain name"
       [title]="task().title"
-      (click)="inFull.show({ id: task().id, type: 'task' })"
+      (click)="inFull.show({ id: task().id, type: 'task', objid: task().objid })"
     >
       <span>{{ task().title || ('MISC.UNTITLED' | translate) }}</span>
     </button>

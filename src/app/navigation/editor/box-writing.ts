@@ -80,7 +80,10 @@ export class BoxWriting {
     });
     return async ({ name, descr, image }, arrived) => {
       const form = { name, descr, image, ...home };
-      const context = await once.run(form, () => this.scenarioSrv.create(form), hasWords(form), arrived);
+      const created = await once.run(form, () => this.scenarioSrv.create(form), hasWords(form), arrived);
+      const open = this.boxSyncService.value();
+      const where = open?.objid === home.parentid ? open.name : undefined;
+      const context = { ...created, parentname: created.parentname ?? where };
       this.boxesSynchronizer.broadcast('contextAdded', context);
       return context;
     };
@@ -93,13 +96,14 @@ export class BoxWriting {
 
   /** Saves what differs between `before` and `after`. Changes by other users are kept. */
   async change(box: BoxRow, before: BoxDraft, after: BoxDraft): Promise<void> {
-    const { id, placetype, organization_id } = box;
+    const { id, placetype } = box;
     const checkSession = holdSession();
-    const now = await this.find(box);
+    const now = await this.plcsExplSrv.getBox(id);
     checkSession();
-    const { name, descr, image, icon } = besideOthers(wordsOf(before), wordsOf(after), wordsOf(now), [
-      ['image', 'icon'],
-    ]);
+    const { organization_id } = now;
+    const { name, descr, image } = besideOthers(shownWords(before), shownWords(after), shownWords(now));
+    // The icon belongs to the picture. A list of boxes may lack it, so that `before` can't tell whether it has changed.
+    const { icon } = image === now.image ? now : after;
     const ofOxel = placetype === 'place' ? { cell_image: icon } : {};
     const saved = await this.scenarioSrv.update(id, { name, descr, image, organization_id, ...ofOxel });
     const changes = {
@@ -108,8 +112,7 @@ export class BoxWriting {
       image: saved.image,
       icon: saved.icon,
     };
-    const cellImage = saved.placetype === 'place' ? { cell_image: saved.cell_image } : {};
-    this.boxesSynchronizer.broadcast('boxChanged', { id, ...changes, ...cellImage });
+    this.boxesSynchronizer.broadcast('boxChanged', { id, ...changes });
     const open = this.boxSyncService.value();
     if (open?.objid === id) {
       this.boxSyncService.set({ ...open, ...changes });
@@ -155,6 +158,8 @@ export const wordsOf = ({ name = '', descr = '', image = '', icon = '' }: Partia
   image,
   icon,
 });
+
+const shownWords = ({ name, descr, image }: BoxWords): BoxWords => ({ name, descr, image });
 
 const textsOf = ({ name, descr }: BoxRow) => ({ name: decoded(name), descr: decoded(descr) });
 

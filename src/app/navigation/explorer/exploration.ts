@@ -5,6 +5,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { OpenBox, hasCreatePermission, rootBox } from '../../core/open-box';
+import { updated } from '../../session/filled';
 import { AnyBox, BoxLevels, ListedBox, isBox } from '../../stores/box-levels';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
@@ -52,7 +53,7 @@ export class Exploration extends BoxLevels {
       .on('boxChanged')
       .pipe(takeUntilDestroyed())
       .subscribe((box) => {
-        const changed = (known: AnyBox): AnyBox => (known.id === box.id ? { ...known, ...box } : known);
+        const changed = (known: AnyBox): AnyBox => (known.id === box.id ? updated(known, box) : known);
         this.steps.update((path) => path.map(changed));
         this.oxel.update((oxel) => oxel && changed(oxel));
       });

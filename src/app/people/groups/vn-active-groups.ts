@@ -22,7 +22,7 @@ const SHOWN_PEOPLE = 8;
 
 interface Active {
   groups: Group[];
-  people: { data: ListedMember[]; total: number };
+  people: { data: ListedMember[]; total?: number };
 }
 
 /** The active groups of the open box, what that means, and the people in them. */

@@ -43,7 +43,8 @@ import { VnAvatar } from '../../ui/vn-avatar';
 })
 export class VnFaces {
   readonly people = input.required<readonly Pick<Member, 'idu' | 'name' | 'image'>[]>();
-  readonly total = input.required<number>();
+  /** Absent if these are all people. */
+  readonly total = input<number>();
 
-  protected readonly others = computed(() => this.total() - this.people().length);
+  protected readonly others = computed(() => (this.total() ?? 0) - this.people().length);
 }

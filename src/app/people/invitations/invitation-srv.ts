@@ -57,8 +57,8 @@ export class InvitationSrv {
     const read = this.httpHandler.patiently.get<{ invitations: ImportedInvitation[] }>(
       path`import/invitation/${file}`,
     );
-    const blank = { username: '', email: '', groups_name: '', message: '', lang: '' };
-    return (await filled(read, { invitations: [blank] })).invitations;
+    // No defaults for the rows, since `sendFile` returns them to the service.
+    return (await filled(read, { invitations: [] })).invitations;
   }
 
   /** Sends all invitations from a file. If the response is lost, new results show that the file was processed. */

@@ -79,11 +79,9 @@ export class VnAddressees {
   constructor() {
     void this.known.ask(async () => {
       const members = await this.peopleSrv.getInvitable();
-      return members.map(({ email, image, ...person }) => ({
-        name: fullName(person),
-        email: email.toLowerCase(),
-        image,
-      }));
+      return members.flatMap(({ email, image, ...person }) =>
+        email ? [{ name: fullName(person), email: email.toLowerCase(), image }] : [],
+      );
     });
   }
 

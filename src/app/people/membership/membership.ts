@@ -27,7 +27,7 @@ export interface Membership {
   /** Error message for saving while nothing is selected. `undefined` if that is allowed. */
   readonly needsOne?: string;
   /** Loads a page of everything that can be selected. */
-  list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
+  list(query: ListQuery): Promise<{ data: readonly Choice[]; total?: number }>;
   /** Loads the groups or people that are selected at present. */
   present(): Promise<readonly Choice[]>;
   /** Saves the new selection. */

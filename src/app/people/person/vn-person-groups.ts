@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } fro
 
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
+import { fullName } from '../../core/full-name';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -17,7 +18,7 @@ import { VnGroupNames } from '../groups/vn-group-names';
     <vn-dialog
       closable
       [heading]="'INSIDE_PAGE.APPS.GROUPS' | translate"
-      [about]="person().name + ' ' + person().surname"
+      [about]="fullName(person())"
       (closed)="closed.emit($event)"
     >
       @if (groups.answer(); as groups) {
@@ -40,7 +41,9 @@ export class VnPersonGroups implements OnInit {
   readonly contextId = input.required<number>();
   readonly closed = output<unknown>();
 
-  protected readonly groups = new Loading<Group[]>().staysTrue();
+  protected readonly groups = new Loading<readonly Pick<Group, 'id' | 'name'>[]>().staysTrue();
+
+  protected readonly fullName = fullName;
 
   ngOnInit(): void {
     void this.groups.ask(() => this.peopleSrv.getGroupsOf(this.person().idu, this.contextId()));

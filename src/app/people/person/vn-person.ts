@@ -16,7 +16,6 @@ import {
   mdiDotsVertical,
 } from '@mdi/js';
 
-import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { fullName } from '../../core/full-name';
 import { AddressPipe } from '../../session/address-pipe';
@@ -24,7 +23,7 @@ import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { PeopleSrv } from '../../stores/people-srv';
+import { ListedMember, PeopleSrv } from '../../stores/people-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { removing } from '../../ui/dialogs/removing';
@@ -71,12 +70,12 @@ export class VnPerson {
   /** Id of the open box. It is '' outside of all boxes, where nothing can be changed. */
   protected readonly contextId = inject(BoxSyncService).value()?.objid ?? '';
 
-  readonly person = input.required<Member>();
+  readonly person = input.required<ListedMember>();
   readonly isRow = input(false);
 
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly name = computed(() => fullName(this.person()));
-  protected readonly isActive = computed(() => this.contextId === '' || this.person().active === '1');
+  protected readonly isActive = computed(() => this.contextId === '' || this.person().active !== '0');
   protected readonly mayEdit = computed(() => this.person().edit === '1');
   protected readonly mayEditBio = computed(() => this.mayEdit() || this.person().idu === this.user()?.id);
   protected readonly icons = {

@@ -30,14 +30,14 @@ export class BioSrv {
   private readonly seen = inject(Seen);
   private readonly translations = inject(Translations);
 
-  async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
-    const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
+  async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total?: number }> {
+    const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total?: number }>(
       path`oxel/bio/${uid}`,
       // The first request lets the service choose the page size. If it returns more than `BIOS_PER_PAGE`, the second
       // page repeats some of these bios, and `PagedList` drops them.
       { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
     );
-    const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }], total: 0 });
+    const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }] });
     return { data: data.map(({ bio }) => bio), total };
   }
 

@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { OxelRow } from '../../../contract/boxes';
 import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
-import { blankBox } from '../../core/open-box';
 import { Blank, fill, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { blankMember } from '../../stores/people-srv';
+import type { ListedPerson } from '../../ui/vn-people';
 
 /** Maximum number of people and Oxels shown on the user's own profile. */
 const MAX_SHOWN = 10;
@@ -34,24 +32,23 @@ export class ProfileService {
     });
   }
 
-  getOwnOxels(uid: string): Promise<OxelRow[]> {
-    return filled(this.httpHandler.post('place/update', { action: 'list', per_page: MAX_SHOWN, uid }), [
-      blankBox,
-    ]);
+  getOwnOxels(uid: string): Promise<SharedOxel[]> {
+    const form = { action: 'list', per_page: MAX_SHOWN, uid };
+    return filled(this.httpHandler.post('place/update', form), [{ name: '' }]);
   }
 
-  async getOwnPeople(uid: string): Promise<Member[]> {
+  async getOwnPeople(uid: string): Promise<ListedPerson[]> {
     const form = { action: 'get-oxelpeople', limit: MAX_SHOWN, uid };
-    const [people = []] = await this.httpHandler.post<[Member[]?]>('group/update', form);
-    return fill(people, [blankMember]);
+    const [people = []] = await this.httpHandler.post<[ListedPerson[]?]>('group/update', form);
+    return fill(people, [{ name: '' }]);
   }
 
   getSharedOxels(uid: string): Promise<SharedOxel[]> {
-    return this.getShared(path`user/common-places/${uid}`, { name: '', icon: '', image: '' });
+    return this.getShared(path`user/common-places/${uid}`, { name: '' });
   }
 
-  getSharedPeople(uid: string): Promise<Member[]> {
-    return this.getShared(path`user/common-people/${uid}`, blankMember);
+  getSharedPeople(uid: string): Promise<ListedPerson[]> {
+    return this.getShared(path`user/common-people/${uid}`, { name: '' });
   }
 
   /** Saves the picture of the signed-in user and returns its new URL. */

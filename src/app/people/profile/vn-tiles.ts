@@ -5,11 +5,11 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 
 interface Tile {
-  id: number;
   name: string;
-  image: string;
+  image?: string;
   note?: string;
-  address: UrlTree;
+  /** Absent if the page is unknown. */
+  address?: UrlTree;
 }
 
 /** Number of tiles shown at first. */
@@ -21,7 +21,7 @@ const SHOWN = 10;
   imports: [RouterLink, TranslatePipe, VnAvatar],
   template: `
     <ul>
-      @for (tile of shown(); track tile.id) {
+      @for (tile of shown(); track $index) {
         <li>
           <a [routerLink]="tile.address">
             <vn-avatar [name]="tile.name" [image]="tile.image" />

@@ -15,7 +15,7 @@ import {
   mdiPencilOutline,
 } from '@mdi/js';
 
-import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
+import type { PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
 import { fullName } from '../../core/full-name';
 import { Loading } from '../../core/loading';
 import { PagedList } from '../../core/paged-list';
@@ -31,6 +31,7 @@ import { showingMore } from '../../ui/lists/show-more';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
+import type { ListedPerson } from '../../ui/vn-people';
 import { BIOS_PER_PAGE, BioSrv, ListedBio } from './bio-srv';
 import { ProfileService } from './profile-service';
 import { VnBio } from './vn-bio';
@@ -70,8 +71,8 @@ export class VnUserProfile {
 
   protected readonly person = new Loading<PersonRecord>();
   protected readonly profile = new Loading<PublicProfile>();
-  protected readonly oxels = new Loading<Pick<SharedOxel, 'id' | 'name' | 'icon' | 'bio'>[]>();
-  protected readonly people = new Loading<Member[]>();
+  protected readonly oxels = new Loading<SharedOxel[]>();
+  protected readonly people = new Loading<ListedPerson[]>();
   protected readonly bios = new PagedList<OxelBioRow>(({ page }) => this.getBios(page), {
     perPage: BIOS_PER_PAGE,
     grows: true,
@@ -105,7 +106,6 @@ export class VnUserProfile {
   });
   protected readonly oxelTiles = computed(() =>
     this.oxels.answer()?.map(({ id, name, icon, bio }) => ({
-      id,
       name,
       image: icon,
       note: bio?.user_oxel_title,
@@ -113,11 +113,10 @@ export class VnUserProfile {
     })),
   );
   protected readonly peopleTiles = computed(() =>
-    this.people.answer()?.map(({ idu, uid, image, ...person }) => ({
-      id: idu,
+    this.people.answer()?.map(({ uid, image, ...person }) => ({
       name: fullName(person),
       image,
-      address: this.stateRouter.address('vontrelUserProfile', { uid }),
+      address: uid ? this.stateRouter.address('vontrelUserProfile', { uid }) : undefined,
     })),
   );
   protected readonly edit = mdiPencilOutline;
@@ -154,7 +153,7 @@ export class VnUserProfile {
     }
   }
 
-  private async getBios(page: number): Promise<{ data: OxelBioRow[]; total: number }> {
+  private async getBios(page: number): Promise<{ data: OxelBioRow[]; total?: number }> {
     const { data, total } = await this.bioSrv.getBios(this.uid(), page);
     return { data: await Promise.all(data.map((bio) => this.withOxel(bio))), total };
   }

@@ -40,6 +40,12 @@ it.each([
     resources: quota(25),
     active: [2],
   },
+  {
+    what: 'quotas without those of a single Oxel',
+    plans: [plan(1, 10), plan(2, 20, true)],
+    resources: { quota: { allowed_members: 10, allowed_space: 1024 } },
+    active: [1],
+  },
   { what: 'quotas refused by the service', plans: [plan(1, 10, true)], resources: refused, active: [1] },
   { what: 'no answer about quotas', plans: [plan(1, 10, true)], resources: lost, active: undefined },
 ])('finds the active plan of an organization: $what', async ({ plans, resources, active }) => {

@@ -26,7 +26,6 @@ export const blankPlan = {
   allowed_global_spaces_unit: '',
   allowed_place_spaces_unit: '',
   assistance_name: '',
-  assistance_description: '',
 };
 
 @Injectable({ providedIn: 'root' })
@@ -80,12 +79,14 @@ export class PlanSrv {
  * have several organizations, so it only decides between plans with the same quotas.
  */
 function activeFor(quota: QuotaResources['quota'] | undefined, plans: Plan[]): Plan[] {
+  // The service may leave out the limits of each single Oxel.
+  const isOf = (limit: number | undefined, ofPlan: number) => limit === undefined || Number(limit) === ofPlan;
   const plansWithQuota = plans.filter(
     (plan) =>
       Number(quota?.allowed_members) === plan.allowed_global_members &&
-      Number(quota?.allowed_members_place) === plan.allowed_place_members &&
+      isOf(quota?.allowed_members_place, plan.allowed_place_members) &&
       Number(quota?.allowed_space) === plan.allowed_global_spaces &&
-      Number(quota?.allowed_space_place) === plan.allowed_place_spaces,
+      isOf(quota?.allowed_space_place, plan.allowed_place_spaces),
   );
   if (plansWithQuota.length === 0) {
     return plans;

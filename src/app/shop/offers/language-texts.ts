@@ -13,11 +13,11 @@ export type LanguageTexts<Texts> = Readonly<Record<Language, Texts>>;
 
 /** Converts texts into the format of the request, without empty texts and languages that are not selected. */
 export function textsToSend<Name extends string>(
-  texts: LanguageTexts<Readonly<Record<Name, string>>>,
+  texts: LanguageTexts<Readonly<Partial<Record<Name, string>>>>,
   selected: readonly Language[],
 ): Record<Name, TextByLanguage> {
   const textIn = (name: Name) =>
-    selected.map((language) => [language, texts[language][name].trim()] as const).filter(([, text]) => text);
+    selected.map((language) => [language, texts[language][name]?.trim()] as const).filter(([, text]) => text);
   const names = Object.keys(texts.it) as Name[];
   return Object.fromEntries(names.map((name) => [name, Object.fromEntries(textIn(name))])) as Record<
     Name,

@@ -10,5 +10,5 @@ export const withNewPictures = (offer: ConfigurableProduct): ConfigurableProduct
   context_image: renewed(offer.context_image),
 });
 
-const renewed = (address: string | null): string | null =>
+const renewed = (address?: string): string | undefined =>
   address && `${address}${address.includes('?') ? '&' : '?'}cb=${Date.now()}`;

@@ -35,6 +35,8 @@ export function offerWords<Text extends string>(
     // Include texts in languages that the form doesn't support, so that saving keeps them.
     texts: textsBy([...contentLanguages.map(({ id }) => id), ...languages], (language) => ({
       ...none,
+      // Most responses don't contain the summary: it isn't known to be empty then.
+      ...(offer?.text[language] && { summary: undefined }),
       ...toDefinedFields(offer?.text[language] ?? {}),
     })),
   };

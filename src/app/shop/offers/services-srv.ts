@@ -31,9 +31,8 @@ interface StoreQuery {
 /** Defaults for fields that the service may leave out. */
 const blankOffer: Blank<ConfigurableProduct> = {
   default_language: 'it',
-  context_name: '',
-  real_context_name: '',
-  image: '',
+  context_name: String,
+  real_context_name: String,
   allow_any_caps: 0,
   marketing_fee: 0,
   text: { languages: [] },

@@ -1,17 +1,18 @@
 import { Signal, inject, signal } from '@angular/core';
 
-import type { ListedProvider, ProviderData } from '../../../contract/store';
+import type { ListedProvider, ServiceProvider } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
 import { fullName } from '../../core/full-name';
 import { CreateOnce } from '../../core/once';
+import { plainDay } from '../../core/typed-values';
 import { Auth } from '../../session/auth';
 import { Editing } from '../../ui/forms/editing';
 import { sellerLabels, sellerUnits } from './seller-labels';
-import { newSeller, readSeller, writeSeller } from './seller-record';
+import { newSeller, readSeller, withoutUnknown, writeSeller } from './seller-record';
 import type { SellerWords } from './seller-words';
 import { ServiceProviderService } from './service-provider-service';
 
-export type Seller = ProviderData & { id: number };
+const days = { birth_date: plainDay, rep_birth_date: plainDay };
 
 export interface SavedSeller {
   id: number;
@@ -24,11 +25,11 @@ export interface SavedSeller {
  * Form state of all steps of the seller wizard. Saving an existing seller keeps changes that others have made
  * meanwhile.
  */
-export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
+export class SellerEditing extends Editing<SellerWords, ServiceProvider | undefined> {
   /** Result of the last successful save. */
   readonly saved: Signal<SavedSeller | undefined>;
 
-  constructor(seller: () => Seller | undefined, isBusy: () => boolean) {
+  constructor(seller: () => ServiceProvider | undefined, isBusy: () => boolean) {
     const service = inject(ServiceProviderService);
     const user = inject(Auth).user;
     const saved = signal<SavedSeller | undefined>(undefined);
@@ -41,15 +42,14 @@ export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
       isBusy,
       outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
       change: async (before, after, { id }) => {
-        const stored = readSeller(await service.getProvider(id));
+        const seller = await service.getProvider(id);
+        const stored = readSeller(seller);
         const { id_url, filekey, filename } = stored;
         // The URL of the saved scan may differ in each response. Nobody else has changed it for that reason alone.
         const isReplaced = after.id_url !== before.id_url && before.id_url && id_url;
         const seen = isReplaced ? { ...before, id_url, filekey, filename } : before;
-        const { info } = await service.update(id, {
-          ...writeSeller(besideOthers(seen, after, stored, sellerUnits)),
-          id,
-        });
+        const data = writeSeller(besideOthers(seen, after, stored, sellerUnits, days));
+        const { info } = await service.update(id, { ...withoutUnknown(data, seller), id });
         saved.set({ id, info, isNew: false });
       },
       create: () => {

@@ -1,5 +1,5 @@
 import type { ProviderData } from '../../../contract/store';
-import { newSeller, readSeller, writeSeller } from './seller-record';
+import { newSeller, readSeller, withoutUnknown, writeSeller } from './seller-record';
 import type { SellerWords } from './seller-words';
 
 const firm: Partial<SellerWords> = { type: 'ORGANIZATION' };
@@ -73,4 +73,10 @@ it.each([
     org_invoice_pec: '',
   });
   expect(writeSeller(read).org_vat).toBe(org_vat);
+});
+
+it('deletes no bank account that the service keeps to itself, but a website that the user has removed', () => {
+  const stored = { id: 51, type: 'PERSONAL', title: 'Anna Ferri', website: 'https://ferri.example' } as const;
+  const sent = withoutUnknown(writeSeller({ ...readSeller(stored), website: '' }), stored);
+  expect(sent).toEqual({ type: 'PERSONAL', title: 'Anna Ferri', website: '' });
 });

@@ -3,6 +3,7 @@ import type {
   PersonalProvider,
   ProviderData,
   ProviderProfile,
+  ServiceProvider,
 } from '../../../contract/store';
 import { isEUCountry, vatNumber } from '../../ui/forms/vat-number';
 import type { SellerWords } from './seller-words';
@@ -82,7 +83,7 @@ export const newSeller = (title: string): SellerWords => ({
 });
 
 /** Converts a stored seller into form values. */
-export function readSeller(seller: ProviderData): SellerWords {
+export function readSeller(seller: Partial<ProviderData>): SellerWords {
   const { org_vat = '', org_invoice_sdi = '', org_invoice_pec = '' } = seller;
   const code = org_vat.slice(0, 2);
   const isPrefixed = isEUCountry(code);
@@ -105,6 +106,17 @@ export function readSeller(seller: ProviderData): SellerWords {
 export function writeSeller(words: SellerWords): ProviderData {
   return words.type === 'PERSONAL' ? writePerson(words) : writeOrganization(words);
 }
+
+/**
+ * Leaves out empty fields that the service hasn't sent for the `stored` seller: they may have a value there that an empty
+ * text would delete.
+ */
+export const withoutUnknown = (data: ProviderData, stored: ServiceProvider): ProviderData =>
+  Object.fromEntries(
+    Object.entries(data).filter(
+      ([name, value]) => value !== '' || stored[name as keyof ServiceProvider] !== undefined,
+    ),
+  ) as unknown as ProviderData;
 
 function writePerson(words: SellerWords): ProviderData {
   const { country: name, country_code: code, filekey, filename } = words;

@@ -5,10 +5,6 @@ import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
-/** Defaults for fields that the service may leave out. */
-const blankListed = { title: '', profile_picture: '' };
-const blankProvider = { ...blankListed, website: '', description: '' };
-
 /** Requests for the sellers of the store, which are people or organizations. */
 @Injectable({ providedIn: 'root' })
 export class ServiceProviderService {
@@ -16,12 +12,12 @@ export class ServiceProviderService {
 
   /** Sellers that the user acts for. */
   list(): Promise<ListedProvider[]> {
-    return filled(this.httpHandler.get('service-provider'), [blankListed]);
+    return filled(this.httpHandler.get('service-provider'), [{ title: '' }]);
   }
 
   /** Sellers that the user can choose for a course or product in a box. */
   getSPByPlace(boxId: number): Promise<ListedProvider[]> {
-    return filled(this.httpHandler.get(path`context/${boxId}/service-providers`), [blankListed]);
+    return filled(this.httpHandler.get(path`context/${boxId}/service-providers`), [{ title: '' }]);
   }
 
   getSPByCluster(shortname: string): Promise<Record<string, ListedProvider>> {
@@ -29,7 +25,7 @@ export class ServiceProviderService {
   }
 
   getProvider(id: number): Promise<ServiceProvider> {
-    return filled(this.httpHandler.get(path`service-provider/${id}`), blankProvider);
+    return filled(this.httpHandler.get(path`service-provider/${id}`), { title: '' });
   }
 
   create(provider_data: ProviderData): Promise<ProviderSaved & { id: number }> {

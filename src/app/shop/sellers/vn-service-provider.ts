@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 
+import type { ServiceProvider } from '../../../contract/store';
 import { Loading } from '../../core/loading';
 import { Sending } from '../../core/sending';
 import { StateRouter } from '../../session/state-router';
@@ -26,7 +27,7 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnStepper } from '../../ui/vn-stepper';
-import { Seller, SellerEditing } from './seller-editing';
+import { SellerEditing } from './seller-editing';
 import { hasGaps, lacksAuthority } from './seller-gaps';
 import { DONE, LAST, PROFILE, TYPE, stepsOf } from './seller-steps';
 import { ServiceProviderService } from './service-provider-service';
@@ -80,7 +81,7 @@ export class VnServiceProvider {
   /** Query parameter: number of the current step. Each step is an entry in the browser's history. */
   readonly step = input<string>();
 
-  protected readonly seller = new Loading<Seller>();
+  protected readonly seller = new Loading<ServiceProvider>();
   protected readonly editing = new SellerEditing(this.seller.answer, () => this.profile()?.isBusy() ?? false);
   protected readonly saving = new Sending();
   private readonly isLeft = askBeforeLeaving(this.editing.unsaved, () => {

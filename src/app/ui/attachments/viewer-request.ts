@@ -31,5 +31,5 @@ export function viewerRequest(
     return { message, type: 'msg' };
   }
   const { id, type } = attach;
-  return type === 'task' ? { id, type } : { objid: message.objid, id, type: viewedAs(type) };
+  return type === 'task' ? { id, type, message } : { objid: message.objid, id, type: viewedAs(type) };
 }

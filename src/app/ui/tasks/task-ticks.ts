@@ -1,7 +1,7 @@
 import { Injectable, Signal, WritableSignal, inject, signal } from '@angular/core';
 
 import type { Bit } from '../../../contract/basics';
-import type { Task } from '../../../contract/tasks';
+import type { SavedTask, TaskDetail } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { FailedChanges } from '../../core/failed-changes';
 import { RequestFailure, shownFailure } from '../../session/failure-styles';
@@ -10,7 +10,7 @@ import { Translations } from '../../startup/translations';
 import { TaskSrv } from '../../stores/task-srv';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
 
-type TaskState = Pick<Task, 'id' | 'done'>;
+type TaskState = Pick<SavedTask, 'id' | 'done'>;
 
 /**
  * Marks tasks as done or not done. The change is visible at once wherever the task is shown. If the request fails, the
@@ -86,7 +86,7 @@ export class TaskTicks {
     }
   }
 
-  private tell({ id, done, doneby_name }: Task, isWanted: () => boolean): void {
+  private tell({ id, done, doneby_name }: SavedTask | TaskDetail, isWanted: () => boolean): void {
     if (isWanted()) {
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, done, doneby_name });
     }

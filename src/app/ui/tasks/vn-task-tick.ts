@@ -2,7 +2,7 @@ import { LowerCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { mdiCheckCircle, mdiCheckboxBlankCircleOutline } from '@mdi/js';
 
-import type { Task } from '../../../contract/tasks';
+import type { Task, TaskDetail } from '../../../contract/tasks';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { getTaskStatus, statusTexts } from '../attachments/task-status';
@@ -29,10 +29,10 @@ import { TaskTicks } from './task-ticks';
       <vn-icon [path]="isDone() ? icons.done : icons.open" />
       <span>
         {{ texts[status()] | translate | capital }}
-        @if (isAnswered() || task().assigned_to_group_title) {
+        @if (isAnswered() || isForGroup()) {
           <small>
             {{ isAnswered() ? (texts[general()] | translate | lowercase) : '' }}
-            {{ task().assigned_to_group_title ? ('MISC.FOR_EVERYBODY' | translate) : '' }}
+            {{ isForGroup() ? ('MISC.FOR_EVERYBODY' | translate) : '' }}
           </small>
         }
       </span>
@@ -45,10 +45,7 @@ import { TaskTicks } from './task-ticks';
 export class VnTaskTick {
   protected readonly ticks = inject(TaskTicks);
 
-  readonly task =
-    input.required<
-      Pick<Task, 'id' | 'title' | 'done' | 'end' | 'task_homework_status' | 'assigned_to_group_title'>
-    >();
+  readonly task = input.required<Task | TaskDetail>();
 
   /** Whether the service reports the task as expired. Absent: calculated from the end of the task. */
   readonly isExpired = input<boolean>();
@@ -59,6 +56,10 @@ export class VnTaskTick {
   /** Status of the task itself, whatever the user has handed in. */
   protected readonly general = computed(() => this.statusWith(''));
   protected readonly isAnswered = computed(() => this.status() !== this.general());
+  protected readonly isForGroup = computed(() => {
+    const task = this.task();
+    return 'task_type' in task ? task.task_type === 'homework' : Boolean(task.assigned_to_group_title);
+  });
   protected readonly texts = statusTexts;
   protected readonly icons = { done: mdiCheckCircle, open: mdiCheckboxBlankCircleOutline };
 

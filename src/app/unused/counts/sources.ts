@@ -156,7 +156,7 @@ export const sources = {
         return (
           box && {
             space: spaceOf(box.used_space_global, box.allowed_space_global),
-            members: `${box.used_members} / ${box.allowed_members}`,
+            members: `${box.used_members ?? '?'} / ${box.allowed_members ?? '?'}`,
           }
         );
       }),
@@ -190,5 +190,5 @@ function changesAround(box = 0): Observable<unknown> {
 /** Returns a function that writes used and allowed space in the reader's language. */
 function spaceWriter() {
   const size = new BytesToXPipe();
-  return (used: number, allowed: number) => `${size.transform(used)} / ${size.transform(allowed)}`;
+  return (used?: number, allowed?: number) => `${size.transform(used)} / ${size.transform(allowed)}`;
 }

@@ -18,7 +18,7 @@ import { VnListedTick } from './vn-listed-tick';
       [name]="name()"
       [details]="[words(), times()]"
       [address]="true"
-      (opened)="inFull.show({ id: task().id, type: 'task' })"
+      (opened)="inFull.show({ id: task().id, type: 'task', objid: task().objid })"
     >
       <vn-listed-tick lead [task]="task()" [isExpired]="task().undone === '1'" />
     </vn-listed>

@@ -7,7 +7,7 @@ import type {
   OrderHistoryEntry,
   OrderProcessingStatus,
 } from '../../../contract/orders';
-import { Blank, filled } from '../../session/filled';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
@@ -45,9 +45,7 @@ export class OrderSrv {
   }
 
   getOrderHistory(orderId: number): Promise<OrderHistoryEntry[]> {
-    return filled(this.httpHandler.get(path`v2/store/order/${orderId}/processing-history`), [
-      { created_on: '', comment: '' },
-    ]);
+    return filled(this.httpHandler.get(path`v2/store/order/${orderId}/processing-history`), []);
   }
 
   updateOrderStatus(
@@ -71,19 +69,9 @@ export class OrderSrv {
   }
 
   private list(address: string, query?: Record<string, string | number>): Promise<Order[]> {
-    return filled(this.httpHandler.get(address, query), [blankOrder]);
+    return filled(this.httpHandler.get(address, query), [{ items: [] }]);
   }
 }
-
-/** Defaults for fields that the service may leave out. */
-const blankOrder: Blank<Order> = {
-  id_code: '',
-  product_name: '',
-  created_on: '',
-  total_amount: 0,
-  status_comment: '',
-  items: [{ product_title: '', provider_title: '', provider_display_name: '', status_comment: '' }],
-};
 
 const dueOn = (day?: string) => (day ? { ed: day } : undefined);
 

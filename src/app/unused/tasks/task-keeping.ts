@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Member } from '../../../contract/people';
-import type { Task, TaskDetail, TaskPerson } from '../../../contract/tasks';
+import type { SavedTask, Task, TaskDetail, TaskPerson } from '../../../contract/tasks';
 import { isGone } from '../../content/is-gone';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { fullName } from '../../core/full-name';
@@ -32,8 +32,8 @@ export class TaskKeeping {
   }
 
   async change(id: number, before: WholeTaskWords, after: WholeTaskWords): Promise<void> {
-    const task = await this.taskSrv.change(id, before, after);
-    const { assigned_to, assigned_to_detail, responsible, responsible_detail } = task;
+    const saved = await this.taskSrv.change(id, before, after);
+    const { assigned_to, assigned_to_detail, responsible, responsible_detail } = saved;
     this.contentSynchronizer.broadcast('itemChanged', {
       type: 'task',
       id,
@@ -42,7 +42,7 @@ export class TaskKeeping {
       responsible,
       responsible_detail,
       // Task cards in messages need these names, since they have no `assigned_to_detail` or `responsible_detail`.
-      assigned_to_name: task.assigned_to_group_title || nameOf(assigned_to_detail),
+      assigned_to_name: nameOf(assigned_to_detail),
       responsible_name: nameOf(responsible_detail),
     });
   }
@@ -50,7 +50,7 @@ export class TaskKeeping {
   /** Deletes a task but not the message that brought it. */
   async delete(task: Task): Promise<void> {
     const { id } = task;
-    await this.seen.delete<Task, TaskWords>(
+    await this.seen.delete<SavedTask | TaskDetail, TaskWords>(
       {
         item: task,
         words: taskWords,
@@ -83,4 +83,4 @@ export class TaskKeeping {
   }
 }
 
-const nameOf = (person?: TaskPerson | null): string => (person ? fullName(person) : '');
+const nameOf = (person?: TaskPerson | null) => (person ? fullName(person) : undefined);

@@ -5,8 +5,8 @@ import {
   computed,
   inject,
   input,
-  linkedSignal,
   output,
+  signal,
 } from '@angular/core';
 
 import type { Member } from '../../../contract/people';
@@ -19,7 +19,7 @@ import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
-import { VnPersonOptions } from '../../ui/forms/vn-person-options';
+import { OfferedPerson, VnPersonOptions } from '../../ui/forms/vn-person-options';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { VnPlan } from '../../ui/plan/vn-plan';
 import { VnLoading } from '../../ui/vn-loading';
@@ -52,7 +52,7 @@ export class VnTaskEdit implements OnInit {
 
   protected readonly people = new Loading<readonly Member[]>();
   /** The task as last read from the service, since another user may have reassigned it. */
-  private readonly known = linkedSignal<Task & Partial<TaskDetail>>(() => this.task());
+  private readonly latest = signal<TaskDetail | undefined>(undefined);
   protected readonly editing = new PlanEditing(WholeTaskForm, {
     key: () => `whole task ${this.task().id}`,
     thing: () => wholeTaskWords(this.task()),
@@ -64,19 +64,19 @@ export class VnTaskEdit implements OnInit {
     },
     find: async () => {
       const task = await this.taskKeeping.find(this.task().id);
-      this.known.set(task);
+      this.latest.set(task);
       return wholeTaskWords(task);
     },
     isGone: () => this.taskKeeping.dropIfGone(this.task()),
     change: (before, after) => this.taskKeeping.change(this.task().id, before, after),
   });
-  protected readonly group = computed(() => this.known().assigned_to_group_title);
-  /**
-   * Whether the task is homework, which belongs to a group and can't be reassigned. Either field may be missing: a task
-   * from a list has no `task_type`, and the group may have been deleted.
-   */
-  protected readonly isHomework = computed(
-    () => this.group() !== '' || this.known().task_type === 'homework',
+  /** Whether the task is homework, which belongs to a group and can't be reassigned. */
+  protected readonly isHomework = computed(() => {
+    const latest = this.latest();
+    return latest ? latest.task_type === 'homework' : Boolean(this.task().assigned_to_group_title);
+  });
+  protected readonly group = computed(
+    () => this.latest()?.assigned_to_name ?? this.task().assigned_to_group_title,
   );
   protected readonly roles = computed(() => {
     const form = this.editing.form();
@@ -85,13 +85,13 @@ export class VnTaskEdit implements OnInit {
         label: 'PHRASE.ASSIGNED_TO',
         chosen: form.assignee,
         isNeeded: form.needsAssignee,
-        people: this.offered('assigned_to_detail'),
+        people: this.offered('assigned_to'),
       },
       {
         label: 'PHRASE.RESPONSIBLE',
         chosen: form.responsible,
         isNeeded: form.needsResponsible,
-        people: this.offered('responsible_detail'),
+        people: this.offered('responsible'),
       },
     ] as const;
     return this.isHomework() ? roles.slice(1) : roles;
@@ -102,9 +102,14 @@ export class VnTaskEdit implements OnInit {
   }
 
   /** People who can be chosen for a role. Whoever has the role now is included, even after leaving the box. */
-  private offered(role: 'assigned_to_detail' | 'responsible_detail') {
-    const people: Pick<Member, 'idu' | 'name' | 'surname'>[] = [...(this.people.answer() ?? [])];
-    for (const { [role]: person } of [this.task(), this.known()]) {
+  private offered(role: 'assigned_to' | 'responsible') {
+    const people: OfferedPerson[] = [...(this.people.answer() ?? [])];
+    const latest = this.latest();
+    const others = [
+      this.task()[`${role}_detail`],
+      latest?.[role] ? { idu: latest[role], name: latest[`${role}_name`] } : undefined,
+    ];
+    for (const person of others) {
       if (person && !people.some(({ idu }) => idu === person.idu)) {
         people.push(person);
       }

@@ -1,12 +1,12 @@
 import { signal } from '@angular/core';
 
-import type { Task } from '../../../contract/tasks';
+import type { SavedTask, TaskDetail } from '../../../contract/tasks';
 import { TaskForm } from '../../content/tasks/form/task-form';
 import { TaskChoices, TaskWords, taskWords } from '../../stores/task-fields';
 
 export type WholeTaskWords = TaskWords & Required<TaskChoices>;
 
-export const wholeTaskWords = (task: Task): WholeTaskWords => ({
+export const wholeTaskWords = (task: SavedTask | TaskDetail): WholeTaskWords => ({
   ...taskWords(task),
   assigned_to: idOf(task.assigned_to),
   responsible: idOf(task.responsible),

@@ -11,9 +11,9 @@ import { TaskForm } from './task-form';
 const read = {
   id: 7,
   title: 'Fresare',
-  text: 'Quattro ante',
+  content: 'Quattro ante',
   start: '2026-01-15 14:30:00',
-  end: '2026-01-15 15:30:00',
+  deadline: '2026-01-15 15:30:00',
   done: '0',
   task_type: 'tasks',
   assigned_to: 2,

@@ -42,6 +42,8 @@ export class VnEventTaskEdit implements OnInit {
   private readonly user = inject(Auth).user;
 
   readonly data = input.required<WholeTask>();
+  /** Id of the box that the task was sent to. */
+  readonly box = input<number>();
 
   protected readonly task = computed(() => this.data().task);
   protected readonly isEditable = computed(() => this.user()?.id === this.task().author);

@@ -8,7 +8,6 @@ import { TextKey, Translations } from '../../../startup/translations';
 import { kindNamed } from '../../../ui/attachments/file-kinds';
 import { VnFileName } from '../../../ui/attachments/vn-file-name';
 import { AboutPipe } from '../../../ui/text/about-pipe';
-import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { ItemDownloads } from '../../items/item-downloads';
 import type { WholeTask } from '../follow-task';
@@ -16,14 +15,12 @@ import type { WholeTask } from '../follow-task';
 interface Fact {
   label: TextKey;
   value: string;
-  /** URL of a person's picture. Absent if the value isn't a person, or if the service sends only the name. */
-  image?: string;
 }
 
 /** The details of a task: description, dates, people and files. */
 @Component({
   selector: 'vn-task-facts',
-  imports: [AboutPipe, TranslatePipe, VnAvatar, VnFileName, VnIcon],
+  imports: [AboutPipe, TranslatePipe, VnFileName, VnIcon],
   templateUrl: './vn-task-facts.html',
   styleUrl: './vn-task-facts.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,8 +40,8 @@ export class VnTaskFacts {
     const facts: Fact[] = [
       { label: 'PHRASE.STARTS_ON', value: formatPunctually(task.start, lang, now) },
       { label: 'PHRASE.DEADLINE', value: formatPunctually(task.deadline, lang, now) },
-      { label: 'PHRASE.ASSIGNED_TO', value: task.assigned_to_name, image: task.assigned_to_detail?.image },
-      { label: 'PHRASE.RESPONSIBLE', value: task.responsible_name, image: task.responsible_detail?.image },
+      { label: 'PHRASE.ASSIGNED_TO', value: task.assigned_to_name },
+      { label: 'PHRASE.RESPONSIBLE', value: task.responsible_name },
       { label: 'PHRASE.DONE_BY', value: task.doneby_name },
       {
         label: 'PHRASE.TASK_TYPE',

@@ -57,10 +57,12 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly now = minutes();
 
   readonly task = input.required<TaskDetail>();
+  /** Id of the box that the task was sent to. Needed only if no box is open. */
+  readonly sentTo = input<number>();
   /** The student whose answers a teacher sees first. Absent: the list of all students. */
   readonly first = input<TaskAnswer>();
 
-  protected readonly box = computed(() => this.openBox || this.task().objid);
+  protected readonly box = computed(() => this.openBox || this.sentTo()!);
   protected readonly isTeacher = computed(() => Number(this.task().is_admin_author) === 1);
   /**
    * For teachers: the newest answer of each student. The list stays rendered while the answers of one student are
@@ -108,7 +110,7 @@ export class VnHomeworkAnswers implements OnInit {
   ngOnInit(): void {
     if (this.isTeacher()) {
       void this.newest.ask(async (abortSignal) => {
-        const { items, total } = await this.read('');
+        const { items, total = items.length } = await this.read('');
         if (!abortSignal.aborted && items.length === total) {
           this.tellTotal(items);
         }
@@ -144,11 +146,14 @@ export class VnHomeworkAnswers implements OnInit {
 
   protected download({ id, submitted_by }: TaskAnswer): void {
     const file = path`tasks/homework/${this.task().id}/download/${id}`;
-    void this.protectedFiles.save(file, { title: `${this.task().title}, ${submitted_by}`, filename: '' });
+    // Only the list of all students is sure to contain their names.
+    const student = submitted_by || this.student()?.submitted_by;
+    const title = [this.task().title, student].filter(Boolean).join(', ');
+    void this.protectedFiles.save(file, { title, filename: '' });
   }
 
   protected async check(answer: TaskAnswer): Promise<void> {
-    const { user_id } = this.student()!;
+    const { user_id, submitted_by } = this.student()!;
     const find = async () => {
       const { items } = await this.read(user_id);
       return items.find(({ id }) => id === answer.id);
@@ -162,7 +167,7 @@ export class VnHomeworkAnswers implements OnInit {
     };
     await this.dialogBoxService.open(
       () => import('./vn-task-answer-dialog').then((m) => m.VnTaskAnswerDialog),
-      { answer, find, take },
+      { answer: { ...answer, submitted_by }, find, take },
     );
     // The change may have been saved even if the dialog reported a failure, so read the answer again.
     const now = isSaved ? undefined : await find().catch(() => undefined);
@@ -186,10 +191,8 @@ export class VnHomeworkAnswers implements OnInit {
 
   /** Updates the number of answers on the task's cards, which may have been loaded before the latest answers came. */
   private tellTotal(newest: readonly TaskAnswer[]): void {
-    const { id, answer_total: before } = this.task();
+    const { id } = this.task();
     const answer_total = newest.reduce((sum, { total_answers }) => sum + total_answers, 0);
-    if (answer_total !== before) {
-      this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, answer_total });
-    }
+    this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, answer_total });
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 
 import type { AnswerStatus, TaskAnswer } from '../../../../contract/tasks';
 import { besideOthers } from '../../../core/beside-others';
-import { toDefinedFields } from '../../../session/filled';
+import { updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { AttachmentsService } from '../../../stores/attachments-service';
@@ -14,7 +14,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 
 type Check = Pick<TaskAnswer, 'comment'> & { status: string };
 
-const checkOf = ({ status, comment }: TaskAnswer): Check => ({ status, comment: comment ?? '' });
+const checkOf = ({ status, comment }: TaskAnswer): Check => ({ status, comment });
 
 /** Dialog in which a teacher marks an answer as checked and comments on it. */
 @Component({
@@ -55,7 +55,6 @@ export class VnTaskAnswerDialog {
     const { status, comment } = besideOthers(before, after, now);
     const change = { status: status as AnswerStatus, comment };
     const saved = await this.attachmentsService.updateTaskAnswer(this.answer().id, change);
-    // The response may contain only a part of the answer.
-    this.take()({ ...this.answer(), ...change, ...toDefinedFields(saved) });
+    this.take()(updated({ ...this.answer(), ...change }, saved));
   }
 }

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { TaskTemplate } from '../../../../contract/tasks';
+import type { SavedTemplate, TaskTemplate } from '../../../../contract/tasks';
 import { fullName } from '../../../core/full-name';
 import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
@@ -28,13 +28,13 @@ export class TaskTemplateSrv {
    * Returns a function that creates a template in a box. Call this when the form opens: it starts loading the existing
    * templates, which are needed to recognize the new one if a response gets lost.
    */
-  creation(box_id: number): Create<TemplateWords, TaskTemplate> {
+  creation(box_id: number): Create<TemplateWords, SavedTemplate> {
     const once = new CreateOnce(() => this.list(box_id));
     return async (words, arrived) => {
       const plan = { box_id, ...fieldsOf(words) };
       const made = await once.run(
         plan,
-        async () => (await filled(this.httpHandler.post<TaskTemplate[]>(ADDRESS, plan), [blankTemplate]))[0],
+        async () => (await filled(this.httpHandler.post<SavedTemplate[]>(ADDRESS, plan), [blankTemplate]))[0],
         ({ name, title, content }) =>
           name === words.name.trim() && title === words.title.trim() && content === words.content.trim(),
         arrived,
@@ -44,7 +44,7 @@ export class TaskTemplateSrv {
     };
   }
 
-  async change(template: TaskTemplate, before: TemplateWords, after: TemplateWords): Promise<void> {
+  async change(template: SavedTemplate, before: TemplateWords, after: TemplateWords): Promise<void> {
     const { id, box_id } = template;
     const checkSession = holdSession();
     const found = await this.find(template);
@@ -56,8 +56,9 @@ export class TaskTemplateSrv {
     }
     const words = joinedWords(before, after, found ? wordsOf(found) : before);
     const plan = { id, box_id, ...fieldsOf(words) };
-    const reply = this.httpHandler.put<TaskTemplate[]>(path`${ADDRESS}/${id}`, plan);
-    const [saved] = await filled(reply, [blankTemplate]);
+    const reply = this.httpHandler.put<SavedTemplate[]>(path`${ADDRESS}/${id}`, plan);
+    // The response may leave out the start, so it is taken from the request.
+    const [saved] = await filled(reply, [{ ...blankTemplate, start_on: plan.start_on }]);
     this.taskTemplates.change(saved);
   }
 
@@ -81,7 +82,7 @@ export class TaskTemplateSrv {
   }
 
   /** Reads the current state of a template, since the service doesn't announce changes by other users. */
-  async find({ id, box_id }: TaskTemplate): Promise<TaskTemplate | undefined> {
+  async find({ id, box_id }: SavedTemplate): Promise<TaskTemplate | undefined> {
     return (await this.list(box_id)).find((template) => template.id === id);
   }
 

@@ -1,14 +1,14 @@
 import { Injectable, inject, signal } from '@angular/core';
 
-import type { Task, TaskTemplate } from '../../../../contract/tasks';
+import type { SavedTemplate, Task, TaskTemplate } from '../../../../contract/tasks';
 import { BoxScope } from '../../../core/box-scope';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { ListQuery, ListReply } from '../../../core/paged-list';
-import { Blank, fill } from '../../../session/filled';
+import { Blank, fill, updated } from '../../../session/filled';
 import { TaskSrv } from '../../../stores/task-srv';
 
-/** Defaults for fields that the service may leave out. */
-export const blankTemplate: Blank<TaskTemplate> = {
+/** Default values for empty fields. */
+export const blankTemplate: Blank<SavedTemplate> = {
   id: 0,
   box_id: 0,
   name: '',
@@ -16,6 +16,7 @@ export const blankTemplate: Blank<TaskTemplate> = {
   content: '',
   assigned_to: 0,
   responsible: 0,
+  start_on: '',
   assigned_to_detail: {},
   responsible_detail: {},
   groups: [{ id: 0, name: '' }],
@@ -53,17 +54,25 @@ export class TaskTemplates {
     return reply;
   }
 
-  add(template: TaskTemplate): void {
-    if (this.box()?.objid === template.box_id) {
-      this.held.update(
-        (templates) => templates && [template, ...templates.filter(({ id }) => id !== template.id)],
+  /** Adds a template that the user has created, and can therefore edit. */
+  add(template: SavedTemplate): void {
+    const box = this.box();
+    if (box?.objid === template.box_id) {
+      const added = updated<TaskTemplate>(
+        { ...template, objid: box.objid, objname: box.name, edit: '1' },
+        template,
       );
-      this.latest.set(template);
+      this.held.update(
+        (templates) => templates && [added, ...templates.filter(({ id }) => id !== template.id)],
+      );
+      this.latest.set(added);
     }
   }
 
-  change(template: TaskTemplate): void {
-    this.held.update((templates) => templates?.map((known) => (known.id === template.id ? template : known)));
+  change(template: SavedTemplate): void {
+    this.held.update((templates) =>
+      templates?.map((known) => (known.id === template.id ? updated(known, template) : known)),
+    );
   }
 
   remove(id: number): void {

@@ -1,4 +1,4 @@
-import type { TaskTemplate } from '../../../../contract/tasks';
+import type { SavedTemplate } from '../../../../contract/tasks';
 import { besideOthers } from '../../../core/beside-others';
 import { clockIn, readTime } from '../../../core/dates';
 import type { FieldLabels } from '../../../core/field-labels';
@@ -22,7 +22,7 @@ type Field =
  * Content of the form for a template of recurring tasks. Numbers are stored as text, and `start_on` is an ISO date in
  * UTC, as the service expects it.
  */
-export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
+export type TemplateWords = Record<Field, string> & Pick<SavedTemplate, 'groups'>;
 
 /** Fields that only make sense together. All fields of a unit are saved as the same user has written them. */
 const units: readonly (readonly (keyof TemplateWords)[])[] = [
@@ -75,7 +75,7 @@ export const newWords = (): TemplateWords => ({
   responsible: '',
 });
 
-export function wordsOf(template: TaskTemplate): TemplateWords {
+export function wordsOf(template: SavedTemplate): TemplateWords {
   const names = Object.keys(templateLabels) as (keyof TemplateWords)[];
   const texts = Object.fromEntries<unknown>(names.map((name) => [name, String(template[name] ?? '')]));
   return {

@@ -8,7 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 
-import type { TaskTemplate } from '../../../../contract/tasks';
+import type { SavedTemplate } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
 import { formatDayTime, formatTime, startOfDay, timeIn } from '../../../core/dates';
@@ -53,7 +53,7 @@ export class VnTaskTemplate {
 
   readonly data = input<CreateData>();
   /** The template to edit. Absent: the dialog creates a new one. */
-  readonly template = input<TaskTemplate>();
+  readonly template = input<SavedTemplate>();
   readonly closed = output<unknown>();
 
   private readonly people = viewChild.required(VnTemplatePeople);
@@ -61,7 +61,7 @@ export class VnTaskTemplate {
     Number(this.template()?.box_id ?? (this.data()?.parent || this.openBox()!.objid)),
   );
 
-  protected readonly editing = new Editing<TemplateWords, TaskTemplate | undefined>({
+  protected readonly editing = new Editing<TemplateWords, SavedTemplate | undefined>({
     key: (template) => `task template ${template?.id ?? `in ${this.boxId()}`}`,
     thing: this.template,
     words: (template) => (template ? wordsOf(template) : this.empty),

@@ -14,7 +14,7 @@ import {
 
 import type { Group } from '../../../../contract/groups';
 import type { Member } from '../../../../contract/people';
-import type { TaskTemplate } from '../../../../contract/tasks';
+import type { SavedTemplate } from '../../../../contract/tasks';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { GroupSrv } from '../../../stores/group-srv';
@@ -34,7 +34,7 @@ const roles = [
 
 type Role = (typeof roles)[number]['name'];
 
-type ChosenGroup = TaskTemplate['groups'][number];
+type ChosenGroup = SavedTemplate['groups'][number];
 
 /**
  * Fields for the groups that can see the tasks of a template, and for the people who do the tasks and are responsible
@@ -53,7 +53,7 @@ export class VnTemplatePeople implements OnInit {
 
   readonly form = input.required<Pick<Editing<TemplateWords>, 'before' | 'words' | 'write'>>();
   /** The stored template. Absent for a new one. */
-  readonly template = input<TaskTemplate>();
+  readonly template = input<SavedTemplate>();
   readonly boxId = input.required<number>();
 
   private readonly groupList = viewChild.required<ElementRef<HTMLElement>>('groupList');

@@ -4,16 +4,21 @@ import { Subject, filter } from 'rxjs';
 
 import type { MachineParam } from '../../../../contract/machines';
 import { AppPlace, AppScope } from '../../../core/app-scope';
-import { besideOthers } from '../../../core/beside-others';
+import { Forms, besideOthers, isSame } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
 import { Seen } from '../../../core/seen';
+import { plainNumber } from '../../../core/typed-values';
+import { updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamsService } from './machine-params-service';
 
 export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
+
+/** Most values are numbers, which some machines write in their own way: "13" becomes "13.00". */
+const paramForms: Forms<ParamWords> = { value: plainNumber };
 
 export const paramLabels: FieldLabels<ParamWords> = {
   key: 'PARAMETERS.KEY',
@@ -76,7 +81,7 @@ export class MachineParamWriting {
       const made = await once.run(
         words,
         async () => void (await this.machineParamsService.createParams(of, words, place)),
-        ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
+        ({ key, value }) => isSame(key, words.key) && isSame(value, words.value, plainNumber),
         arrived,
       );
       this.done.next({ name, show: (list) => list.refresh() });
@@ -95,10 +100,10 @@ export class MachineParamWriting {
     const checkSession = holdSession();
     const now = (await this.find(param, machine)) ?? param;
     checkSession();
-    const sent = { ...param, ...now, ...besideOthers(before, after, now) };
+    const sent = { ...param, ...now, ...besideOthers(before, after, now, [], paramForms) };
     const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
     // Some machines leave fields out of the response.
-    const stored = { ...sent, key: key ?? sent.key, value: value ?? sent.value };
+    const stored = updated(sent, { key, value });
     this.done.next({ name, show: (list) => list.change(stored) });
   }
 

@@ -1,4 +1,4 @@
-import type { MorvikJob, MorvikOperation } from '../../../../contract/morvik';
+import type { MorvikJob, MorvikOperation, MorvikUnnamedJob } from '../../../../contract/morvik';
 import type { TextKey } from '../../../startup/translations';
 import { MACHINE_OFF, MACHINE_ON, isAlarm } from '../job-rules';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
@@ -15,10 +15,10 @@ export interface JobForm {
   readonly isMoment: (type?: Type) => boolean;
   /** Whether the field for the duration can be edited, is disabled, or is absent. */
   readonly length: (type?: Type) => 'told' | 'fixed' | 'none';
-  readonly canVerify: (job?: MorvikJob) => boolean;
-  readonly canRemove: (job: MorvikJob) => boolean;
+  readonly canVerify: (job?: MorvikUnnamedJob) => boolean;
+  readonly canRemove: (job: MorvikUnnamedJob) => boolean;
   /** Whether the form has fields for additional details, such as the number of pieces. */
-  readonly hasExtra: (job: MorvikJob) => boolean;
+  readonly hasExtra: (job: MorvikUnnamedJob) => boolean;
   /** Whether to calculate the number of bad pieces even if the job doesn't contain that number yet. */
   readonly countsBad: boolean;
   /**
@@ -50,8 +50,8 @@ const shared = {
   isMoment: isMachine,
   length: (type?: Type) => (isMachine(type) ? 'none' : 'told'),
   canVerify: always,
-  canRemove: ({ checked }: MorvikJob) => Number(checked) !== 1,
-  hasExtra: ({ type, extraInfoExist }: MorvikJob) => type === 'user' && Number(extraInfoExist) === 1,
+  canRemove: ({ checked }: MorvikUnnamedJob) => Number(checked) !== 1,
+  hasExtra: ({ type, extraInfoExist }: MorvikUnnamedJob) => type === 'user' && Number(extraInfoExist) === 1,
   countsBad: true,
 } as const;
 

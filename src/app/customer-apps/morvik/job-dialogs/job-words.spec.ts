@@ -186,6 +186,12 @@ describe('additional entries', () => {
     it(name, () => expect(list).toEqual(expected));
   }
 
+  it("doesn't take a number in another form for a change", () => {
+    const [before, now] = [wordsOf(pieces('12', '7', '')), wordsOf(pieces('12.00', '07', ''))];
+    const after = { ...before, total: '14', good: '9' };
+    expect(jobBesideOthers(before, after, now)).toEqual(after);
+  });
+
   it('offers a class only where it can be saved', () => {
     expect([...writableExtras(classes({ 4: 1, 8: 0, 9: 1, 10: 0 }))]).toEqual(['classBarcode', 'classB']);
     expect([...writableExtras(classes({ 4: 0, 8: 1, 9: 1, 10: 1 }))]).toEqual([]);

@@ -4,9 +4,11 @@ import type {
   MorvikJob,
   MorvikJobChange,
   MorvikJobInfo,
+  MorvikUnnamedJob,
 } from '../../../../contract/morvik';
-import { besideOthers } from '../../../core/beside-others';
+import { Forms, besideOthers } from '../../../core/beside-others';
 import { isTime, readTime, toMinute } from '../../../core/dates';
+import { plainNumber } from '../../../core/typed-values';
 import { EXTRA_IDS } from '../extra-entries';
 
 export type ExtraName = keyof typeof EXTRA_IDS;
@@ -30,6 +32,10 @@ const TEXT_EXTRAS: readonly ExtraName[] = ['comment', 'classBarcode'];
 
 /** Value of the quality check if nobody has done it. */
 export const UNCHECKED = '-1';
+/** Fields with numbers. The service may write "13" as "13.00". */
+const NUMBER_FORMS: Forms<JobWords> = Object.fromEntries(
+  ['duration', ...NAMES.filter((name) => !TEXT_EXTRAS.includes(name))].map((name) => [name, plainNumber]),
+);
 const EMPTY_EXTRAS = {
   ...(Object.fromEntries(NAMES.map((name) => [name, ''])) as ExtraWords),
   quality: UNCHECKED,
@@ -64,33 +70,38 @@ export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
  * What people have set in a job. Fields that the response doesn't contain are `undefined`. The duration counts only if
  * somebody has typed it, since it follows the times otherwise.
  */
-export function listedWords(job: MorvikJob) {
+export function listedWords(job: Partial<MorvikJob>) {
   const [start_time, end_time] = [job.start_time, job.end_time].map(instantOf);
   const isTyped = String(job.duration) !== lengthOf({ start_time, end_time });
   const hasDuration = start_time && end_time && job.duration !== undefined;
   return {
     start_time: start_time || undefined,
     end_time: end_time || undefined,
-    order_key: job.order_key || undefined,
+    order_key: job.order_key,
     // A question shows the names, but some responses contain only the ids.
-    station_id: job.station_name || undefined,
-    user_id: job.user_name || undefined,
-    operation_id: job.operation_name || undefined,
-    station: job.station_id || undefined,
-    user: job.user_id || undefined,
-    operation: job.operation_id || undefined,
+    station_id: job.station_name,
+    user_id: job.user_name,
+    operation_id: job.operation_name,
+    station: job.station_id,
+    user: job.user_id,
+    operation: job.operation_id,
     duration: hasDuration ? (isTyped ? String(job.duration) : '') : undefined,
   };
 }
 
-/**
- * Returns the latest version of a job that the user has seen in a list. Fields that `found` lacks, such as the names of
- * operator and station, are taken from the list.
- */
-export const latestJob = (listed: MorvikJob, found: MorvikJob): MorvikJob => ({
-  ...listed,
-  ...Object.fromEntries(Object.entries(found).filter(([, value]) => value !== undefined && value !== '')),
-});
+const NAMED = ['user', 'station', 'operation'] as const;
+
+/** Adds the names from a list, unless somebody has chosen another operator, station or operation since. */
+export function withNames(job: MorvikUnnamedJob, listed: Partial<MorvikJob> = {}): MorvikUnnamedJob {
+  const names = NAMED.filter((what) => isSameOne(job, listed, what)).map((what) => `${what}_name` as const);
+  return { ...job, ...Object.fromEntries(names.map((name) => [name, job[name] ?? listed[name]])) };
+}
+
+export const hasSameNames = (job: MorvikUnnamedJob, listed: Partial<MorvikJob>): boolean =>
+  NAMED.every((what) => isSameOne(job, listed, what));
+
+const isSameOne = (job: MorvikUnnamedJob, listed: Partial<MorvikJob>, what: (typeof NAMED)[number]) =>
+  [undefined, job[`${what}_id`]].includes(listed[`${what}_id`]);
 
 const instantOf = (text: string | undefined): string => toIsoText(readTime(text ?? ''));
 const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
@@ -167,7 +178,7 @@ export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords
   const isTheirsTyped = now.duration !== before.duration && now.duration !== lengthOf(now);
   // Two calculated durations are no conflict, since the times are compared already.
   const own = isCalculated && !isTheirsTyped ? { ...after, duration: now.duration } : after;
-  const words = besideOthers(before, own, now);
+  const words = besideOthers(before, own, now, [], NUMBER_FORMS);
   return isCalculated ? { ...words, duration: lengthOf(words) } : words;
 }
 

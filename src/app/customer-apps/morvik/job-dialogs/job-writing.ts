@@ -5,7 +5,9 @@ import { clockOf, getDateString, readTime } from '../../../core/dates';
 import { Create, CreateOnceAmong } from '../../../core/once';
 import { Seen } from '../../../core/seen';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
+import { updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
+import type { ListedJob } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents } from '../morvik-events';
 import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
@@ -15,8 +17,9 @@ import {
   extraList,
   jobBesideOthers,
   jobRecord,
-  latestJob,
+  hasSameNames,
   listedWords,
+  withNames,
   wordsOf,
 } from './job-words';
 
@@ -65,17 +68,17 @@ export class JobWriting {
   }
 
   /** Removes a job of a list. If the user has also seen its details, pass them as `info`. */
-  async remove(job: MorvikJob, morvik: MorvikSrv, info?: MorvikJobInfo): Promise<void> {
+  async remove(job: DatedJob, morvik: MorvikSrv, info?: MorvikJobInfo): Promise<void> {
     // The job is gone if the list doesn't contain it and the server refuses to load it. Either alone proves nothing:
     // the job may have been moved to another day, or the server may refuse every request.
     const isGone = async () =>
       !(await loadSimilarJobs(job, morvik)).some(({ id }) => id === job.id) &&
       (await morvik.getJobInfo(job.id).then(() => false, isRefused));
-    const find = () => morvik.getJobInfo(job.id);
+    const find = () => findNamed(job, morvik);
     const show = () => this.tell();
     const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
     const deletion = { remove: () => morvik.removeJobInfo(job.id), isGone, drop: show };
-    const findListed = async () => latestJob(job, (await find()).data);
+    const findListed = async () => updated(job, (await find()).data);
     await (info
       ? this.seen.delete({ item: info, find, words, labels: listedLabels, show }, deletion)
       : this.seen.delete(
@@ -89,14 +92,26 @@ export class JobWriting {
   }
 }
 
+/** Loads a job. If somebody has chosen another operator, for example, only the list of jobs has the new name. */
+async function findNamed(known: DatedJob, morvik: MorvikSrv): Promise<MorvikJobInfo> {
+  const info = await morvik.getJobInfo(known.id);
+  const isListed = ({ id }: MorvikJob) => id === known.id;
+  const listed = hasSameNames(info.data, known)
+    ? known
+    : (await loadSimilarJobs(info.data, morvik)).find(isListed);
+  return { ...info, data: withNames(info.data, listed) };
+}
+
+type DatedJob = ListedJob & Pick<MorvikJob, 'start_time'>;
+
 const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
 
 /**
  * Loads all jobs of the same day, type and operation. If the type is sent as `status`, the server returns all jobs at
- * once instead of pages. The "on" and "off" records of operators have neither type nor operation in some lists.
+ * once instead of pages.
  */
 async function loadSimilarJobs(
-  { type, start_time, operation_id }: MorvikJob | NewJob,
+  { type, start_time, operation_id }: DatedJob | NewJob,
   morvik: MorvikSrv,
 ): Promise<readonly MorvikJob[]> {
   const [status, operationId] = [type ?? 'user', operation_id || ALL];

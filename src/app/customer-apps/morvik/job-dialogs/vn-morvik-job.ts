@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 
-import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
+import type { MorvikJobInfo, MorvikUnnamedJob } from '../../../../contract/morvik';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { readTime, toMinute } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
@@ -28,11 +28,11 @@ import { VnTick } from '../../../ui/forms/vn-tick';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnLoading } from '../../../ui/vn-loading';
 import { formatLength } from '../job-times';
-import type { JobTask } from '../morvik-edit-detail-ctrl';
+import type { JobTask, ListedJob } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import { JOB_FORMS } from './job-forms';
 import { jobLabels } from './job-labels';
-import { JobTime, JobWords, jobRecord, newWords, withTime, wordsOf } from './job-words';
+import { JobTime, JobWords, jobRecord, newWords, withNames, withTime, wordsOf } from './job-words';
 import { JobWriting } from './job-writing';
 import { Choice, VnJobChoice } from './vn-job-choice';
 import { VnJobExtra } from './vn-job-extra';
@@ -71,6 +71,8 @@ export class VnMorvikJob implements OnInit {
   private readonly writing = inject(JobWriting);
 
   readonly task = input.required<JobTask>();
+  /** The job as the list shows it that the dialog was opened from. */
+  readonly listed = input<ListedJob>();
   /** Sends requests for the box in which the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
@@ -82,7 +84,11 @@ export class VnMorvikJob implements OnInit {
   });
   /** The existing job. Stays empty in the dialog for a new one. */
   protected readonly record = new Loading<MorvikJobInfo>();
-  protected readonly job = computed(() => this.record.answer()?.data);
+  private readonly info = computed(() => {
+    const info = this.record.answer();
+    return info && { ...info, data: withNames(info.data, this.listed()) };
+  });
+  protected readonly job = computed(() => this.info()?.data);
   private readonly type = computed(() => this.form().type(this.job() ?? { operation_id: '' }));
   protected readonly isMoment = computed(() => this.form().isMoment(this.type()));
   protected readonly length = computed(() => this.form().length(this.type()));
@@ -169,8 +175,8 @@ export class VnMorvikJob implements OnInit {
     this.editing.write(withTime(before(), words(), time, picked, this.isMoment()));
   }
 
-  protected async remove(job: MorvikJob, dialog: VnDialog<unknown>): Promise<void> {
-    if (await this.removing.run(() => this.writing.remove(job, this.morvik(), this.record.answer()))) {
+  protected async remove(job: MorvikUnnamedJob, dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.removing.run(() => this.writing.remove(job, this.morvik(), this.info()))) {
       dialog.close();
     }
   }

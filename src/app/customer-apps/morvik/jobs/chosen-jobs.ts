@@ -3,10 +3,11 @@ import { computed, inject, signal } from '@angular/core';
 import type { MorvikJob } from '../../../../contract/morvik';
 import { Seen } from '../../../core/seen';
 import { unlessRefused } from '../../../session/failure-styles';
+import { updated } from '../../../session/filled';
 import { PartList } from '../../../ui/table/part-list';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
-import { latestJob, listedWords } from '../job-dialogs/job-words';
+import { listedWords } from '../job-dialogs/job-words';
 import { isLocked } from '../job-rules';
 import { Switches } from '../switches';
 
@@ -156,7 +157,7 @@ export class ChosenJobs {
     const [status, operationId, askedAt] = [this.status(), this.operation().id, this.verified.now()];
     const jobs = await this.list.read(async (page, perPage) => {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });
-      const { data: rows = [], total = 0, allChecked } = reply;
+      const { data: rows = [], total = rows.length, allChecked } = reply;
       // Only the response for all statuses is divided into pages.
       return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
     });
@@ -167,7 +168,7 @@ export class ChosenJobs {
 /** Loads a job again. If that is refused, the request that changes the job will show the reason. */
 async function findLatest(job: MorvikJob, morvik: MorvikSrv): Promise<MorvikJob> {
   const found = await unlessRefused(morvik.getJobInfo(job.id));
-  return found ? latestJob(job, found.data) : job;
+  return found ? updated(job, found.data) : job;
 }
 
 /**

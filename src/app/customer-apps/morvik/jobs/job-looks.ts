@@ -40,12 +40,12 @@ export class JobLooks {
 
   private lookOf(job: MorvikJob): JobLook {
     const lang = this.translations.lang();
-    const order: [TextKey, string][] = [
+    const order: [TextKey, string | undefined][] = [
       ['MORVIK.PHRASE.LABEL_34', job.order_key],
       ['MORVIK.PHRASE.LABEL_9', job.CODICE_ORDINE],
       ['MORVIK.PHRASE.LABEL_27', job.ARTICOLO],
     ];
-    const named = (key: TextKey, value: string) => `${this.translations.get(key)}:\u00a0${value}`;
+    const named = (key: TextKey, value: string | undefined) => `${this.translations.get(key)}:\u00a0${value}`;
     return {
       name: `${job.user_name}, ${job.operation_name}`,
       order: order.filter(([, value]) => value).map(([key, value]) => named(key, value)),

@@ -4,6 +4,7 @@ import type { MorvikExtraEntry, MorvikJob } from '../../../../contract/morvik';
 import { Drawing } from '../../../core/drawing';
 import { nextFrame } from '../../../core/next-frame';
 import { Turns } from '../../../core/turns';
+import { plainNumber } from '../../../core/typed-values';
 import { EXTRA_IDS } from '../extra-entries';
 import { MorvikSrv } from '../morvik-srv';
 
@@ -71,7 +72,6 @@ export class PieceChecks {
 }
 
 function hasBadPieces(entries: readonly MorvikExtraEntry[]): boolean {
-  const valueOf = (wanted: number) =>
-    String(entries.find(({ id }) => Number(id) === wanted)?.value ?? '').trim();
+  const valueOf = (wanted: number) => plainNumber(entries.find(({ id }) => Number(id) === wanted)?.value);
   return valueOf(EXTRA_IDS.total) !== valueOf(EXTRA_IDS.good);
 }

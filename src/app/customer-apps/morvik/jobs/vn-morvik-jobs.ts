@@ -155,8 +155,8 @@ export class VnMorvikJobs {
     void this.editDetail.open({ kind: 'new-in-list' });
   }
 
-  protected change({ id }: MorvikJob): void {
-    void this.editDetail.open({ kind: 'change-in-list', id });
+  protected change(job: MorvikJob): void {
+    void this.editDetail.open({ kind: 'change-in-list', id: job.id }, job);
   }
 
   protected showInfo(job: MorvikJob): void {

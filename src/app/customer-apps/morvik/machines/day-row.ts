@@ -1,4 +1,5 @@
-import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
+import type { MorvikMachineDay, MorvikMachineJob, MorvikMachinesHours } from '../../../../contract/morvik';
+import { updated } from '../../../session/filled';
 
 type OrderBlock = NonNullable<MorvikMachineDay['jobs']>[number];
 
@@ -6,7 +7,7 @@ type OrderBlock = NonNullable<MorvikMachineDay['jobs']>[number];
 export interface DayRow {
   readonly id: string;
   readonly order?: OrderBlock;
-  readonly job?: MorvikJob;
+  readonly job?: MorvikMachineJob;
   readonly sums?: OrderBlock['data'];
 }
 
@@ -17,4 +18,21 @@ export const rowsOf = ({ jobs = [] }: MorvikMachineDay = {}): DayRow[] =>
     { id: `sums ${index}`, sums: order.data },
   ]);
 
-export const jobsIn = ({ jobs = [] }: MorvikMachineDay): MorvikJob[] => jobs.flatMap(({ data }) => data.data);
+export const jobsIn = ({ jobs = [] }: MorvikMachineDay): MorvikMachineJob[] =>
+  jobs.flatMap(({ data }) => data.data);
+
+/** Adds what only the list of all machines tells about the jobs of a machine's day, such as when they ended. */
+export function withWholeJobs(
+  day: MorvikMachineDay,
+  { data = [] }: Partial<MorvikMachinesHours> = {},
+): MorvikMachineDay {
+  const known = new Map(data.flatMap((machine) => machine.data).map((job) => [job.id, job]));
+  const whole = (job: MorvikMachineJob) => updated<MorvikMachineJob>(known.get(job.id) ?? job, job);
+  return {
+    ...day,
+    jobs: day.jobs?.map((order) => ({
+      ...order,
+      data: { ...order.data, data: order.data.data.map(whole) },
+    })),
+  };
+}

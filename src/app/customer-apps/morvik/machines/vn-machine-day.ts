@@ -6,6 +6,7 @@ import { ChangeOnce } from '../../../core/change-once';
 import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { Seen } from '../../../core/seen';
+import { unlessRefused } from '../../../session/failure-styles';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -26,7 +27,7 @@ import { MorvikEvents, onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnJobNumber } from '../vn-job-number';
 import { VnMorvikState } from '../vn-morvik-state';
-import { DayRow, jobsIn, rowsOf } from './day-row';
+import { DayRow, jobsIn, rowsOf, withWholeJobs } from './day-row';
 
 /**
  * Dialog with the jobs of a machine on a day, grouped by order. Each can be corrected, and all are verified together.
@@ -133,7 +134,12 @@ export class VnMachineDay implements OnInit {
     void this.loading.ask(() => this.find());
   }
 
-  private find(): Promise<MorvikMachineDay> {
-    return this.morvik().getExtraMachineHoursInfo(this.machine().station_id, this.day());
+  private async find(): Promise<MorvikMachineDay> {
+    const [morvik, day] = [this.morvik(), this.day()];
+    const [jobs, machines] = await Promise.all([
+      morvik.getExtraMachineHoursInfo(this.machine().station_id, day),
+      unlessRefused(morvik.getMachinesDuration(day)),
+    ]);
+    return withWholeJobs(jobs, machines);
   }
 }

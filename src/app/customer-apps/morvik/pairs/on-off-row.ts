@@ -1,8 +1,9 @@
 import type {
-  MorvikJob,
   MorvikOnOffGroup,
   MorvikOnOffPair,
   MorvikOnOffWork,
+  MorvikPairedRecord,
+  MorvikSingleRecord,
 } from '../../../../contract/morvik';
 
 /**
@@ -11,13 +12,17 @@ import type {
  */
 export type OnOffGroup = Omit<MorvikOnOffGroup, 'user_id' | 'user_name'> & { user_name?: string };
 
+type ShownRecord = Pick<MorvikPairedRecord, 'id'> & Partial<MorvikPairedRecord & MorvikSingleRecord>;
+
 export interface OnOffRow {
   readonly id: string;
   /** Set if this row is the heading of a group. */
   readonly group?: OnOffGroup;
   /** The "on" and the "off" record of a pair, or a single record without a partner. Empty in a heading. */
-  readonly records: readonly MorvikJob[];
+  readonly records: readonly ShownRecord[];
   readonly pair?: MorvikOnOffPair;
+  /** Set if this row is a single record without a partner. */
+  readonly single?: MorvikSingleRecord;
   /** Name of the operator, if the list has several. It distinguishes rows with the same times. */
   readonly operator?: string;
 }
@@ -31,11 +36,12 @@ export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
   ...(group.data ?? []).map((pair) => ({
     id: keyOf(pair),
     pair,
-    records: [pair.on, pair.off].filter(Boolean),
+    records: [pair.on, pair.off].filter((record) => record !== undefined),
     operator: group.user_name,
   })),
   ...(group.data_not_matched ?? []).map((record) => ({
     id: record.id,
+    single: record,
     records: [record],
     operator: group.user_name,
   })),

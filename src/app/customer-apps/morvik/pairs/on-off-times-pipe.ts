@@ -10,9 +10,9 @@ import type { OnOffRow } from './on-off-row';
  */
 @Pipe({ name: 'onOffTimes' })
 export class OnOffTimesPipe implements PipeTransform {
-  transform({ pair, records }: OnOffRow, lang: Language): string {
+  transform({ records }: OnOffRow, lang: Language): string {
     return records
-      .map((record) => formatHour(pair ? record.start_time_raw : record.start_time, lang) || '?')
+      .map(({ start_time, start_time_raw = start_time }) => formatHour(start_time_raw, lang) || '?')
       .join(' - ');
   }
 }

@@ -1,25 +1,24 @@
 import { TestBed } from '@angular/core/testing';
 
-import type { MorvikJob, MorvikOnOffPair } from '../../../../contract/morvik';
+import type { MorvikOnOffPair, MorvikPairedRecord } from '../../../../contract/morvik';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { PairValidation, canBecomeJob } from './pair-validation';
 
-const record = (id: string, start_time_raw: string, station_id: string): MorvikJob =>
-  ({
-    id,
-    start_time_raw,
-    start_time: 'as people read it',
-    order_key: `order of ${id}`,
-    station_id,
-    station_name: `station ${station_id}`,
-    user_id: '125',
-    user_name: 'Youssef',
-    operation_id: id,
-    operation_name: `operation of ${id}`,
-  }) as MorvikJob;
+const record = (id: string, start_time_raw: string, station_id: string): MorvikPairedRecord => ({
+  id,
+  start_time_raw,
+  order_key: `order of ${id}`,
+  order_num: '',
+  article: '',
+  station_id,
+  station_name: `station ${station_id}`,
+  user_id: '125',
+  user_name: 'Youssef',
+  operation_name: `operation of ${id}`,
+});
 
-const open: MorvikOnOffPair = {
+const open: Required<MorvikOnOffPair> = {
   on: record('1', '2026-03-05 22:00:00', '7'),
   off: record('2', '2026-03-06 06:00:00', '8'),
   onOff: { operation_on_off: 70, operation_map_title: 'ATTREZZAGGIO' },

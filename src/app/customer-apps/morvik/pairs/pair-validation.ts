@@ -17,10 +17,12 @@ export type OnOffLookup = (morvik: MorvikSrv) => Promise<readonly OnOffGroup[]>;
  * Whether a pair can be made into a job: it is complete and was not validated yet. Records may be missing while
  * somebody corrects the day.
  */
-export const canBecomeJob = ({ on, off, onOff, raw, on_off_validate }: Partial<MorvikOnOffPair>): boolean =>
-  !on_off_validate && !!on && !!off && !!onOff && raw !== undefined;
+export const canBecomeJob = (pair: MorvikOnOffPair): pair is CompletePair =>
+  !pair.on_off_validate && !!pair.on && !!pair.off && !!pair.onOff && pair.raw !== undefined;
 
-export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): ValidatedPair => ({
+type CompletePair = Required<MorvikOnOffPair>;
+
+export const jobOf = ({ on, off, onOff, raw, extra }: CompletePair): ValidatedPair => ({
   start_time: on.start_time_raw,
   end_time: off.start_time_raw,
   order_key: off.order_key,
@@ -31,10 +33,10 @@ export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): Validate
   operation_id: onOff.operation_on_off,
   operation_name: onOff.operation_map_title,
   checked: 1,
-  duration: raw!,
+  duration: raw,
   type: 'user',
   jobIds: [on.id, off.id],
-  extra: (extra ?? []).map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),
+  extra: extra.map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),
 });
 
 /**
@@ -52,7 +54,7 @@ export class PairValidation {
   private readonly underWay = new Map<string, Promise<boolean>>();
 
   /** Resolves to `true` if the pair is a job now, and to `false` if it has changed since it was shown. */
-  run(pair: MorvikOnOffPair, from: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
+  run(pair: CompletePair, from: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
     const key = keyOf(pair);
     const now =
       this.underWay.get(key) ??
@@ -66,7 +68,7 @@ export class PairValidation {
    * response was lost. A pair that has changed is not sent, because nobody could correct it afterwards. The user has to
    * check it first.
    */
-  private async validate(pair: MorvikOnOffPair, morvik: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
+  private async validate(pair: CompletePair, morvik: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
     const checkSession = holdSession();
     const find = async () => {
       const groups = await lookUp(morvik);
@@ -90,7 +92,7 @@ export class PairValidation {
 }
 
 /** What people have entered for a pair. The server may write the same values in another way in each response. */
-function enteredIn(pair: MorvikOnOffPair) {
+function enteredIn(pair: CompletePair) {
   const { order_key, station_id, user_id, operation_id, extra, ...job } = jobOf(pair);
   const [start, end] = [job.start_time, job.end_time].map((time) => readTime(time).getTime() || time);
   const details = Object.fromEntries(extra.map(({ id, value }) => [id, value]));

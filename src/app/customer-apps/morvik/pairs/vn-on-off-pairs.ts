@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { mdiAlertCircle, mdiCheckCircle, mdiClockOutline } from '@mdi/js';
 
-import type { MorvikJob } from '../../../../contract/morvik';
+import type { MorvikSingleRecord } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
@@ -76,17 +76,17 @@ export class VnOnOffPairs {
    * Whether the records of a row can be edited. Validated pairs can't, and neither can single records that were
    * verified.
    */
-  protected readonly canEdit = ({ pair, records }: OnOffRow): boolean =>
-    pair ? !pair.on_off_validate : !isVerified(records[0]);
+  protected readonly canEdit = ({ pair, single }: OnOffRow): boolean =>
+    pair ? !pair.on_off_validate : !!single && !isVerified(single);
 
-  protected readonly canComplete = (record: MorvikJob): boolean =>
+  protected readonly canComplete = (record: MorvikSingleRecord): boolean =>
     !isVerified(record) || !record.synch_gamma_env;
 
-  protected complete({ station_id, user_id, order_key }: MorvikJob): void {
+  protected complete({ station_id, user_id, order_key }: MorvikSingleRecord): void {
     void this.morvikEditDetailCtrl.newJobDetailsForUser(station_id, user_id, order_key);
   }
 
-  protected showRemoveConfirm(record: MorvikJob, name: string, buttons: Element): void {
+  protected showRemoveConfirm(record: MorvikSingleRecord, name: string, buttons: Element): void {
     const morvik = this.morvik().hold();
     const removal = {
       name,
@@ -99,4 +99,4 @@ export class VnOnOffPairs {
   }
 }
 
-const isVerified = ({ checked }: MorvikJob): boolean => !!Number(checked);
+const isVerified = ({ checked }: MorvikSingleRecord): boolean => !!Number(checked);

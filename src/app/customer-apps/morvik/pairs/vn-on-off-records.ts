@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { mdiClockOutline, mdiPlus } from '@mdi/js';
 
-import type { MorvikJob, MorvikOnOffWork } from '../../../../contract/morvik';
+import type { MorvikOnOffWork } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
@@ -64,7 +64,7 @@ export class VnOnOffRecords {
 
   /** Opens the form for a new job, filled in with the station, operator and order of the first record. */
   protected add({ data_raw = [] }: MorvikOnOffWork): void {
-    const [first] = data_raw as (MorvikJob | undefined)[];
+    const first = data_raw.at(0);
     void this.morvikEditDetailCtrl.newJobDetailsForUser(first?.station_id, first?.user_id, first?.order_key);
   }
 }

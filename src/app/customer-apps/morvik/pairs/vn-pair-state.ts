@@ -66,13 +66,14 @@ export class VnPairState {
   protected readonly canBecomeJob = canBecomeJob;
 
   protected async validateUserOnOff(): Promise<void> {
-    if (this.isDone()) {
+    const pair = this.pair();
+    if (this.isDone() || !canBecomeJob(pair)) {
       return;
     }
     let isJob = false;
     const validate = async () => {
-      isJob = await this.pairValidation.run(this.pair(), this.morvik(), this.lookUp());
-      this.done.set(this.pair());
+      isJob = await this.pairValidation.run(pair, this.morvik(), this.lookUp());
+      this.done.set(pair);
       if (!isJob) {
         // Use a toast, since the user may have left this page and would otherwise assume that the job exists.
         this.toasterService.failed(this.name(), this.translations.get('MORVIK.PAIR_CHANGED'));

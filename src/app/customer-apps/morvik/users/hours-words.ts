@@ -1,5 +1,7 @@
 import type { MorvikUserHours } from '../../../../contract/morvik';
+import type { Forms } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { plainNumber } from '../../../core/typed-values';
 
 /** The required working time of an operator on a day, and whether the operator still works there. */
 export interface HoursWords {
@@ -22,6 +24,9 @@ export const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours
 /** The server may send the same number as 8, "8" or "08". It must not seem changed. */
 const withDigits = (part: number | string = '', count: number): string =>
   /^\d+$/.test(`${part}`) ? String(Number(part)).padStart(count, '0') : `${part}`;
+
+/** Users may type 8 as "08". */
+export const hoursForms: Forms<HoursWords> = { hh: plainNumber, mm: plainNumber };
 
 export const hoursLabels: FieldLabels<HoursWords> = {
   barcode: 'MORVIK.PHRASE.LABEL_34',

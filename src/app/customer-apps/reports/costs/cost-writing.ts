@@ -1,10 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
-import { besideOthers, changesIn } from '../../../core/beside-others';
+import { Forms, besideOthers, isSame } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
+import { plainNumber } from '../../../core/typed-values';
 import { holdSession } from '../../../session/hold-session';
 import type { CostList } from './cost-list';
 import { ReportCostingService } from './report-costing-service';
@@ -21,6 +22,12 @@ export const wordsOf = ({
   last_price,
   description,
 });
+
+/** Users type "13", and the service may send "13,00". */
+const costForms: Forms<CostReportForm> = {
+  production_cost_calculated: plainNumber,
+  last_price: plainNumber,
+};
 
 export const costLabels: FieldLabels<CostReportForm> = {
   article: 'COSTS.ARTICLE_NAME',
@@ -48,7 +55,7 @@ export class CostWriting {
       const row = await once.run(
         words,
         () => this.service.saveCostReportingRow(words, list.place),
-        (row) => !changesIn(trimmedWords(words), trimmedWords(row)),
+        (row) => isSameForm(words, row),
         arrived,
       );
       list.add(row);
@@ -66,7 +73,7 @@ export class CostWriting {
     // The service requires all fields of a row. Load the current ones, so that changes by other users are kept.
     const now = (await list.find(row)) ?? row;
     checkSession();
-    const words = besideOthers(before, after, wordsOf(now));
+    const words = besideOthers(before, after, wordsOf(now), [], costForms);
     list.change(await this.service.editCostReportingRow(row.id, words, list.place));
   }
 
@@ -90,9 +97,8 @@ export class CostWriting {
   }
 }
 
-/**
- * Texts of a row without surrounding spaces, which the service may remove. Comparing them shows whether a row was added
- * although the response was lost.
- */
-const trimmedWords = (words: CostReportForm) =>
-  Object.values(wordsOf(words)).map((word: string) => word.trim());
+/** Shows whether a row was added although the response was lost. */
+const isSameForm = (one: CostReportForm, other: CostReportForm): boolean =>
+  (Object.keys(wordsOf()) as (keyof CostReportForm)[]).every((name) =>
+    isSame(one[name], other[name], costForms[name]),
+  );

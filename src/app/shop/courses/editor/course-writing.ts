@@ -3,7 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import type { ConfigurableProduct, CourseForm } from '../../../../contract/store';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { Create } from '../../../core/once';
+import { updated } from '../../../session/filled';
 import { BoxesSynchronizer } from '../../../stores/boxes-synchronizer';
+import { textsBy } from '../../offers/language-texts';
 import { OfferWords, offerBesideOthers, offerFields, offerWords } from '../../offers/offer-words';
 import { OfferWriting } from '../../offers/offer-writing';
 import { servicesSynchronizer } from '../../offers/store-lists';
@@ -35,7 +37,11 @@ export class CourseWriting {
     if (!this.offerWriting.isHere(course)) {
       this.boxesSynchronizer.broadcast('contextPlaced', { id: course.context_id });
     }
-    return course;
+    // The response lacks the summary. If the user goes on editing the course, it would seem empty.
+    const texts = textsBy(course.text.languages, (language) =>
+      updated(words.texts[language], course.text[language] ?? {}),
+    );
+    return { ...course, text: { ...course.text, ...texts } };
   };
 
   /** Saves a course without moving it to another context. */

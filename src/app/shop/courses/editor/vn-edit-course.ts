@@ -95,11 +95,11 @@ export class VnEditCourse {
     return translated === key ? name : capital(translated.toLowerCase());
   };
 
-  protected remaining(summary: string): string {
+  protected remaining(summary = ''): string {
     return this.leftWords(LONGEST_SUMMARY - summary.length);
   }
 
-  protected nearEnd(summary: string): string {
+  protected nearEnd(summary = ''): string {
     const remaining = LONGEST_SUMMARY - summary.length;
     return remaining > NEAR_END ? '' : this.leftWords(Math.ceil(remaining / 10) * 10);
   }

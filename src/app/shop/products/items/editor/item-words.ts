@@ -1,7 +1,8 @@
 import type { Language } from '../../../../../contract/basics';
 import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
-import { besideOthers } from '../../../../core/beside-others';
+import { Forms, besideOthers } from '../../../../core/beside-others';
 import type { FieldLabels } from '../../../../core/field-labels';
+import { plainNumber } from '../../../../core/typed-values';
 import { toDefinedFields } from '../../../../session/filled';
 import type { TextKey, Translations } from '../../../../startup/translations';
 import { readDecimal, writeDecimal } from '../../../../ui/text/decimal';
@@ -18,7 +19,8 @@ export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' 
    * Name of the group that the service creates for the buyers of a new item. It is the first title that the user typed.
    */
   group_name: string;
-  weight_unit: WeightUnit;
+  /** Empty if the service hasn't sent the unit of an existing item. */
+  weight_unit: WeightUnit | '';
   /** Both fees in cents, as displayed. Saving calculates them again. */
   marketing_fee: number | undefined;
   logistics_fee: number | undefined;
@@ -41,7 +43,7 @@ export function itemWords(item: SimpleProduct | undefined, lang: Language): Item
     price: writeDecimal(item?.price.price, lang, 2),
     total_qty: String(item?.qty.total_qty ?? ''),
     weight: writeDecimal(general.weight, lang),
-    weight_unit: general.weight_unit ?? 'kg',
+    weight_unit: general.weight_unit ?? (item ? '' : 'kg'),
     length: writeDecimal(general.length, lang),
     width: writeDecimal(general.width, lang),
     height: writeDecimal(general.height, lang),
@@ -79,12 +81,18 @@ export const itemLabels = (translations: Translations): FieldLabels<ItemWords> =
   logistics_fee: false,
 });
 
+const numbers: Forms<ItemWords> = {
+  ...Object.fromEntries(sizes.map(({ name }) => [name, plainNumber])),
+  price: plainNumber,
+  total_qty: plainNumber,
+  weight: plainNumber,
+};
+
 /** Merges the user's changes with those of others. The fees are no one's change: saving calculates them again. */
 export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: ItemWords): ItemWords => {
   const { marketing_fee, logistics_fee } = after;
-  return besideOthers(before, after, { ...stored, marketing_fee, logistics_fee }, [
-    ['weight', 'weight_unit'],
-  ]);
+  const units = [['weight', 'weight_unit']] as const;
+  return besideOthers(before, after, { ...stored, marketing_fee, logistics_fee }, units, numbers);
 };
 
 /**

@@ -5,6 +5,7 @@ import type {
   SimpleProduct,
   SimpleProductForm,
   StoreShippingCost,
+  WeightUnit,
 } from '../../../../../contract/store';
 import { BoxSyncService } from '../../../../core/box-sync-service';
 import { Loading } from '../../../../core/loading';
@@ -131,7 +132,8 @@ export class ItemWriting {
     return {
       ...textsToSend(words.texts, languages),
       weight: readDecimal(words.weight)!,
-      weight_unit: words.weight_unit,
+      // Required in the form, like the weight.
+      weight_unit: words.weight_unit as WeightUnit,
       total_qty: Number(words.total_qty),
       dimension,
       currency: CURRENCY,

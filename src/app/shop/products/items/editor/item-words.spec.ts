@@ -1,0 +1,17 @@
+import type { SimpleProduct } from '../../../../../contract/store';
+import { itemBesideOthers, itemWords } from './item-words';
+
+const sack = (price: unknown, weight: number, total_qty: number) =>
+  ({
+    entity: { id: 9 },
+    price: { price },
+    qty: { total_qty },
+    general: { weight, weight_unit: 'kg' },
+  }) as SimpleProduct;
+
+it('recognizes numbers that an attempt without a response has saved', () => {
+  const before = itemWords(sack(12, 1, 10), 'it');
+  const after = { ...before, price: '13', weight: '2.50', total_qty: '020' };
+  expect(itemBesideOthers(before, after, itemWords(sack('13.00', 2.5, 20), 'it'))).toEqual(after);
+  expect(() => itemBesideOthers(before, after, itemWords(sack(14, 1, 10), 'it'))).toThrow();
+});
