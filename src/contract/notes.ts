@@ -11,5 +11,4 @@ export interface Note {
   authorimage: string;
   date: string;
   edit: Bit;
-  type: 'blogging';
 }

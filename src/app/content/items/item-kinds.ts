@@ -1,6 +1,7 @@
 import type { Attachment } from '../../../contract/attachments';
 import { Family, families } from '../../../contract/families';
 import type { TextKey } from '../../startup/translations';
+import type { ContentApp } from '../../stores/shared-item';
 
 /** Endpoints of the service for notes, for documents, and for pictures and videos. */
 export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
@@ -18,6 +19,13 @@ const kinds: Partial<Record<Family, ItemKind>> = {
   blogging: { address: 'blog/updateBlog', deletion: 'delete-blg', deleteKey: 'PHRASE.LABEL_1086' },
 };
 
+/** The app that lists the items of an endpoint. */
+export const appAt: Readonly<Record<ContentAddress, ContentApp>> = {
+  'blog/updateBlog': 'blogging',
+  'doc/updateDoc': 'files',
+  'media/update': 'media',
+};
+
 /** Returns how items of a type are changed and deleted. Not for events and tasks, which have their own dialogs. */
 export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[type]]!;
 
@@ -25,7 +33,3 @@ export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[typ
  * Whether the client can change items of this type. Types added by newer versions of the service can only be viewed.
  */
 export const isKnown = ({ type }: { type: string }): boolean => type in families;
-
-/** Whether items of this type have the field `filename`, which documents and links have. */
-export const hasFilename = (type: Attachment['type']): boolean =>
-  families[type] === 'files' && type !== 'power-bi';

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { hasFilename } from '../../stores/shared-item';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { ContentService, ItemWords, SharedItem, itemLabels } from '../content-service';
-import { hasFilename } from './item-kinds';
-import { settledWords } from './settled-words';
+import { settledName } from './settled-name';
 import { VnItemWords } from './vn-item-words';
 
 /** Dialog for editing the title, description and file name of a picture, a video or a document. */
@@ -26,19 +26,17 @@ export class VnItemEdit {
     key: ({ type, id }) => `${type} ${id}`,
     thing: this.item,
     words: ({ type, title, description, filename }) =>
-      hasFilename(type)
-        ? { filename, title: title === filename ? '' : title, description }
-        : { title, description },
-    name: (words) => this.settled(words).title,
+      hasFilename(type) ? { filename, title, description } : { title, description },
+    name: ({ title, filename }) => title || filename || '',
     labels: itemLabels,
     find: (item) => this.contentService.find(item),
     isGone: (item) => this.contentService.dropIfGone(item),
-    change: (before, after) =>
-      this.contentService.describe({ ...this.item(), ...this.settled(before) }, this.settled(after)),
+    change: (before, after) => {
+      const words =
+        after.filename === undefined ? after : { ...after, filename: this.settled(after.filename) };
+      return this.contentService.describe({ ...this.item(), ...before }, words, { filename: this.settled });
+    },
   });
 
-  private settled(words: ItemWords): ItemWords {
-    const { type, filename } = this.item();
-    return settledWords(type, words, filename);
-  }
+  private readonly settled = (name: unknown): string => settledName(String(name ?? ''), this.item());
 }
