@@ -70,7 +70,10 @@ export class ContentService {
       ...blankMessage,
       attachments: [blankItem],
     });
-    return { ...content, attachments: content.attachments.map((item) => sharedItem(appAt[address], item)) };
+    const attachments = content.attachments.map((item) =>
+      sharedItem(item, item.id === contentId ? appAt[address] : undefined),
+    );
+    return { ...content, attachments };
   }
 
   /** Texts in `forms` are compared with those of other users in a common form. */

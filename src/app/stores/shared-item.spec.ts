@@ -9,12 +9,12 @@ it.each([
   { app: 'files', item: { type: 'pdf' }, type: 'internal' },
 ] as const)('an item in $app with $item is shown as $type', ({ app, item, type }) => {
   const { type: sent } = item as { type?: Attachment['type'] };
-  expect(sharedItem(app, { type: sent, title: 'Noce' }).type).toBe(type);
+  expect(sharedItem({ type: sent, title: 'Noce' }, app).type).toBe(type);
 });
 
 it.each([
   { type: 'internal', title: '' },
   { type: 'power-bi', title: 'Ore' },
 ] as const)('a title that repeats the file name, of the type $type, becomes "$title"', ({ type, title }) => {
-  expect(sharedItem('files', { type, title: 'Ore', filename: 'Ore' }).title).toBe(title);
+  expect(sharedItem({ type, title: 'Ore', filename: 'Ore' }, 'files').title).toBe(title);
 });

@@ -16,14 +16,14 @@ export type ContentApp = keyof typeof usualTypes;
 export const hasFilename = (type: Type): boolean => families[type] === 'files' && type !== 'power-bi';
 
 /**
- * Completes an item by what its app tells about it: everything in Notes is a note. The title of a document is left empty
- * if it only repeats the file name, so that it doesn't keep the old name when the user renames the file.
+ * Completes an item by what the `app` that lists it tells: everything in Notes is a note. The title of a document is left
+ * empty if it only repeats the file name, so that it doesn't keep the old name when the user renames the file.
  */
 export function sharedItem<Item extends { type?: Type; title: string; filename?: string }>(
-  app: ContentApp,
   item: Item,
+  app?: ContentApp,
 ): Item & { type: Type } {
-  const type = item.type && families[item.type] === app ? item.type : usualTypes[app];
+  const type = app && families[item.type!] !== app ? usualTypes[app] : item.type!;
   const isNamedTwice = hasFilename(type) && item.title === item.filename;
   return { ...item, type, ...(isNamedTwice && { title: '' }) };
 }

@@ -68,10 +68,10 @@ export class VnSidebarSelection implements OnInit {
   }
 
   protected tap(row: ListedBox): void {
-    if (row.placetype === 'place') {
-      this.levels.oxel.set(row);
-    } else {
+    if (this.levels.box()) {
       this.show([...this.levels.path(), row]);
+    } else {
+      this.levels.oxel.set(row);
     }
   }
 
