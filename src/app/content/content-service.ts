@@ -14,7 +14,7 @@ import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
-import { sharedItem } from '../stores/shared-item';
+import { withType } from '../stores/item-type';
 import { isGone } from './is-gone';
 import { ContentAddress, appAt, kindOf } from './items/item-kinds';
 import { plainText } from './notes/plain-text';
@@ -71,7 +71,7 @@ export class ContentService {
       attachments: [blankItem],
     });
     const attachments = content.attachments.map((item) =>
-      sharedItem(item, item.id === contentId ? appAt[address] : undefined),
+      item.id === contentId ? withType(appAt[address], item) : item,
     );
     return { ...content, attachments };
   }

@@ -9,7 +9,7 @@ import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import type { UsualForm } from '../session/usual-form';
-import { sharedItem } from './shared-item';
+import { withType } from './item-type';
 
 /** The description of an item is called `descr` or `text` in lists, but `description` in a `ContentItem`. */
 type Described = Pick<ContentItem, 'description'>;
@@ -36,7 +36,7 @@ export class ContentLists {
       ...blankItem,
       descr: '',
     });
-    return withRows(await reply, (item) => ({ ...sharedItem(item, 'media'), description: item.descr }));
+    return withRows(await reply, (item) => ({ ...withType('media', item), description: item.descr }));
   }
 
   /** Returns the notes of a box. The contexts below it are always included. */
@@ -46,7 +46,7 @@ export class ContentLists {
       ...blankItem,
       content: '',
     });
-    return withRows(await reply, (note) => sharedItem(note, 'blogging'));
+    return withRows(await reply, (note) => withType('blogging', note));
   }
 
   async listFiles(objid: number, query: ListQuery): Promise<ListReply<DocRow>> {
@@ -54,13 +54,13 @@ export class ContentLists {
       this.get<ListReply<DocItem>>('doc/updateDoc', objid, listFields(query)),
       blankFile,
     );
-    return withRows(await reply, (item) => ({ ...sharedItem(item, 'files'), description: item.text }));
+    return withRows(await reply, (item) => ({ ...withType('files', item), description: item.text }));
   }
 
   /** Returns all files of a box, without those of the contexts below it. */
   async getFiles(objid: number): Promise<DocItem[]> {
     const files = await filled(this.get<DocItem[]>('doc/updateDoc', objid), [blankFile]);
-    return files.map((file) => sharedItem(file, 'files'));
+    return files.map((file) => withType('files', file));
   }
 
   /** Returns all events of a box and the contexts below it. */

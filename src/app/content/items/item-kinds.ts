@@ -1,7 +1,7 @@
 import type { Attachment } from '../../../contract/attachments';
 import { Family, families } from '../../../contract/families';
 import type { TextKey } from '../../startup/translations';
-import type { ContentApp } from '../../stores/shared-item';
+import type { ContentApp } from '../../stores/item-type';
 
 /** Endpoints of the service for notes, for documents, and for pictures and videos. */
 export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
@@ -33,3 +33,7 @@ export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[typ
  * Whether the client can change items of this type. Types added by newer versions of the service can only be viewed.
  */
 export const isKnown = ({ type }: { type: string }): boolean => type in families;
+
+/** Whether items of this type have the field `filename`, which documents and links have. */
+export const hasFilename = (type: Attachment['type']): boolean =>
+  families[type] === 'files' && type !== 'power-bi';

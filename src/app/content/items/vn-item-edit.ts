@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { hasFilename } from '../../stores/shared-item';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { ContentService, ItemWords, SharedItem, itemLabels } from '../content-service';
+import { hasFilename } from './item-kinds';
 import { settledName } from './settled-name';
 import { VnItemWords } from './vn-item-words';
 
@@ -31,12 +31,16 @@ export class VnItemEdit {
     labels: itemLabels,
     find: (item) => this.contentService.find(item),
     isGone: (item) => this.contentService.dropIfGone(item),
-    change: (before, after) => {
-      const words =
-        after.filename === undefined ? after : { ...after, filename: this.settled(after.filename) };
-      return this.contentService.describe({ ...this.item(), ...before }, words, { filename: this.settled });
-    },
+    change: (before, after) =>
+      this.contentService.describe({ ...this.item(), ...this.settled(before) }, this.settled(after), {
+        filename: this.settledName,
+      }),
   });
 
-  private readonly settled = (name: unknown): string => settledName(String(name ?? ''), this.item());
+  private readonly settledName = (name: unknown): string => settledName(String(name ?? ''), this.item());
+
+  private settled(words: ItemWords): ItemWords {
+    const { filename } = words;
+    return filename === undefined ? words : { ...words, filename: this.settledName(filename) };
+  }
 }
