@@ -68,10 +68,10 @@ export class VnSidebarSelection implements OnInit {
   }
 
   protected tap(row: ListedBox): void {
-    if (this.levels.box()) {
-      this.show([...this.levels.path(), row]);
-    } else {
+    if (row.placetype === 'place') {
       this.levels.oxel.set(row);
+    } else {
+      this.show([...this.levels.path(), row]);
     }
   }
 
