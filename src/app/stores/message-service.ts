@@ -195,7 +195,7 @@ export class MessageService {
   async getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<string[]> {
     const groups = this.httpHandler.post<GroupName[]>('message/messageUpdate', { action, tgcontent });
     return (await filled(groups, [{ name: String, groupname: String }])).map(
-      ({ name, groupname }) => name ?? groupname ?? '',
+      ({ name, groupname }) => name || groupname || '',
     );
   }
 
