@@ -1,8 +1,10 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
+import { openEditor, saveButton } from './deeds/steps';
 import { middleOf, pressQuickly } from './double-clicks';
-import { enter, expect } from './fixtures';
+import { dialog, enter, expect } from './fixtures';
+import { Uploads } from './uploads';
 
 const main = (page: Page) => page.getByRole('main');
 const files = (page: Page) => main(page).locator('vn-ridirer-item');
@@ -101,4 +103,27 @@ test('the list view aligns its columns without loading the files again', async (
   // A report has no file name, and opens in its own viewer.
   await files(page).getByRole('button', { name: 'Visite al catalogo, mese per mese', exact: true }).click();
   await expect(page.getByRole('dialog').locator('vn-report')).toBeVisible();
+});
+
+test('another new name after a lost response replaces the first one, which was saved with its extension', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const uploads = await Uploads.of(anna, service.address);
+  const attachments = [await uploads.upload('Conti.txt', 'totals', 'text/plain')];
+  await anna.write(110, 'Ecco', 'files', { type: 'internal', attachments });
+  await enter(page, 'anna', 'context/110/docs');
+  await openEditor(page, 'Conti.txt');
+  const name = dialog(page).getByLabel('Nome del file');
+  await name.fill('Pianta');
+  // The client repeats the request once by itself.
+  await service.answer({ path: 'doc/updateDoc', action: 'update', drop: 'answer', times: 2 });
+  await saveButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await name.fill('Pianta nuova');
+  await saveButton(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(files(page).getByRole('button', { name: 'Pianta nuova.txt', exact: true })).toBeVisible();
 });

@@ -146,7 +146,7 @@ test('returns every kind of attachment to its author and its readers', async ({ 
     {
       family: 'files',
       extradata: { type: 'weblink', link, filename: '' },
-      created: { title: link, content: link },
+      created: { filename: link, content: link },
       attachments: [{ type: 'weblink', link, filename: '' }],
     },
     {
@@ -158,7 +158,7 @@ test('returns every kind of attachment to its author and its readers', async ({ 
     {
       family: 'blogging',
       extradata: { type: 'blogging', title: '', content: markup },
-      created: { title: '', content: markup, type: 'blogging' },
+      created: { title: '', content: markup },
       attachments: [{ type: 'blogging', content: markup }],
     },
     {

@@ -71,7 +71,7 @@ test('titles, descriptions and notes can be changed by their authors only, and a
       path: 'doc/updateDoc',
       sent: { text: 'Con il ponteggio' },
       listed: { text: 'Con il ponteggio' },
-      viewed: { title: 'Preventivo tetto Lattoneria Brambati.pdf', description: 'Con il ponteggio' },
+      viewed: { title: '', description: 'Con il ponteggio' },
     },
     {
       words: 'regole della cantina',
@@ -186,7 +186,8 @@ test('lists attachments by kind, combining search, order, pages and levels', asy
   ] as const) {
     await anna.write(box, 'Ecco.', family, brought);
   }
-  const titles = (rows: { title: string }[]) => rows.map(({ title }) => title);
+  const titles = (rows: { title: string; filename?: string }[]) =>
+    rows.map(({ title, filename = title }) => filename);
   const get = (path: string, asked: object) =>
     anna.ask('POST', path, { action: 'get', objid: PROJECT, open_search: 'R&D 50%', ...asked });
 

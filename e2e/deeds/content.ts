@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import type { DocItem } from '../../src/contract/files';
 import type { Message } from '../../src/contract/messages';
 import type { Caller } from '../callers';
 import { dayFromNow } from '../factory-days';
@@ -54,7 +55,13 @@ async function openEvent(page: Page, oldName: string): Promise<void> {
 }
 
 const ofPictures = { address: `context/${BOX}/media`, list: titlesFrom('media/update') };
-const ofDocuments = { address: `context/${BOX}/docs`, list: titlesFrom('doc/updateDoc') };
+const ofDocuments = {
+  address: `context/${BOX}/docs`,
+  list: async (anna: Caller) => {
+    const rows: DocItem[] = await anna.ask('POST', 'doc/updateDoc', { action: 'get', objid: BOX });
+    return rows.map(({ filename: name }) => ({ name }));
+  },
+};
 const ofNotes = { address: `context/${BOX}/notes`, list: titlesFrom('blog/updateBlog') };
 const ofEvents = { address: `context/${BOX}/planner`, list: titlesFrom('planner/planUpdate') };
 

@@ -11,8 +11,8 @@ export interface MediaItem {
   type: Extract<Attachment, { res_link: string } | { type: 'video-file' }>['type'];
   /** URL of the picture or the video itself. */
   image: string;
+  /** URL of the picture, or of a still image of a YouTube or Vimeo video. */
   image_res: string;
-  res_link: string;
   thumbnail: string;
   author: string;
   author_name: string;

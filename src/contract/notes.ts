@@ -11,5 +11,5 @@ export interface Note {
   authorimage: string;
   date: string;
   edit: Bit;
-  type: 'blogging';
+  type?: 'blogging';
 }

@@ -8,7 +8,7 @@ import { peopleOfTask, taskState, taskStates } from '../tasks/records';
 import { templatesIn } from '../tasks/template-records';
 import type { StoredItem } from './data';
 import { itemsIn, maySee } from './items';
-import { listedItem, titleOf } from './listed-items';
+import { listedItem, nameOf } from './listed-items';
 
 /**
  * Lists of everything that came with the messages of a box, by kind. Those of notes and events always include the
@@ -62,14 +62,14 @@ function paged({ user, fields }: SignedInAsk, items: readonly StoredItem[]) {
 const rules = {
   texts: (item: StoredItem) =>
     [
-      titleOf(item),
+      nameOf(item),
       item.description,
       'descr' in item && item.descr,
       'filename' in item && item.filename,
       item.type === 'blogging' && plainText(item.content),
       ...(item.type === 'task' ? [item.text, ...item.files.map(({ filename }) => filename)] : []),
     ].filter(Boolean),
-  columns: { name: titleOf },
+  columns: { name: nameOf },
   filters: Object.fromEntries(
     Object.entries(peopleOfTask).map(([field, nameIn]) => [
       field,

@@ -12,8 +12,8 @@ import { origin } from './origin';
 
 type Listed = DocItem | MediaItem | Note | PlannerEvent | Task;
 
-/** Title of an item in lists. Without one, that is the file name or the URL of the link. */
-export const titleOf = (item: StoredItem): string =>
+/** Name by which a list sorts and finds an item: its title, or else the file name or the URL of the link. */
+export const nameOf = (item: StoredItem): string =>
   item.title ||
   ('filename' in item && item.filename) ||
   (!('address' in item) && 'link' in item && item.link) ||
@@ -27,8 +27,8 @@ export function listedItem(item: StoredItem, reader: Person): Listed {
   const { objid, objname, date, author, author_image, edit } = from;
   switch (item.type) {
     case 'blogging': {
-      const { type, title, content } = item;
-      return { id, objid, objname, title, content, author, authorimage: author_image, date, edit, type };
+      const { title, content } = item;
+      return { id, objid, objname, title, content, author, authorimage: author_image, date, edit };
     }
     case 'planner': {
       const { title, descr, start, end } = item;
@@ -67,23 +67,23 @@ type DocumentType = DocItem['type'];
 function documentIn(
   item: Extract<StoredItem, { type: DocumentType }>,
 ): Pick<DocItem, 'title' | 'content' | 'filename' | 'extension'> {
-  const title = titleOf(item);
+  const { title = '' } = item;
   if (item.type === 'internal') {
     const { id, filename } = item;
     const extension = /\.([^.]+)$/.exec(filename)?.[1] ?? '';
     return { title, content: `/server/web/file/id/${id}?t=${id}`, filename, extension };
   }
-  const filename = ('filename' in item && item.filename) || title;
+  const filename = ('filename' in item && item.filename) || nameOf(item);
   return { title, content: item.link, filename, extension: '' };
 }
 
 function pictureIn(
   item: Extract<StoredItem, { type: MediaItem['type'] }>,
-): Pick<MediaItem, 'title' | 'image' | 'image_res' | 'res_link' | 'thumbnail'> {
+): Pick<MediaItem, 'title' | 'image' | 'image_res' | 'thumbnail'> {
   const { address: image, title = '' } = item;
   if (item.type === 'video-file') {
-    return { title, image, image_res: '', res_link: '', thumbnail: item.upload ? '' : small(image) };
+    return { title, image, image_res: '', thumbnail: item.upload ? '' : small(image) };
   }
   const picture = 'still' in item ? item.still : image;
-  return { title, image, image_res: picture, res_link: picture, thumbnail: small(picture) };
+  return { title, image, image_res: picture, thumbnail: small(picture) };
 }

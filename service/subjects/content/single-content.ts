@@ -8,7 +8,6 @@ import type { Person } from '../people/data';
 import { attachmentRecord } from './attachments';
 import type { StoredItem } from './data';
 import { itemsFor } from './items';
-import { titleOf } from './listed-items';
 
 /**
  * Returns the message of an item, with everything else that came with it. Its text is left out if the reader can see
@@ -33,7 +32,7 @@ function contentItem(item: StoredItem, message: StoredMessage, reader: Person): 
   return {
     type: item.type,
     id: item.id,
-    title: titleOf(item),
+    title: item.title ?? '',
     description: item.description ?? '',
     filename: filenameOf(item),
     preview_url: 'preview' in item ? item.preview : '',

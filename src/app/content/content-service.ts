@@ -4,20 +4,23 @@ import type { ContentItem } from '../../contract/attachments';
 import type { SharedGroup } from '../../contract/groups';
 import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
-import { besideOthers } from '../core/beside-others';
+import { Forms, besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import type { FieldLabels } from '../core/field-labels';
 import { Seen } from '../core/seen';
+import type { RequestFailure } from '../session/failure-styles';
 import { filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
+import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
+import { withType } from '../stores/item-type';
 import { isGone } from './is-gone';
-import { ContentAddress, kindOf } from './items/item-kinds';
+import { ContentAddress, appAt, kindOf } from './items/item-kinds';
 import { plainText } from './notes/plain-text';
 
 /** The texts of a picture, video or document that users can edit. Only documents have a file name. */
-export type ItemWords = Pick<ContentItem, 'title' | 'description'> & Partial<Pick<ContentItem, 'filename'>>;
+export type ItemWords = Pick<ContentItem, 'title'> & Partial<Pick<ContentItem, 'description' | 'filename'>>;
 export type NoteWords = Pick<Note, 'title' | 'content'>;
 
 export const itemLabels: FieldLabels<ItemWords> = {
@@ -53,6 +56,7 @@ export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly seen = inject(Seen);
+  private readonly translations = inject(Translations);
   /**
    * Items whose groups the user has changed, but without a response from the service. If such an item has disappeared,
    * the change was saved, and the user isn't in any of the new groups.
@@ -60,17 +64,23 @@ export class ContentService {
   private readonly doubtful = new WeakSet<SharedItem>();
 
   /** Loads an item, its message and the other attachments of that message. */
-  getSingle(address: ContentAddress, contentId: number, objid?: number): Promise<SingleContent> {
-    return filled(this.httpHandler.post(address, { action: 'get-single-content', objid, contentId }), {
+  async getSingle(address: ContentAddress, contentId: number, objid?: number): Promise<SingleContent> {
+    const body = { action: 'get-single-content', objid, contentId };
+    const content = await filled(this.httpHandler.post<SingleContent>(address, body), {
       ...blankMessage,
       attachments: [blankItem],
     });
+    const attachments = content.attachments.map((item) =>
+      item.id === contentId ? withType(appAt[address], item) : item,
+    );
+    return { ...content, attachments };
   }
 
-  async describe(before: SharedItem & ItemWords, after: ItemWords): Promise<void> {
+  /** Texts in `forms` are compared with those of other users in a common form. */
+  async describe(before: SharedItem & ItemWords, after: ItemWords, forms?: Forms<ItemWords>): Promise<void> {
     const { type, id } = before;
     const checkSession = holdSession();
-    const words = besideOthers(before, after, (await this.find(before)) ?? before);
+    const words = besideOthers<ItemWords>(before, after, (await this.find(before)) ?? before, [], forms);
     checkSession();
     const { title, description: text, filename } = words;
     const body = { action: 'update', msgid: id, title, text, filename };
@@ -133,12 +143,12 @@ export class ContentService {
     }
     const now = ticksOf(groups);
     const ticks = { ...now, ...besideOthers(before, after, now) };
-    const newgroups = Object.keys(ticks).map(Number);
-    const body = {
-      action: 'modify-rel-groups',
-      tgcontent: id,
-      newgroups: newgroups.filter((group) => ticks[group]),
-    };
+    // Leaves out groups that others have deleted meanwhile.
+    const newgroups = groups.map((group) => group.id).filter((group) => ticks[group]);
+    if (newgroups.length === 0) {
+      throw { error: this.translations.get('MISC.CHOOSE_GROUP') } satisfies RequestFailure;
+    }
+    const body = { action: 'modify-rel-groups', tgcontent: id, newgroups };
     this.doubtful.add(item);
     const failure = await this.httpHandler.postChange(kindOf(type).address, body).then(
       () => undefined,

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { ContentItem } from '../../contract/attachments';
+import type { Attachment, ContentItem } from '../../contract/attachments';
 import type { DocItem } from '../../contract/files';
 import type { MediaItem } from '../../contract/media';
 import type { Note } from '../../contract/notes';
@@ -9,11 +9,14 @@ import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import type { UsualForm } from '../session/usual-form';
+import { withType } from './item-type';
 
 /** The description of an item is called `descr` or `text` in lists, but `description` in a `ContentItem`. */
 type Described = Pick<ContentItem, 'description'>;
 export type MediaRow = MediaItem & Described;
 export type DocRow = DocItem & Described;
+/** A note with the type that distinguishes it from other items. */
+export type NoteRow = Note & Pick<Attachment, 'type'>;
 
 /** Default values for fields that the service may leave out. */
 const blankItem = { objname: '', title: '', author: '' };
@@ -33,13 +36,17 @@ export class ContentLists {
       ...blankItem,
       descr: '',
     });
-    return withRows(await reply, (item) => ({ ...item, description: item.descr }));
+    return withRows(await reply, (item) => ({ ...withType('media', item), description: item.descr }));
   }
 
   /** Returns the notes of a box. The contexts below it are always included. */
-  getPosticks(objid: number, query: ListQuery): Promise<ListReply<Note>> {
+  async getPosticks(objid: number, query: ListQuery): Promise<ListReply<NoteRow>> {
     const fields = { ...listFields(query), in_all_child: undefined };
-    return filledRows(this.get('blog/updateBlog', objid, fields), { ...blankItem, content: '' });
+    const reply = filledRows(this.get<ListReply<Note>>('blog/updateBlog', objid, fields), {
+      ...blankItem,
+      content: '',
+    });
+    return withRows(await reply, (note) => withType('blogging', note));
   }
 
   async listFiles(objid: number, query: ListQuery): Promise<ListReply<DocRow>> {
@@ -47,12 +54,13 @@ export class ContentLists {
       this.get<ListReply<DocItem>>('doc/updateDoc', objid, listFields(query)),
       blankFile,
     );
-    return withRows(await reply, (item) => ({ ...item, description: item.text }));
+    return withRows(await reply, (item) => ({ ...withType('files', item), description: item.text }));
   }
 
   /** Returns all files of a box, without those of the contexts below it. */
-  getFiles(objid: number): Promise<DocItem[]> {
-    return filled(this.get('doc/updateDoc', objid), [blankFile]);
+  async getFiles(objid: number): Promise<DocItem[]> {
+    const files = await filled(this.get<DocItem[]>('doc/updateDoc', objid), [blankFile]);
+    return files.map((file) => withType('files', file));
   }
 
   /** Returns all events of a box and the contexts below it. */

@@ -194,8 +194,8 @@ export class MessageService {
   /** Returns the names of the groups that a message or one of its attachments is shared with. */
   async getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<string[]> {
     const groups = this.httpHandler.post<GroupName[]>('message/messageUpdate', { action, tgcontent });
-    return (await filled(groups, [{ name: '', groupname: '' }])).map(
-      ({ name, groupname }) => name || groupname!,
+    return (await filled(groups, [{ name: String, groupname: String }])).map(
+      ({ name, groupname }) => name || groupname || '',
     );
   }
 

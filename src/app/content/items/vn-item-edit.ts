@@ -6,7 +6,7 @@ import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { ContentService, ItemWords, SharedItem, itemLabels } from '../content-service';
 import { hasFilename } from './item-kinds';
-import { settledWords } from './settled-words';
+import { settledName } from './settled-name';
 import { VnItemWords } from './vn-item-words';
 
 /** Dialog for editing the title, description and file name of a picture, a video or a document. */
@@ -26,19 +26,21 @@ export class VnItemEdit {
     key: ({ type, id }) => `${type} ${id}`,
     thing: this.item,
     words: ({ type, title, description, filename }) =>
-      hasFilename(type)
-        ? { filename, title: title === filename ? '' : title, description }
-        : { title, description },
-    name: (words) => this.settled(words).title,
+      hasFilename(type) ? { filename, title, description } : { title, description },
+    name: ({ title, filename }) => title || filename || '',
     labels: itemLabels,
     find: (item) => this.contentService.find(item),
     isGone: (item) => this.contentService.dropIfGone(item),
     change: (before, after) =>
-      this.contentService.describe({ ...this.item(), ...this.settled(before) }, this.settled(after)),
+      this.contentService.describe({ ...this.item(), ...this.settled(before) }, this.settled(after), {
+        filename: this.settledName,
+      }),
   });
 
+  private readonly settledName = (name: unknown): string => settledName(String(name ?? ''), this.item());
+
   private settled(words: ItemWords): ItemWords {
-    const { type, filename } = this.item();
-    return settledWords(type, words, filename);
+    const { filename } = words;
+    return filename === undefined ? words : { ...words, filename: this.settledName(filename) };
   }
 }

@@ -5,16 +5,10 @@ import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
-import type { SharedItem } from '../content-service';
-import { isKnown } from './item-kinds';
+import type { ItemWords, SharedItem } from '../content-service';
 
-/**
- * An item with its title. Description, file name and content are absent if the surrounding card or page hasn't loaded
- * them.
- */
-type KnownItem = SharedItem &
-  Pick<ContentItem, 'title'> &
-  Partial<Pick<ContentItem, 'description' | 'filename' | 'content'>>;
+/** An item with its texts. Only notes need their content. */
+type KnownItem = SharedItem & ItemWords & Partial<Pick<ContentItem, 'content'>>;
 
 /**
  * Menu for changing, sharing and deleting an item. It doesn't check permissions, so show it only to users who have
@@ -23,11 +17,7 @@ type KnownItem = SharedItem &
 @Component({
   selector: 'vn-item-menu',
   imports: [VnOptionsMenu],
-  template: `
-    @if (isKnown(item())) {
-      <vn-options-menu [name]="name()" (edited)="edit()" (othersWanted)="showOptions()" />
-    }
-  `,
+  template: ` <vn-options-menu [name]="name()" (edited)="edit()" (othersWanted)="showOptions()" /> `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnItemMenu {
@@ -37,7 +27,6 @@ export class VnItemMenu {
 
   readonly item = input.required<KnownItem>();
 
-  protected readonly isKnown = isKnown;
   protected readonly name = computed(() => {
     const { title, filename } = this.item();
     return title || filename || this.translations.get('MISC.UNTITLED');
@@ -45,13 +34,13 @@ export class VnItemMenu {
 
   protected edit(): void {
     const item = this.item();
-    const { description = '', content = '' } = item;
     if (item.type === 'blogging') {
+      const { content = '' } = item;
       const load = () => import('../notes/vn-notes-edit').then((m) => m.VnNotesEdit);
       void this.dialogBoxService.open(load, { note: { ...item, content } });
     } else {
       const load = () => import('./vn-item-edit').then((m) => m.VnItemEdit);
-      void this.dialogBoxService.open(load, { item: { ...item, description } });
+      void this.dialogBoxService.open(load, { item });
     }
   }
 

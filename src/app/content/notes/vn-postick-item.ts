@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject, input, viewChild } from '@a
 import { MatMenu } from '@angular/material/menu';
 import { mdiAccountMultipleOutline } from '@mdi/js';
 
-import type { Note } from '../../../contract/notes';
 import { NOTES, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import type { NoteRow } from '../../stores/content-lists';
 import { AboutPipe } from '../../ui/text/about-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
@@ -37,7 +37,7 @@ import { VnItemMenu } from '../items/vn-item-menu';
 export class VnPostickItem {
   private readonly broadcaster = inject(Broadcaster);
 
-  readonly note = input.required<Note>();
+  readonly note = input.required<NoteRow>();
 
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   protected readonly app = appWith(NOTES);

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
 import { mdiPencilOutline } from '@mdi/js';
 
+import { fullName } from '../../core/full-name';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
@@ -23,6 +24,7 @@ export class VnRecipients {
 
   readonly opened = output<Step>();
 
+  protected readonly fullName = fullName;
   protected readonly pencil = mdiPencilOutline;
   protected readonly mostFaces = MOST_FACES;
 }

@@ -31,7 +31,7 @@ export class VnMediaPicture {
   });
   /** Preview from the site that hosts the film, for films without a thumbnail. */
   protected readonly still = computed(() => {
-    const { thumbnail, type, image: link, res_link } = this.item();
+    const { thumbnail, type, image: link, image_res: res_link } = this.item();
     return !thumbnail && (type === 'vimeo' || type === 'youtube')
       ? this.videoStills.of({ type, link, res_link })
       : undefined;

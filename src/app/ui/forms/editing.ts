@@ -228,7 +228,12 @@ export class Editing<Values extends object, Thing = Values> {
     return !thing && this.creation ? this.create(words, this.creation) : this.change(before, words, thing!);
   }
 
-  private async change(before: Values, words: Values, thing: NonNullable<Thing>): Promise<unknown> {
+  private async change(
+    before: Values,
+    words: Values,
+    thing: NonNullable<Thing>,
+    isRepeated = false,
+  ): Promise<unknown> {
     try {
       const saved = await this.edited.change(before, words, thing);
       this.tried = undefined;
@@ -244,9 +249,10 @@ export class Editing<Values extends object, Thing = Values> {
       }
       const { conflicts } = failure;
       const latest = conflicts.reduce((words, { path, theirs }) => withValue(words, path, theirs), before);
-      const others = conflicts.filter((conflict) => !this.isTried(conflict));
+      // What conflicts again has been changed by another user since then.
+      const others = isRepeated ? conflicts : conflicts.filter((conflict) => !this.isTried(conflict));
       if (others.length === 0) {
-        return this.change(latest, words, thing);
+        return this.change(latest, words, thing, true);
       }
       this.before.set(latest);
       // Show the form again, instead of the outcome.

@@ -130,6 +130,18 @@ it.each([
   expect(change).toHaveBeenCalledTimes(3);
 });
 
+it('leaves a conflict to the user if the next attempt meets it again', async () => {
+  await open({ id: 7, title: 'Gru' });
+  await write('Gru a torre');
+  change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
+  await press('Salva');
+  await write('Gru a torre girevole');
+  change.mockRejectedValue(new Rewritten([{ path: ['title'], theirs: 'Gru a torre' }]));
+  await press('Salva');
+  await vi.waitFor(() => expect(page().querySelector('section p')?.textContent).toBe('Gru a torre'));
+  expect(change).toHaveBeenCalledTimes(3);
+});
+
 it('updates what a creation without a response has made, even from another form with corrected text', async () => {
   // The first call of `create` gets no response, although the course was created. When the user saves again, this
   // callback tells the form that the course exists with the title "Grù".

@@ -21,7 +21,7 @@ export const viewedMedia = (media: readonly MediaItem[], id: number): ViewedList
   id,
 });
 
-const itemOf = ({ type, id, title, descr, image, res_link }: MediaItem): ContentItem => ({
+const itemOf = ({ type, id, title, descr, image, image_res }: MediaItem): ContentItem => ({
   type,
   id,
   active: 0,
@@ -30,7 +30,7 @@ const itemOf = ({ type, id, title, descr, image, res_link }: MediaItem): Content
   filename: '',
   preview_url: '',
   link: image,
-  res_link,
+  res_link: image_res,
   content: '',
   pbi: null,
 });
