@@ -4,7 +4,7 @@ import type { ContentItem } from '../../contract/attachments';
 import type { SharedGroup } from '../../contract/groups';
 import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
-import { Forms, besideOthers } from '../core/beside-others';
+import { Normalizers, besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import type { FieldLabels } from '../core/field-labels';
 import { Seen } from '../core/seen';
@@ -76,12 +76,17 @@ export class ContentService {
     return { ...content, attachments };
   }
 
-  /** Texts in `forms` are compared with those of other users in a common form. */
-  async describe(before: SharedItem & ItemWords, after: ItemWords, forms?: Forms<ItemWords>): Promise<void> {
+  /** `normalizers` tell which changes of a text the client makes itself, such as adding the extension to a file name. */
+  async describe(
+    before: SharedItem & ItemWords,
+    after: ItemWords,
+    normalizers?: Normalizers<ItemWords>,
+  ): Promise<void> {
     const { type, id } = before;
     const checkSession = holdSession();
-    const words = besideOthers<ItemWords>(before, after, (await this.find(before)) ?? before, [], forms);
+    const now = (await this.find(before)) ?? before;
     checkSession();
+    const words = besideOthers<ItemWords>(before, after, now, [], normalizers);
     const { title, description: text, filename } = words;
     const body = { action: 'update', msgid: id, title, text, filename };
     await this.httpHandler.postChange(kindOf(type).address, body);

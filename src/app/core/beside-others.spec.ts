@@ -90,7 +90,7 @@ it('treats fields that only make sense together as one value', () => {
 });
 
 it('compares numbers by their value, and saves them as the user has typed them', () => {
-  const [units, forms] = [[['hh', 'mm']], { price: plainNumber, hh: plainNumber, mm: plainNumber }];
+  const [units, normalizers] = [[['hh', 'mm']], { price: plainNumber, hh: plainNumber, mm: plainNumber }];
   const [before, after] = [
     { price: '12', hh: '8', mm: '0' },
     { price: '13,0', hh: '8', mm: '15' },
@@ -99,9 +99,9 @@ it('compares numbers by their value, and saves them as the user has typed them',
     { price: '12,00', hh: '08', mm: '00' },
     { price: 13, hh: '08', mm: 15 },
   ]) {
-    expect(conflictsOf(before, after, now, units, forms)).toEqual(after);
+    expect(conflictsOf(before, after, now, units, normalizers)).toEqual(after);
   }
-  expect(conflictsOf(before, after, { ...before, price: '14,00' }, units, forms)).toMatchObject([
+  expect(conflictsOf(before, after, { ...before, price: '14,00' }, units, normalizers)).toMatchObject([
     { path: ['price'], theirs: '14,00' },
   ]);
 });

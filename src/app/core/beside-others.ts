@@ -6,15 +6,15 @@ export interface Conflict {
   readonly path: readonly string[];
   /** The value that the other person has saved. */
   readonly theirs: unknown;
-  /** The common form of this field's values, if they are compared in one. */
-  readonly form?: Form;
+  /** How values of this field are compared, if not as text. */
+  readonly normalize?: Normalize;
 }
 
-/** Converts a value to the form in which it is compared, such as `plainNumber`. */
-export type Form = (value: unknown) => unknown;
+/** Converts a value before it is compared, such as `plainNumber`, for which "13" and "13,00" are the same. */
+export type Normalize = (value: unknown) => unknown;
 
 /** Fields with numbers or days. Their values can come back in another form than they were typed. */
-export type Forms<Words> = { readonly [Name in keyof Words]?: Form };
+export type Normalizers<Words> = { readonly [Name in keyof Words]?: Normalize };
 
 /** Thrown instead of replacing what somebody else has just changed. The user has to decide whose version stays. */
 export class Rewritten extends Error {
@@ -29,14 +29,14 @@ export class Rewritten extends Error {
  * value. Lists are merged member by member, and records value by value. A field that `now` lacks counts as unchanged.
  *
  * Each of the `units` names fields that only make sense together, such as a start and its end. They are treated as one
- * value. Fields in `forms` are compared in their common form, but saved as the user has typed them.
+ * value. `normalizers` only serve to compare values: what is saved stays as the user has typed it.
  */
 export function besideOthers<Words extends object>(
   before: Words,
   after: Words,
   now: Partial<Words>,
   units: readonly (readonly (keyof Words)[])[] = [],
-  forms: Forms<Words> = {},
+  normalizers: Normalizers<Words> = {},
 ): Words {
   const conflicts: Conflict[] = [];
   const latest = withMissing(now, before) as Words;
@@ -45,14 +45,17 @@ export function besideOthers<Words extends object>(
     names.map((name) => {
       const unit = units.find((unit) => unit.includes(name));
       if (!unit) {
-        return [name, mergedValue([name], before[name], after[name], latest[name], conflicts, forms[name])];
+        return [
+          name,
+          mergedValue([name], before[name], after[name], latest[name], conflicts, normalizers[name]),
+        ];
       }
       const [first, own, theirs] = [before, after, latest].map((words) => unit.map((each) => words[each]));
       const isOwn = !isUnchanged(first, own);
       const isTheirs = (other: unknown[]) =>
-        unit.every((each, index) => isSame(theirs[index], other[index], forms[each]));
+        unit.every((each, index) => isSame(theirs[index], other[index], normalizers[each]));
       if (isOwn && !isTheirs(first) && !isTheirs(own)) {
-        conflicts.push({ path: [name], theirs: latest[name], form: forms[name] });
+        conflicts.push({ path: [name], theirs: latest[name], normalize: normalizers[name] });
       }
       return [name, (isOwn ? after : latest)[name]];
     }),
@@ -78,12 +81,12 @@ function mergedValue(
   after: unknown,
   now: unknown,
   conflicts: Conflict[],
-  form?: Form,
+  normalize?: Normalize,
 ): unknown {
   if (isUnchanged(before, after)) {
     return now;
   }
-  if (isSame(now, before, form) || isSame(now, after, form)) {
+  if (isSame(now, before, normalize) || isSame(now, after, normalize)) {
     return after;
   }
   if (Array.isArray(after) && Array.isArray(now)) {
@@ -101,7 +104,7 @@ function mergedValue(
       );
     return Object.fromEntries(names.map((name) => [name, merge(name)]));
   }
-  conflicts.push({ path, theirs: now, form });
+  conflicts.push({ path, theirs: now, normalize });
   return after;
 }
 
@@ -149,9 +152,9 @@ const isUnchanged = (before: unknown, after: unknown): boolean =>
  * Whether two values mean the same to people. The service may trim a text, send a number as text, or leave out what is
  * empty. The order of a list doesn't count.
  */
-export function isSame(one: unknown, other: unknown, form?: Form): boolean {
-  if (form) {
-    return isSame(form(one), form(other));
+export function isSame(one: unknown, other: unknown, normalize?: Normalize): boolean {
+  if (normalize) {
+    return isSame(normalize(one), normalize(other));
   }
   if (Array.isArray(one) || Array.isArray(other)) {
     const [ids, otherIds] = [one, other].map((list) => new Set(((list ?? []) as Identified[]).map(idOf)));

@@ -265,15 +265,15 @@ export class Editing<Values extends object, Thing = Values> {
   }
 
   /** Whether a value isn't another user's: an earlier attempt has saved it, but its response was lost. */
-  private isTried({ path, theirs, form }: Conflict): boolean {
-    return this.tried !== undefined && isSame(valueAt(this.tried, path), theirs, form);
+  private isTried({ path, theirs, normalize }: Conflict): boolean {
+    return this.tried !== undefined && isSame(valueAt(this.tried, path), theirs, normalize);
   }
 
-  private compare({ path, theirs, form }: Conflict, words: Values): ChangedValue[] {
+  private compare({ path, theirs, normalize }: Conflict, words: Values): ChangedValue[] {
     const own = valueAt(words, path);
     const { labels } = this.edited;
     const known = typeof labels === 'function' ? labels() : labels;
-    return isSame(own, theirs, form)
+    return isSame(own, theirs, normalize)
       ? []
       : changedValue(path, { now: theirs, own }, known, this.translations);
   }

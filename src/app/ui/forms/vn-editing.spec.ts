@@ -105,14 +105,14 @@ const inCapitals = (text: unknown) => String(text).toUpperCase();
 it.each([
   { whose: 'another user', text: 'Betoniera', isAsked: true },
   { whose: 'an earlier attempt without a response', text: 'Gru a torre', isAsked: false },
-  { whose: 'such an attempt, in another form', text: 'GRU A TORRE', form: inCapitals, isAsked: false },
-])('asks before replacing a text of $whose: $isAsked', async ({ text, form, isAsked }) => {
+  { whose: 'such an attempt, in another form', text: 'GRU A TORRE', normalize: inCapitals, isAsked: false },
+])('asks before replacing a text of $whose: $isAsked', async ({ text, normalize, isAsked }) => {
   await open({ id: 7, title: 'Gru' });
   await write('Gru a torre');
   change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
   await press('Salva');
   await write('Gru a torre girevole');
-  change.mockRejectedValueOnce(new Rewritten([{ path: ['title'], theirs: text, form }]));
+  change.mockRejectedValueOnce(new Rewritten([{ path: ['title'], theirs: text, normalize }]));
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   await press('Salva');
   expect(close).toHaveBeenCalledTimes(isAsked ? 0 : 1);

@@ -4,7 +4,7 @@ import { Subject, filter } from 'rxjs';
 
 import type { MachineParam } from '../../../../contract/machines';
 import { AppPlace, AppScope } from '../../../core/app-scope';
-import { Forms, besideOthers, isSame } from '../../../core/beside-others';
+import { Normalizers, besideOthers, isSame } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
@@ -18,7 +18,7 @@ import { MachineParamsService } from './machine-params-service';
 export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
 
 /** Most values are numbers, which some machines write in their own way: "13" becomes "13.00". */
-const paramForms: Forms<ParamWords> = { value: plainNumber };
+const paramNormalizers: Normalizers<ParamWords> = { value: plainNumber };
 
 export const paramLabels: FieldLabels<ParamWords> = {
   key: 'PARAMETERS.KEY',
@@ -100,7 +100,7 @@ export class MachineParamWriting {
     const checkSession = holdSession();
     const now = (await this.find(param, machine)) ?? param;
     checkSession();
-    const sent = { ...param, ...now, ...besideOthers(before, after, now, [], paramForms) };
+    const sent = { ...param, ...now, ...besideOthers(before, after, now, [], paramNormalizers) };
     const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
     // Some machines leave fields out of the response.
     const stored = updated(sent, { key, value });

@@ -6,7 +6,7 @@ import type {
   MorvikJobInfo,
   MorvikUnnamedJob,
 } from '../../../../contract/morvik';
-import { Forms, besideOthers } from '../../../core/beside-others';
+import { Normalizers, besideOthers } from '../../../core/beside-others';
 import { isTime, readTime, toMinute } from '../../../core/dates';
 import { plainNumber } from '../../../core/typed-values';
 import { EXTRA_IDS } from '../extra-entries';
@@ -33,7 +33,7 @@ const TEXT_EXTRAS: readonly ExtraName[] = ['comment', 'classBarcode'];
 /** Value of the quality check if nobody has done it. */
 export const UNCHECKED = '-1';
 /** Fields with numbers. The service may write "13" as "13.00". */
-const NUMBER_FORMS: Forms<JobWords> = Object.fromEntries(
+const NORMALIZERS: Normalizers<JobWords> = Object.fromEntries(
   ['duration', ...NAMES.filter((name) => !TEXT_EXTRAS.includes(name))].map((name) => [name, plainNumber]),
 );
 const EMPTY_EXTRAS = {
@@ -178,7 +178,7 @@ export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords
   const isTheirsTyped = now.duration !== before.duration && now.duration !== lengthOf(now);
   // Two calculated durations are no conflict, since the times are compared already.
   const own = isCalculated && !isTheirsTyped ? { ...after, duration: now.duration } : after;
-  const words = besideOthers(before, own, now, [], NUMBER_FORMS);
+  const words = besideOthers(before, own, now, [], NORMALIZERS);
   return isCalculated ? { ...words, duration: lengthOf(words) } : words;
 }
 

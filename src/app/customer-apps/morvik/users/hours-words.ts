@@ -1,5 +1,5 @@
 import type { MorvikUserHours } from '../../../../contract/morvik';
-import type { Forms } from '../../../core/beside-others';
+import type { Normalizers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { plainNumber } from '../../../core/typed-values';
 
@@ -26,7 +26,7 @@ const withDigits = (part: number | string = '', count: number): string =>
   /^\d+$/.test(`${part}`) ? String(Number(part)).padStart(count, '0') : `${part}`;
 
 /** Users may type 8 as "08". */
-export const hoursForms: Forms<HoursWords> = { hh: plainNumber, mm: plainNumber };
+export const hoursNormalizers: Normalizers<HoursWords> = { hh: plainNumber, mm: plainNumber };
 
 export const hoursLabels: FieldLabels<HoursWords> = {
   barcode: 'MORVIK.PHRASE.LABEL_34',

@@ -15,7 +15,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { hoursHeading } from '../hours-heading';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { HoursWords, hoursForms, hoursLabels, wordsOf } from './hours-words';
+import { HoursWords, hoursNormalizers, hoursLabels, wordsOf } from './hours-words';
 
 /** Dialog that corrects the working hours of an operator on a day. */
 @Component({
@@ -90,7 +90,7 @@ export class VnUserHoursEdit {
     const now = (await this.find()) ?? user;
     checkSession();
     // Hours and minutes are one time: 8:00 and 6:30 must not become 8:30.
-    const words = besideOthers(before, after, wordsOf(now), [['hh', 'mm']], hoursForms);
+    const words = besideOthers(before, after, wordsOf(now), [['hh', 'mm']], hoursNormalizers);
     const changes = Object.entries(changesIn(wordsOf(now), words) ?? {});
     await morvik.updateUserHoursInfo(user.uId, {
       // Send all other fields back as they were received, including those that only the server understands.

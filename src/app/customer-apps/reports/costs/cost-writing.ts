@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
-import { Forms, besideOthers, isSame } from '../../../core/beside-others';
+import { Normalizers, besideOthers, isSame } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
@@ -24,7 +24,7 @@ export const wordsOf = ({
 });
 
 /** Users type "13", and the service may send "13,00". */
-const costForms: Forms<CostReportForm> = {
+const costNormalizers: Normalizers<CostReportForm> = {
   production_cost_calculated: plainNumber,
   last_price: plainNumber,
 };
@@ -73,7 +73,7 @@ export class CostWriting {
     // The service requires all fields of a row. Load the current ones, so that changes by other users are kept.
     const now = (await list.find(row)) ?? row;
     checkSession();
-    const words = besideOthers(before, after, wordsOf(now), [], costForms);
+    const words = besideOthers(before, after, wordsOf(now), [], costNormalizers);
     list.change(await this.service.editCostReportingRow(row.id, words, list.place));
   }
 
@@ -100,5 +100,5 @@ export class CostWriting {
 /** Shows whether a row was added although the response was lost. */
 const isSameForm = (one: CostReportForm, other: CostReportForm): boolean =>
   (Object.keys(wordsOf()) as (keyof CostReportForm)[]).every((name) =>
-    isSame(one[name], other[name], costForms[name]),
+    isSame(one[name], other[name], costNormalizers[name]),
   );

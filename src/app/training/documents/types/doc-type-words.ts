@@ -1,5 +1,5 @@
 import type { DocType } from '../../../../contract/training';
-import type { Forms } from '../../../core/beside-others';
+import type { Normalizers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { plainNumber } from '../../../core/typed-values';
 import type { TextKey } from '../../../startup/translations';
@@ -26,7 +26,7 @@ const NEW_DOC_TYPE = {
 const NUMBERS: readonly string[] = ['expires_in', 'target_percentage', 'required_by_law'];
 
 /** The service sends "01" back as 1. */
-export const docTypeForms: Forms<DocTypeWords> = Object.fromEntries(
+export const docTypeNormalizers: Normalizers<DocTypeWords> = Object.fromEntries(
   NUMBERS.map((name) => [name, plainNumber]),
 );
 

@@ -10,7 +10,14 @@ import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
-import { DocTypeWords, changesOf, docTypeForms, docTypeLabels, docTypeOf, wordsOf } from './doc-type-words';
+import {
+  DocTypeWords,
+  changesOf,
+  docTypeNormalizers,
+  docTypeLabels,
+  docTypeOf,
+  wordsOf,
+} from './doc-type-words';
 
 /** Creates, changes and deletes doc types, and notifies the lists that show them. */
 @Injectable({ providedIn: 'root' })
@@ -45,7 +52,7 @@ export class DocTypeWriting {
     checkSession();
     // The service replaces the whole list of `parents`, so keep what other users have added or removed.
     const now = found ? wordsOf(found) : before;
-    const { parents } = besideOthers(before, after, now, [], docTypeForms);
+    const { parents } = besideOthers(before, after, now, [], docTypeNormalizers);
     const changes = changesOf(before, after.parents === before.parents ? after : { ...after, parents });
     const saved = await this.kmxCoursesService.editCourse(id, changes, category, scope);
     // The response lacks `parents` if there are none.

@@ -4,7 +4,7 @@ import type {
   NewEmployee,
   NewEmployeeSchema,
 } from '../../../../contract/training';
-import type { Forms } from '../../../core/beside-others';
+import type { Normalizers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { plainDay } from '../../../core/typed-values';
 
@@ -42,7 +42,7 @@ export const labelsOf = ({ users }: NewEmployeeSchema): FieldLabels<ItemWords> =
   Object.fromEntries(users.map(({ key, placeholder }) => [key, () => placeholder]));
 
 /** Days can come back in another form than they were typed. */
-export const formsOf = ({ users }: NewEmployeeSchema): Forms<ItemWords> =>
+export const normalizersOf = ({ users }: NewEmployeeSchema): Normalizers<ItemWords> =>
   Object.fromEntries(users.flatMap(({ key, type }) => (type === 'date' ? [[key, plainDay]] : [])));
 
 /** Converts the form into a person or thing, without status and contracts. */

@@ -9,7 +9,7 @@ import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
-import { ItemWords, WrittenItem, formsOf, itemFrom, itemOf, textOf, wordsOf } from './item-words';
+import { ItemWords, WrittenItem, normalizersOf, itemFrom, itemOf, textOf, wordsOf } from './item-words';
 
 /** Creates and changes the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
@@ -58,7 +58,9 @@ export class ItemWriting {
     const checkSession = holdSession();
     const latest = await this.find(item, scope);
     checkSession();
-    const words = latest ? besideOthers(before, after, wordsOf(schema, latest), [], formsOf(schema)) : after;
+    const words = latest
+      ? besideOthers(before, after, wordsOf(schema, latest), [], normalizersOf(schema))
+      : after;
     await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'EDIT'), scope);
     this.saved.next();
   }

@@ -1,6 +1,6 @@
 import type { Language } from '../../../../../contract/basics';
 import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
-import { Forms, besideOthers } from '../../../../core/beside-others';
+import { Normalizers, besideOthers } from '../../../../core/beside-others';
 import type { FieldLabels } from '../../../../core/field-labels';
 import { plainNumber } from '../../../../core/typed-values';
 import { toDefinedFields } from '../../../../session/filled';
@@ -81,7 +81,7 @@ export const itemLabels = (translations: Translations): FieldLabels<ItemWords> =
   logistics_fee: false,
 });
 
-const numbers: Forms<ItemWords> = {
+const normalizers: Normalizers<ItemWords> = {
   ...Object.fromEntries(sizes.map(({ name }) => [name, plainNumber])),
   price: plainNumber,
   total_qty: plainNumber,
@@ -92,7 +92,7 @@ const numbers: Forms<ItemWords> = {
 export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: ItemWords): ItemWords => {
   const { marketing_fee, logistics_fee } = after;
   const units = [['weight', 'weight_unit']] as const;
-  return besideOthers(before, after, { ...stored, marketing_fee, logistics_fee }, units, numbers);
+  return besideOthers(before, after, { ...stored, marketing_fee, logistics_fee }, units, normalizers);
 };
 
 /**
