@@ -171,7 +171,8 @@ export type TextByLanguage = Partial<Record<Language, string>>;
 interface ProductFields {
   default_language: Language;
   title: TextByLanguage;
-  summary: TextByLanguage;
+  /** Absent in a change by somebody who doesn't know the summary. It then stays as it is. */
+  summary?: TextByLanguage;
   category_id: number;
   provider_id?: number;
   context_id: number;

@@ -59,7 +59,7 @@ export const offerChangeRequests: Requests = {
       const box = boxFor(user, offer.context_id);
       return offerRecord(
         offers.change(offer, {
-          ...givenWords(product),
+          ...givenWords(product, offer.text),
           ...(category_id ? categoryIn(box, category_id) : {}),
           ...(provider_id ? { provider_id: sellerIn(box, provider_id) } : {}),
         }),
@@ -72,11 +72,14 @@ export const offerChangeRequests: Requests = {
   },
 };
 
-function givenWords(product: Fields): Pick<StoredOffer, 'default_language' | 'text' | 'allow_any_caps'> {
+function givenWords(
+  product: Fields,
+  before?: StoredOffer['text'],
+): Pick<StoredOffer, 'default_language' | 'text' | 'allow_any_caps'> {
   const default_language = givenLanguage(product.default_language);
   return {
     default_language,
-    text: givenText(product, default_language),
+    text: givenText(product, default_language, before),
     allow_any_caps: Number(product.allow_any_caps) === 1 ? 1 : 0,
   };
 }

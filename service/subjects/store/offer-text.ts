@@ -23,8 +23,18 @@ export const givenLanguage = (language: unknown): Language =>
   LANGUAGES.find((known) => known === language) ??
   refuse('Scegli la lingua principale.', 'Choose the default language.');
 
-/** The client sends an object of languages for each field. The stored text is an object of fields for each language. */
-export function givenText(given: Given, defaultLanguage: Language): StoredOffer['text'] {
+/**
+ * The client sends an object of languages for each field. The stored text is an object of fields for each language.
+ * Fields that weren't sent stay as they are in `before`.
+ */
+export function givenText(
+  given: Given,
+  defaultLanguage: Language,
+  before?: StoredOffer['text'],
+): StoredOffer['text'] {
+  const kept = NAMES.filter((name) => !(name in given));
+  const keptIn = (language: Language) =>
+    Object.fromEntries(kept.map((name) => [name, before?.[language]?.[name]]));
   const textIn = (language: Language) =>
     Object.fromEntries(
       NAMES.map((name) => [name, String(Object(given[name])[language] ?? '').trim()]).filter(
@@ -36,7 +46,7 @@ export function givenText(given: Given, defaultLanguage: Language): StoredOffer[
   );
   const text: StoredOffer['text'] = {
     languages: texts.map(([language]) => language),
-    ...Object.fromEntries(texts),
+    ...Object.fromEntries(texts.map(([language, text]) => [language, { ...keptIn(language), ...text }])),
   };
   return text[defaultLanguage]?.title
     ? text

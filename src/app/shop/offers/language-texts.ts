@@ -11,14 +11,19 @@ export const contentLanguages: readonly { id: Language; title: TextKey }[] = [
 /** Texts by language. Those of deselected languages are kept, and return when the language is selected again. */
 export type LanguageTexts<Texts> = Readonly<Record<Language, Texts>>;
 
-/** Converts texts into the format of the request, without empty texts and languages that are not selected. */
+/**
+ * Converts texts into the format of the request, without empty texts and languages that are not selected. Leaves out a
+ * field that the service hasn't told, since an empty one would delete its texts.
+ */
 export function textsToSend<Name extends string>(
   texts: LanguageTexts<Readonly<Partial<Record<Name, string>>>>,
   selected: readonly Language[],
 ): Record<Name, TextByLanguage> {
   const textIn = (name: Name) =>
     selected.map((language) => [language, texts[language][name]?.trim()] as const).filter(([, text]) => text);
-  const names = Object.keys(texts.it) as Name[];
+  const isKnown = (name: Name) =>
+    textIn(name).length > 0 || selected.every((language) => texts[language][name] !== undefined);
+  const names = (Object.keys(texts.it) as Name[]).filter(isKnown);
   return Object.fromEntries(names.map((name) => [name, Object.fromEntries(textIn(name))])) as Record<
     Name,
     TextByLanguage

@@ -61,6 +61,14 @@ describe('a product that several people change at once', () => {
   });
 });
 
+it('deletes a summary only if the service has told it', () => {
+  const without = (summary?: string) => {
+    const text = texts({ summary }, { summary });
+    return productForm(productWords({ ...honey, text }), 9).product.summary;
+  };
+  expect([without(undefined), without('')]).toEqual([undefined, {}]);
+});
+
 it('keeps texts in languages that the form does not offer, and accepts a flag as a string', () => {
   const words: ProductWords = productWords({
     ...honey,
