@@ -75,8 +75,14 @@ it.each([
   expect(writeSeller(read).org_vat).toBe(org_vat);
 });
 
-it('deletes no bank account that the service keeps to itself, but a website that the user has removed', () => {
+it('deletes no bank account or SDI code that the service keeps to itself, but a website that the user has removed', () => {
   const stored = { id: 51, type: 'PERSONAL', title: 'Anna Ferri', website: 'https://ferri.example' } as const;
   const sent = withoutUnknown(writeSeller({ ...readSeller(stored), website: '' }), stored);
   expect(sent).toEqual({ type: 'PERSONAL', title: 'Anna Ferri', website: '' });
+
+  const company = { id: 52, type: 'ORGANIZATION', title: 'Ferri' } as const;
+  expect(withoutUnknown(writeSeller(readSeller(company)), company)).toEqual({
+    type: 'ORGANIZATION',
+    title: 'Ferri',
+  });
 });

@@ -109,14 +109,16 @@ export function writeSeller(words: SellerWords): ProviderData {
 
 /**
  * Leaves out empty fields that the service hasn't sent for the `stored` seller: they may have a value there that an empty
- * text would delete.
+ * text, or the placeholder for it, would replace.
  */
-export const withoutUnknown = (data: ProviderData, stored: ServiceProvider): ProviderData =>
-  Object.fromEntries(
-    Object.entries(data).filter(
-      ([name, value]) => value !== '' || stored[name as keyof ServiceProvider] !== undefined,
-    ),
+export function withoutUnknown(data: ProviderData, stored: ServiceProvider): ProviderData {
+  const empty = writeSeller({ ...newSeller(''), type: data.type });
+  const names = Object.keys(data) as (keyof ServiceProvider)[];
+  const isKnown = (name: keyof ServiceProvider) => data[name] !== empty[name] || stored[name] !== undefined;
+  return Object.fromEntries(
+    names.filter(isKnown).map((name) => [name, data[name]]),
   ) as unknown as ProviderData;
+}
 
 function writePerson(words: SellerWords): ProviderData {
   const { country: name, country_code: code, filekey, filename } = words;
