@@ -7,6 +7,7 @@ import { ObjectStorage } from '../../../core/uploads/object-storage';
 import { Auth } from '../../../session/auth';
 import { HttpHandler } from '../../../session/http-handler';
 import { STORED_TOKEN } from '../../../session/session-token';
+import { Translations } from '../../../startup/translations';
 import { TrainingScope } from '../../training-scope';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -134,6 +135,8 @@ it.each([
 it('an empty list does not prove that a file whose response got lost was attached', async () => {
   post.mockRejectedValue({ error: 'Lost', unanswered: true });
   get.mockResolvedValueOnce({ items: certificates }).mockResolvedValue({ items: [] });
+  // The failure needs its text, which would otherwise load while the test is running.
+  await TestBed.inject(Translations).use('it');
   const several = attaching(false);
   await several.attach({ device: scan });
   expect([several.isAttached(), several.sending.failure()?.unanswered]).toEqual([false, true]);
