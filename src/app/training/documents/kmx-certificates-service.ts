@@ -48,6 +48,8 @@ const blankCertificate = {
   shop_name: '',
   url: '',
   upload_type: '',
+  forge_urn: '',
+  forge_status: '',
   external_source_id: 0,
 };
 
