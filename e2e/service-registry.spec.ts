@@ -155,7 +155,7 @@ test('an import changes nothing until it is confirmed, and then exactly what it 
   );
   summary.removed_items.forEach(({ tax_code }) => expected.delete(tax_code));
   expect(after.map(texts).sort()).toEqual([...expected.values()].sort());
-  expect(lastImport.file_name).toBe('rinnovi.xlsx');
+  expect(lastImport?.file_name).toBe('rinnovi.xlsx');
 
   // Nothing protects the registry from a second confirmation, so the client must not repeat it by itself.
   expect(await confirm(summary.ref_id)).toEqual(result);

@@ -275,7 +275,7 @@ test('describes how each registry is displayed and edited', async ({ signedIn })
     expect(users.map(({ key }) => key)).toContain(known);
     expect(users.map(({ model }) => model)).toEqual(expect.arrayContaining(view.listCol));
     expect(contact_types.value).toHaveLength(view.modules.includes('contract_types') ? 2 : 0);
-    expect(view.module_schema.mansione.map(({ key }) => key)).toContain('sheet');
+    expect(view.module_schema?.mansione.map(({ key }) => key)).toContain('sheet');
     expect(view.registryView.it.create_new_registry.lable).not.toBe('');
   }
 });

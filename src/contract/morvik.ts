@@ -109,7 +109,7 @@ export interface MorvikUserHours {
 }
 
 export interface MorvikHoursRecord {
-  barcode: string;
+  barcode?: string;
   hh: number | string;
   mm: number | string;
 }

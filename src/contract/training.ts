@@ -145,7 +145,7 @@ export type RegistryModule = 'shop' | 'mansione' | 'designation' | 'contract_typ
 
 /** Schema of a registry: its columns, filters, forms and texts. */
 export interface EmployeeSchemaView {
-  registryType: RegistryType;
+  registryType?: RegistryType;
   modules: RegistryModule[];
   listCol: string[];
   updateCol: string[];
@@ -155,10 +155,10 @@ export interface EmployeeSchemaView {
   /** Profile fields that documents can be filtered by. */
   listProfile: { model: string; label: string }[];
   listMansione: { id: number; title: string; type: 'MANSIONE' | 'GROUP' }[];
-  listDesignation: { id: number; title: string }[];
-  lastImport: { file_name: string; created_on: string };
+  listDesignation?: { id: number; title: string }[];
+  lastImport?: { file_name: string; created_on: string };
   /** Fields of the form that is uploaded together with a sheet of roles or groups. */
-  module_schema: Record<'mansione' | 'group', SchemaField[]>;
+  module_schema?: Record<'mansione' | 'group', SchemaField[]>;
   newEmployeeSchema: NewEmployeeSchema;
   /** Labels for the list of people or things in the registry. The service sends them in Italian only. */
   registryView: { it: RegistryTexts };

@@ -15,7 +15,10 @@ import { firstAttributes, firstNeeds } from './first-data/needs';
 import { firstRegistries, firstRegistryItems } from './first-data/registries';
 
 /** The list of people, or of things of one kind, that the training documents of a box are about. */
-export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' | 'modules' | 'lastImport'> {
+export interface StoredRegistry extends Pick<
+  Required<EmployeeSchemaView>,
+  'registryType' | 'modules' | 'lastImport'
+> {
   readonly boxId: number;
   readonly listMansione: readonly StoredRole[];
   /** Kinds of roles besides ordinary ones, such as teams and shifts. `StoredRole.kindId` refers to them. */

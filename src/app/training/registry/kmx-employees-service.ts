@@ -25,8 +25,8 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /**
-   * Returns the names of all people or things, or of those that match `open_search`. Pass `doc_category_id` when the user chooses who
-   * has an attribute of that document category: the service expects it, but doesn't filter by it.
+   * Returns the names of all people or things, or of those that match `open_search`. Pass `doc_category_id` when the
+   * user chooses who has an attribute of that document category: the service expects it, but doesn't filter by it.
    */
   async getEmployees(
     open_search?: string,

@@ -15,9 +15,9 @@ import { listedLabels } from './job-labels';
 import {
   JobWords,
   extraList,
+  hasSameNames,
   jobBesideOthers,
   jobRecord,
-  hasSameNames,
   listedWords,
   withNames,
   wordsOf,

@@ -15,7 +15,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { hoursHeading } from '../hours-heading';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { HoursWords, hoursNormalizers, hoursLabels, wordsOf } from './hours-words';
+import { HoursWords, hoursLabels, hoursNormalizers, wordsOf } from './hours-words';
 
 /** Dialog that corrects the working hours of an operator on a day. */
 @Component({

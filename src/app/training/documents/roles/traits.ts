@@ -5,7 +5,7 @@ import { besideOthers, changesIn } from '../../../core/beside-others';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import { FIRST_CHOICE, ListChoice, ListQuery } from '../../../core/paged-list';
 import { readPages } from '../../../core/read-pages';
-import { filled, toDefinedFields, updated } from '../../../session/filled';
+import { filled, updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
@@ -96,7 +96,7 @@ export abstract class Traits {
     // A list that the service hasn't sent is empty in the form. Don't send it: that would remove all members.
     const changed: Trait = { ...latest, ...Object.fromEntries(own.map((name) => [name, merged[name]])) };
     const saved = await this.save({ ...changed, filters: undefined }, scope);
-    this.news.broadcast('changed', { ...toDefinedFields(updated(changed, saved)), id: trait.id });
+    this.news.broadcast('changed', { ...updated(changed, saved), id: trait.id });
   }
 
   /** The service has no lookup by id, so this reads the list page by page. */

@@ -13,8 +13,8 @@ import { DocTypeNews } from './doc-type-news';
 import {
   DocTypeWords,
   changesOf,
-  docTypeNormalizers,
   docTypeLabels,
+  docTypeNormalizers,
   docTypeOf,
   wordsOf,
 } from './doc-type-words';

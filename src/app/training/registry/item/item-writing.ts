@@ -9,7 +9,7 @@ import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
-import { ItemWords, WrittenItem, normalizersOf, itemFrom, itemOf, textOf, wordsOf } from './item-words';
+import { ItemWords, WrittenItem, itemFrom, itemOf, normalizersOf, textOf, wordsOf } from './item-words';
 
 /** Creates and changes the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
