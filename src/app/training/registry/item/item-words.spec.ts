@@ -1,5 +1,6 @@
 import type { Employee, EmployeeField, NewEmployeeSchema } from '../../../../contract/training';
-import { itemFrom, wordsOf } from './item-words';
+import { updated } from '../../../session/filled';
+import { itemFrom, wholeItem, wordsOf } from './item-words';
 
 const field = (model: string, type = 'text'): EmployeeField => ({
   key: `the ${model}`,
@@ -50,4 +51,10 @@ it.each([
   },
 ])('$name', ({ sent, new_user, contracts }) => {
   expect(sent).toMatchObject({ new_user, contract_type: contracts.map((key) => ({ key, value: 1 })) });
+});
+
+it('shows an empty field if a colleague has emptied it, although the response then leaves it out', () => {
+  const { badge, ...latest } = employed as Employee & { badge: number };
+  const item = updated(employed, wholeItem(schema, latest));
+  expect([badge, item.id, wordsOf(schema, item)['the badge']]).toEqual([12, 7, '']);
 });

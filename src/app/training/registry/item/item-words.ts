@@ -7,6 +7,7 @@ import type {
 import type { Normalizers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { plainDay } from '../../../core/typed-values';
+import { updated } from '../../../session/filled';
 
 /**
  * Values in the form for a person or thing: the fields by `key`, the status, and each contract as '1' or ''. The record
@@ -48,6 +49,13 @@ export const normalizersOf = ({ users }: NewEmployeeSchema): Normalizers<ItemWor
 /** Converts the form into a person or thing, without status and contracts. */
 export const itemOf = ({ users }: NewEmployeeSchema, words: ItemWords): WrittenItem =>
   Object.fromEntries(users.map(({ key, model }) => [model, words[key]]));
+
+/**
+ * Adds an empty text for each field that the response leaves out. Otherwise the form would keep showing what a colleague
+ * has emptied.
+ */
+export const wholeItem = (schema: NewEmployeeSchema, item: WrittenItem): WrittenItem =>
+  updated(itemOf(schema, wordsOf(schema, item)), item);
 
 /** Converts the form into a request for the service. An inactive person has no contracts. */
 export function itemFrom(

@@ -10,7 +10,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { TrainingScope } from '../../training-scope';
 import { DescribedField, VnDescribedFields } from '../fields/vn-described-fields';
 import { itemName } from '../item-name';
-import { ItemWords, WrittenItem, contractKey, itemOf, labelsOf, wordsOf } from './item-words';
+import { ItemWords, WrittenItem, contractKey, itemOf, labelsOf, wholeItem, wordsOf } from './item-words';
 import { ItemWriting } from './item-writing';
 
 /** Creates or edits a person or thing in a registry. The service defines the fields. */
@@ -37,7 +37,10 @@ export class VnKmxEmployeeDialog {
     name: (words) => itemName(itemOf(this.schema(), words)),
     labels: () => labelsOf(this.schema()),
     notice: (isNew) => (isNew ? 'PHRASE.CREATED_NEW_EMPLOYEE_MSG' : 'PHRASE.UPDATED_EMPLOYEE_MSG'),
-    find: (item) => this.itemWriting.find(item),
+    find: async (item) => {
+      const latest = await this.itemWriting.find(item);
+      return latest && wholeItem(this.schema(), latest);
+    },
     change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after),
     create: () => this.itemWriting.creation(this.schema()),
   });
