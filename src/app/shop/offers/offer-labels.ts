@@ -1,5 +1,5 @@
 import type { Language } from '../../../contract/basics';
-import type { ListedProvider } from '../../../contract/store';
+import type { ListedProvider, ProductText } from '../../../contract/store';
 import type { FieldLabels } from '../../core/field-labels';
 import type { TextKey, Translations } from '../../startup/translations';
 import { contentLanguages } from './language-texts';
@@ -15,7 +15,7 @@ export const textLabels =
   };
 
 /** Labels of the fields that courses and products share. `texts` are those of their text fields. */
-export const offerLabels = <Text extends string>(
+export const offerLabels = <Text extends keyof ProductText>(
   texts: Readonly<Partial<Record<Text, TextKey>>>,
   sellers: readonly ListedProvider[] = [],
   translations: Translations,

@@ -1,15 +1,15 @@
 import type { Language } from '../../../contract/basics';
-import type { ConfigurableProduct } from '../../../contract/store';
+import type { ConfigurableProduct, ProductText } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
 import { toDefinedFields } from '../../session/filled';
 import { LanguageTexts, contentLanguages, textsBy, textsToSend } from './language-texts';
 
-type Texts<Text extends string> = Readonly<Record<Text, string>>;
+type Texts<Text extends keyof ProductText> = Readonly<Pick<ProductText, Text>>;
 
 /**
  * Form values that courses and products share. `Text` is the union of the names of their text fields, such as "title".
  */
-export interface OfferWords<Text extends string> {
+export interface OfferWords<Text extends keyof ProductText> {
   /** Id of the seller, or `undefined` if none was chosen. */
   provider_id: number | undefined;
   category_id: string;
@@ -19,10 +19,10 @@ export interface OfferWords<Text extends string> {
 }
 
 /**
- * Returns the form values of a course or product. Without `offer`, returns those of a new one in Italian. `none` has an
- * empty string for each text field.
+ * Returns the form values of a course or product. Without `offer`, returns those of a new one in Italian. `none` has the
+ * value of each text field that the service hasn't sent: '', or `undefined` if the text isn't known to be empty.
  */
-export function offerWords<Text extends string>(
+export function offerWords<Text extends keyof ProductText>(
   none: Texts<Text>,
   offer?: ConfigurableProduct,
 ): OfferWords<Text> {
@@ -35,8 +35,6 @@ export function offerWords<Text extends string>(
     // Include texts in languages that the form doesn't support, so that saving keeps them.
     texts: textsBy([...contentLanguages.map(({ id }) => id), ...languages], (language) => ({
       ...none,
-      // Most responses don't contain the summary: it isn't known to be empty then.
-      ...(offer?.text[language] && { summary: undefined }),
       ...toDefinedFields(offer?.text[language] ?? {}),
     })),
   };
@@ -46,7 +44,7 @@ export function offerWords<Text extends string>(
  * Applies the user's changes to the stored values, field by field. All other fields keep what somebody else has saved
  * meanwhile.
  */
-export function offerBesideOthers<Text extends string, Words extends OfferWords<Text>>(
+export function offerBesideOthers<Text extends keyof ProductText, Words extends OfferWords<Text>>(
   before: Words,
   after: Words,
   stored: Words,
@@ -60,7 +58,7 @@ export function offerBesideOthers<Text extends string, Words extends OfferWords<
 }
 
 /** Converts the form values into the fields of the request. */
-export const offerFields = <Text extends string>(
+export const offerFields = <Text extends keyof ProductText>(
   { provider_id, category_id, default_language, languages, texts }: OfferWords<Text>,
   context_id: number,
 ) => ({

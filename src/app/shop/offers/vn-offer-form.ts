@@ -38,7 +38,7 @@ export const FOR_A_SELLER = 'for a seller';
   templateUrl: './vn-offer-form.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, AfterViewInit {
+export class VnOfferForm<Words extends OfferWords<'title'>> implements OnInit, AfterViewInit {
   private readonly box = inject(BoxSyncService).value;
   private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
 

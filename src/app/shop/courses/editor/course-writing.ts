@@ -19,7 +19,8 @@ export interface CourseWords extends OfferWords<keyof typeof NO_TEXTS> {
 
 /** Returns the values that the course form starts with. */
 export const courseWords = (course?: ConfigurableProduct): CourseWords => ({
-  ...offerWords(NO_TEXTS, course),
+  // No response contains the summary of an existing course.
+  ...offerWords<keyof typeof NO_TEXTS>(course ? { ...NO_TEXTS, summary: undefined } : NO_TEXTS, course),
   acceptedRule: 'yes',
 });
 

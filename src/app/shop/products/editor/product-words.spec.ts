@@ -61,12 +61,13 @@ describe('a product that several people change at once', () => {
   });
 });
 
-it('deletes a summary only if the service has told it', () => {
-  const without = (summary?: string) => {
-    const text = texts({ summary }, { summary });
-    return productForm(productWords({ ...honey, text }), 9).product.summary;
-  };
-  expect([without(undefined), without('')]).toEqual([undefined, {}]);
+it('sends an empty summary if the service has told none, since it expects the field', () => {
+  const { summary, ...title } = honey.text.it!;
+  const text = { ...honey.text, it: title } as ConfigurableProduct['text'];
+  expect([summary, productForm(productWords({ ...honey, text }), 9).product.summary]).toEqual([
+    'Da fuori',
+    {},
+  ]);
 });
 
 it('keeps texts in languages that the form does not offer, and accepts a flag as a string', () => {
