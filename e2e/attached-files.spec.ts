@@ -79,7 +79,7 @@ test('sends exactly the pictures that were uploaded and not removed', async ({
 
   const bruno = await signedIn('bruno');
   const { attachments } = await newest(bruno);
-  const pictures = attachments.map((picture) => ('image_res' in picture ? picture.image_res : ''));
+  const pictures = attachments.map((picture) => ('res_link' in picture ? picture.res_link : ''));
   const bytes = await Promise.all(pictures.map(async (address) => (await fetch(address)).arrayBuffer()));
   expect(bytes.map((content) => digest(Buffer.from(content))).sort()).toEqual(
     good.map(({ buffer }) => digest(buffer)).sort(),

@@ -189,3 +189,12 @@ test('who manages the courses of a box may change it and create contexts in it',
   await dialog(page).getByRole('button', { name: 'Salva' }).click();
   await expect(cards(page).filter({ hasText: 'Prove di evacuazione' })).toBeVisible();
 });
+
+test('a new context offers the apps of its brand', async ({ page }) => {
+  await enter(page, 'anna', 'context/9/list');
+  await page.getByRole('main').getByRole('button', { name: 'Nuovo Contesto' }).click();
+  await describe(page, 'Miele');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await page.getByRole('button', { name: 'App in questo Contesto: Miele' }).click();
+  await expect(page.getByRole('menuitem', { name: 'Products' })).toBeVisible();
+});

@@ -61,8 +61,6 @@ export interface ImageAttachment {
   type: 'image' | 'private-image' | 'dropbox-image' | 'onedrive-image' | 'googledrive-image';
   id: number;
   res_link: string;
-  image_res: string;
-  thumbnail: string;
   link?: string;
 }
 

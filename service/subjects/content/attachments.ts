@@ -1,5 +1,4 @@
 import type { Attachment } from '../../../src/contract/attachments';
-import { small } from '../../pictures/addresses';
 import { seal } from '../../requests/tokens';
 import type { StoredMessage } from '../messages/data';
 import type { Person } from '../people/data';
@@ -15,7 +14,7 @@ export function attachmentRecord(item: StoredItem, message: StoredMessage, reade
     case 'googledrive-image':
     case 'onedrive-image': {
       const { type, address, link } = item;
-      return { type, id, res_link: address, image_res: address, thumbnail: small(address), link };
+      return { type, id, res_link: address, link };
     }
     case 'video-file':
       return { type: item.type, id, title: item.title, link: item.address };

@@ -43,6 +43,11 @@ const blankBox: Blank<Box> = {
   extra_apps: [],
 };
 
+/** The plan of a user or an organization. In contrast to that of a box, a missing limit means that it allows nothing. */
+const blankPlan: Blank<QuotaResources> = {
+  quota: () => ({ used_space: 0, allowed_space: 0, used_members: 0, allowed_members: 0 }),
+};
+
 /** Requests for single boxes, for received invitations and for quotas. */
 @Injectable({ providedIn: 'root' })
 export class PlcsExplSrv {
@@ -86,10 +91,10 @@ export class PlcsExplSrv {
   }
 
   requestGlobalQuota(clusterShortName: string): Promise<QuotaResources> {
-    return this.httpHandler.get(path`cluster/${clusterShortName}/user-resources`);
+    return filled(this.httpHandler.get(path`cluster/${clusterShortName}/user-resources`), blankPlan);
   }
 
   requestOrgGlobalQuota(organizationId: number): Promise<QuotaResources> {
-    return this.httpHandler.get(path`organization/${organizationId}/resources`);
+    return filled(this.httpHandler.get(path`organization/${organizationId}/resources`), blankPlan);
   }
 }

@@ -29,10 +29,12 @@ export const blankTaskDetail = {
 /** What the author of a task can edit, as the form has it. */
 export type TaskWords = PlanWords;
 
-export const taskWords = (task: SavedTask | TaskDetail): TaskWords =>
-  'content' in task
-    ? planWords(task.title, task.content, task.start, task.deadline)
-    : planWords(task.title, task.text, task.start, task.end);
+/** Description and deadline have different names in lists and in an opened task. A response may contain both. */
+type NamedEitherWay = Pick<Task, 'title' | 'start'> &
+  Partial<Pick<Task, 'text' | 'end'> & Pick<TaskDetail, 'content' | 'deadline'>>;
+
+export const taskWords = ({ title, start, text = '', end = '', ...opened }: NamedEitherWay): TaskWords =>
+  planWords(title, opened.content ?? text, start, opened.deadline ?? end);
 
 export const taskLabels: FieldLabels<TaskWords> = {
   ...eventLabels,

@@ -82,8 +82,9 @@ export class BoxWriting {
       const form = { name, descr, image, ...home };
       const created = await once.run(form, () => this.scenarioSrv.create(form), hasWords(form), arrived);
       const open = this.boxSyncService.value();
-      const where = open?.objid === home.parentid ? open.name : undefined;
-      const context = { ...created, parentname: created.parentname ?? where };
+      const parent = open?.objid === home.parentid ? open : undefined;
+      const { parentname = parent?.name, cluster_id = parent?.cluster_id } = created;
+      const context = { ...created, parentname, cluster_id };
       this.boxesSynchronizer.broadcast('contextAdded', context);
       return context;
     };
