@@ -18,11 +18,9 @@ export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
 /** The fields of the open box that a second request loads, shortly after the others. */
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
-export const rootBox: OpenBox = {
-  objid: '',
+/** Defaults for fields of a single box that are empty. Not for its quotas: a limit of 0 would look used up. */
+export const blankBox = {
   parentid: 0,
-  realPlaceId: '',
-  placetype: '',
   name: '',
   descr: '',
   image: '',
@@ -31,13 +29,20 @@ export const rootBox: OpenBox = {
   place_name: '',
   edit: '0',
   canWrite: false,
-  cluster_id: 0,
-  owner_id: 0,
-  isOwner: false,
   isCourseAdmin: false,
   morvikApp: false,
   canEditApp5: false,
   extra_apps: [],
+} satisfies Partial<Box>;
+
+export const rootBox: OpenBox = {
+  ...blankBox,
+  objid: '',
+  realPlaceId: '',
+  placetype: '',
+  cluster_id: 0,
+  owner_id: 0,
+  isOwner: false,
 };
 
 /**

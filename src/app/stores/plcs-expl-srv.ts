@@ -4,6 +4,7 @@ import type { Box, OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import type { QuotaResources } from '../../contract/plans';
 import type { AnyId } from '../core/ids';
+import { blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
 import { Blank, filled, updated } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
@@ -17,20 +18,8 @@ export interface OxelTemplate {
   description: string;
 }
 
-const blankBox: Blank<Box> = {
-  parentid: 0,
-  name: '',
-  descr: '',
-  image: '',
-  icon: '',
-  place_image: '',
-  place_name: '',
-  edit: '0',
-  canWrite: false,
-  isCourseAdmin: false,
-  morvikApp: false,
-  canEditApp5: false,
-  // A default for a limit would look like a plan that is used up.
+const blankWithQuotas: Blank<Box> = {
+  ...blankBox,
   used_space: Number,
   allowed_space: Number,
   used_members: Number,
@@ -40,7 +29,6 @@ const blankBox: Blank<Box> = {
   used_members_global: Number,
   allowed_members_global: Number,
   used_space_context: Number,
-  extra_apps: [],
 };
 
 /** The plan of a user or an organization. In contrast to that of a box, a missing limit means that it allows nothing. */
@@ -55,7 +43,7 @@ export class PlcsExplSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   getBox(objid: AnyId): Promise<Box> {
-    return filled(this.httpHandler.post('place/update', { action: 'get-this', objid }), blankBox);
+    return filled(this.httpHandler.post('place/update', { action: 'get-this', objid }), blankWithQuotas);
   }
 
   getTemplates(clusterShortName: string): Promise<OxelTemplate[]> {
