@@ -96,10 +96,11 @@ export class VnImageDisplay implements OnInit {
     () => this.viewing.current() !== undefined && this.request().type !== 'note',
   );
   protected readonly hasDetails = signal(false);
-  /** Whether there is a message beside the item, or one is still loading. */
-  protected readonly hasMessage = computed(
-    () => !this.viewing.isAlone() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
-  );
+  /** Whether there is a message beside the item, or one is still loading. A task is mostly loaded without its message. */
+  protected readonly hasMessage = computed(() => {
+    const isLoading = this.viewing.area.underWay() && this.request().type !== 'task';
+    return !this.viewing.isAlone() && (this.viewing.message() !== undefined || isLoading);
+  });
   /** URL for opening a picture in a new tab. Absent if the item is shown with its message. */
   protected readonly address = computed(() => {
     const item = this.viewing.current();
