@@ -14,9 +14,9 @@ import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
-import { withType } from '../stores/item-type';
+import { ContentFamily, withType } from '../stores/item-type';
 import { isGone } from './is-gone';
-import { ContentAddress, appAt, kindOf } from './items/item-kinds';
+import { familyOf, itemKinds, kindOf } from './items/item-kinds';
 import { plainText } from './notes/plain-text';
 
 /** The texts of a picture, video or document that users can edit. Only documents have a file name. */
@@ -64,14 +64,14 @@ export class ContentService {
   private readonly doubtful = new WeakSet<SharedItem>();
 
   /** Loads an item, its message and the other attachments of that message. */
-  async getSingle(address: ContentAddress, contentId: number, objid?: number): Promise<SingleContent> {
+  async getSingle(family: ContentFamily, contentId: number, objid?: number): Promise<SingleContent> {
     const body = { action: 'get-single-content', objid, contentId };
-    const content = await filled(this.httpHandler.post<SingleContent>(address, body), {
+    const content = await filled(this.httpHandler.post<SingleContent>(itemKinds[family].address, body), {
       ...blankMessage,
       attachments: [blankItem],
     });
     const attachments = content.attachments.map((item) =>
-      item.id === contentId ? withType(appAt[address], item) : item,
+      item.id === contentId ? withType(family, item) : item,
     );
     return { ...content, attachments };
   }
@@ -193,7 +193,7 @@ export class ContentService {
 
   /** Reads the current state of an item, since the service doesn't announce changes by other users. */
   async find({ type, id, objid }: SharedItem): Promise<ContentItem | undefined> {
-    const { attachments } = await this.getSingle(kindOf(type).address, id, objid);
+    const { attachments } = await this.getSingle(familyOf(type), id, objid);
     return attachments.find((item) => item.id === id);
   }
 }

@@ -2,11 +2,11 @@ import type { Attachment } from '../../contract/attachments';
 import { withType } from './item-type';
 
 it.each([
-  { app: 'blogging', sent: undefined, type: 'blogging' },
-  { app: 'media', sent: 'vimeo', type: 'vimeo' },
-  { app: 'media', sent: 'new-cloud-image', type: 'image' },
-  { app: 'files', sent: 'weblink', type: 'weblink' },
-  { app: 'files', sent: 'pdf', type: 'internal' },
-] as const)('an item of the type "$sent" in the app $app counts as $type', ({ app, sent, type }) => {
-  expect(withType(app, { type: sent as Attachment['type'] }).type).toBe(type);
+  { family: 'blogging', sent: undefined, type: 'blogging' },
+  { family: 'media', sent: 'vimeo', type: 'vimeo' },
+  { family: 'media', sent: 'new-cloud-image', type: 'image' },
+  { family: 'files', sent: 'weblink', type: 'weblink' },
+  { family: 'files', sent: 'pdf', type: 'internal' },
+] as const)('an item of the type "$sent" among $family counts as $type', ({ family, sent, type }) => {
+  expect(withType(family, { type: sent as Attachment['type'] }).type).toBe(type);
 });

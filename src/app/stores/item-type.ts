@@ -8,17 +8,17 @@ const usualTypes = { blogging: 'blogging', files: 'internal', media: 'image' } a
   Type
 >;
 
-/** The apps that list notes, documents, and pictures and videos. */
-export type ContentApp = keyof typeof usualTypes;
+/** The families of notes, of documents, and of pictures and videos. */
+export type ContentFamily = keyof typeof usualTypes;
 
 /**
- * Adds the type of an item that an app lists. The app tells what it is, even if the service sends no type or one that this
- * client doesn't know: everything in Notes is a note.
+ * Adds the type of an item that comes from the list of a `family`. The list tells what it is, even if the service sends no
+ * type or one that this client doesn't know: everything in Notes is a note.
  */
 export const withType = <Item extends { type?: Type }>(
-  app: ContentApp,
+  family: ContentFamily,
   item: Item,
 ): Item & { type: Type } => ({
   ...item,
-  type: item.type && families[item.type] === app ? item.type : usualTypes[app],
+  type: item.type && families[item.type] === family ? item.type : usualTypes[family],
 });

@@ -1,33 +1,27 @@
 import type { Attachment } from '../../../contract/attachments';
-import { Family, families } from '../../../contract/families';
+import { families } from '../../../contract/families';
 import type { TextKey } from '../../startup/translations';
-import type { ContentApp } from '../../stores/item-type';
-
-/** Endpoints of the service for notes, for documents, and for pictures and videos. */
-export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
+import type { ContentFamily } from '../../stores/item-type';
 
 interface ItemKind {
-  address: ContentAddress;
+  /** Endpoint of the service for all requests about items of this kind. */
+  address: string;
   /** Name of the service's action that deletes items of this kind. */
   deletion: string;
   deleteKey: TextKey;
 }
 
-const kinds: Partial<Record<Family, ItemKind>> = {
+export const itemKinds: Readonly<Record<ContentFamily, ItemKind>> = {
   media: { address: 'media/update', deletion: 'delete-mda', deleteKey: 'PHRASE.LABEL_1090' },
   files: { address: 'doc/updateDoc', deletion: 'delete-file', deleteKey: 'PHRASE.LABEL_1086' },
   blogging: { address: 'blog/updateBlog', deletion: 'delete-blg', deleteKey: 'PHRASE.LABEL_1086' },
 };
 
-/** The app that lists the items of an endpoint. */
-export const appAt: Readonly<Record<ContentAddress, ContentApp>> = {
-  'blog/updateBlog': 'blogging',
-  'doc/updateDoc': 'files',
-  'media/update': 'media',
-};
+/** Returns the family of an item that isn't an event or a task. Those have their own dialogs and requests. */
+export const familyOf = (type: Attachment['type']): ContentFamily => families[type] as ContentFamily;
 
-/** Returns how items of a type are changed and deleted. Not for events and tasks, which have their own dialogs. */
-export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[type]]!;
+/** Returns how items of a type are changed and deleted. Not for events and tasks. */
+export const kindOf = (type: Attachment['type']): ItemKind => itemKinds[familyOf(type)];
 
 /**
  * Whether the client can change items of this type. Types added by newer versions of the service can only be viewed.

@@ -1,28 +1,23 @@
 import type { Type } from '@angular/core';
 
-import type { Family } from '../../../contract/families';
 import type { ViewerRequest } from '../../core/broadcaster';
-import type { ContentAddress } from '../items/item-kinds';
+import type { ContentFamily } from '../../stores/item-type';
 import type { Viewing } from './viewing';
 
 export interface ViewerKind {
   /**
-   * Endpoint from which `ContentService` loads the item. Absent if the item is loaded elsewhere, or has come with the
-   * request to open the viewer.
-   */
-  address?: ContentAddress;
-  /**
    * Which lists can contain the item, such as those of notes. They reload if the item turns out to have been deleted.
+   * Absent if the item has come with the request to open the viewer.
    */
-  family?: Family;
+  family?: ContentFamily | 'task';
   /** Loads the component that shows the item. */
   load: () => Promise<Type<unknown>>;
   inputs?: (viewing: Viewing) => Record<string, unknown>;
 }
 
 const slides = () => import('./vn-preview-carousel').then((m) => m.VnPreviewCarousel);
-const medium: ViewerKind = { address: 'media/update', family: 'media', load: slides };
-const document: ViewerKind = { address: 'doc/updateDoc', family: 'files', load: slides };
+const medium: ViewerKind = { family: 'media', load: slides };
+const document: ViewerKind = { family: 'files', load: slides };
 
 export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
   img: medium,
@@ -33,7 +28,6 @@ export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
   'power-bi': document,
   list: { load: slides },
   note: {
-    address: 'blog/updateBlog',
     family: 'blogging',
     load: () => import('../notes/vn-note-preview').then((m) => m.VnNotePreview),
     inputs: (viewing) => ({

@@ -160,10 +160,11 @@ export class Viewing {
 
   private async fetch(request: ViewerRequest, abortSignal: AbortSignal): Promise<Area> {
     const kind = viewerKinds[request.type];
+    const { family } = kind;
     const [area, content, opened] = await Promise.all([
       this.loadArea(kind),
-      kind.address && request.type !== 'list' && 'id' in request
-        ? this.contentService.getSingle(kind.address, request.id, request.objid)
+      family && family !== 'task' && request.type !== 'list' && 'id' in request
+        ? this.contentService.getSingle(family, request.id, request.objid)
         : undefined,
       request.type === 'task' ? this.attachmentsService.getTaskAttachments(request.id) : undefined,
     ]);
