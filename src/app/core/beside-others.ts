@@ -169,6 +169,20 @@ export function isSame(one: unknown, other: unknown, normalize?: Normalize): boo
   return writtenText(one) === writtenText(other);
 }
 
+/** Whether everything that was written in a form is the same in an existing item, as far as the service tells it. */
+export function isAsWritten<Words extends object>(
+  item: { readonly [Name in keyof Words]?: unknown },
+  written: Words,
+  normalizers: Normalizers<Words> = {},
+): boolean {
+  const names = (Object.keys(written) as (keyof Words)[]).filter((name) => item[name] !== undefined);
+  const isAlike = (name: keyof Words) =>
+    isSame(withMissing(item[name], written[name]), written[name], normalizers[name]) ||
+    // An empty number may come back as 0.
+    (written[name] === '' && Number(item[name]) === 0);
+  return names.length > 0 && names.every(isAlike);
+}
+
 /** Temporary part of a file's URL, which is another one in each response. */
 const TOKEN = /^(\S+)\?(t=|X-Amz-)\S+$/;
 

@@ -1,92 +1,121 @@
-import { CreateOnce } from './once';
+import { CreateOnce, createAnewFor } from './once';
 
 const lost = { error: 'No answer', unanswered: true } as const;
 const refused = { error: 'Not now' };
 
-/** A service that stores rows and whose answers may get lost. */
-function service() {
-  const rows = [{ id: 7, name: 'Noce' }];
-  const once = new CreateOnce(async () => rows);
-  const store = async () => void rows.push({ id: rows.length + 7, name: 'Noce' });
-  const create = (send: () => Promise<void>) => once.run('Noce', send, ({ name }) => name === 'Noce');
-  return { rows, store, once, create };
+interface Tree {
+  name: string;
+  height?: string;
 }
 
-it('finds the new item after a lost answer, and not a similar one from before', async () => {
-  const { rows, store, create } = service();
-  await create(async () => {
-    await store();
-    throw lost;
-  });
-  expect(rows).toHaveLength(2);
-});
-
-it('finds an item that was created late, and does not send it again', async () => {
-  const { store, create } = service();
-  await expect(create(async () => Promise.reject(lost))).rejects.toBe(lost);
-  await store();
-  const send = vi.fn();
-  await create(send);
-  expect(send).not.toHaveBeenCalled();
-});
-
-it('does not mistake the item of a lost answer for a different one that is sent next', async () => {
-  const { rows, store, once } = service();
-  const sendAs = (what: string, send: () => Promise<void>) => once.run(what, send, () => true);
-  await expect(sendAs('Noce, 2 m', async () => Promise.reject(lost))).rejects.toBe(lost);
-  await store();
-  await expect(sendAs('Noce, 3 m', async () => Promise.reject(lost))).rejects.toBe(lost);
-  await sendAs('Noce, 3 m', store);
-  expect(rows).toHaveLength(3);
-});
-
-it('returns the item of a lost answer to be changed, if its text was corrected since', async () => {
-  const { rows, store, once } = service();
-  const arrived = vi.fn();
-  const sendAs = (what: string, send: () => Promise<void>) => once.run(what, send, () => true, arrived);
-  await expect(sendAs('Noce', async () => Promise.reject(lost))).rejects.toBe(lost);
-  await store();
-  expect(await sendAs('Noce, 3 m', store)).toBe(rows[1]);
-  expect([rows.length, arrived.mock.calls.length]).toEqual([2, 1]);
-});
-
-it('sends again after a refusal, even if others have created a similar item', async () => {
-  const { store, create } = service();
-  await expect(create(async () => Promise.reject(refused))).rejects.toBe(refused);
-  await store();
-  const send = vi.fn();
-  await create(send);
-  expect(send).toHaveBeenCalledOnce();
-});
-
-it('sends nothing while the existing items cannot be loaded', async () => {
-  const list = vi.fn().mockRejectedValueOnce(lost).mockResolvedValue([]);
-  const once = new CreateOnce(list);
-  const send = vi.fn();
-  await expect(once.run('Noce', send, () => true)).rejects.toBe(lost);
-  expect(send).not.toHaveBeenCalled();
-  await once.run('Noce', send, () => true);
-  expect(send).toHaveBeenCalledOnce();
-});
-
-it('creates an item although the existing ones are refused, and takes no older one for it', async () => {
-  const { rows, store } = service();
-  const list = vi.fn(async () => rows).mockRejectedValueOnce(refused);
-  const once = new CreateOnce(list);
-  const isIt = () => true;
-  await expect(once.run('Noce', async () => Promise.reject(lost), isIt)).rejects.toBe(lost);
+/** A service that stores trees and whose answers may get lost. The first one exists before each test. */
+function service() {
+  const rows = [{ id: 7, name: 'Noce', height: '2 m' }];
+  const list = vi.fn(async () => rows);
+  const once = new CreateOnce<Tree, (typeof rows)[0]>(list);
+  const store = async (name = 'Noce', height = '2 m') =>
+    void rows.push({ id: rows.length + 7, name, height });
   const storeUnheard = async () => {
     await store();
     throw lost;
   };
-  expect(await once.run('Noce', storeUnheard, isIt)).toBe(rows[1]);
+  const lose = async () => Promise.reject(lost);
+  return { rows, list, once, store, storeUnheard, lose };
+}
+
+const noce: Tree = { name: 'Noce', height: '2 m' };
+
+it('finds the new item after a lost answer, and not a similar one from before', async () => {
+  const { rows, once, storeUnheard } = service();
+  expect(await once.run(noce, storeUnheard)).toEqual({ thing: rows[1], words: noce });
+});
+
+it('finds an item that was created late, and does not send it again', async () => {
+  const { store, once, lose } = service();
+  await expect(once.run(noce, lose)).rejects.toBe(lost);
+  await store();
+  const send = vi.fn();
+  await once.run(noce, send);
+  expect(send).not.toHaveBeenCalled();
+});
+
+it.each([
+  { name: 'another height', written: noce, theirs: ['Noce', '3 m'] as const },
+  {
+    name: 'a height, unlike the own one',
+    written: { name: 'Noce', height: '' },
+    theirs: ['Noce', '3 m'] as const,
+  },
+])("does not take a colleague's tree for the lost one if it has $name", async ({ written, theirs }) => {
+  const { rows, store, once, lose } = service();
+  await expect(once.run(written, lose)).rejects.toBe(lost);
+  await store(...theirs);
+  const corrected = { name: 'Noce nord', height: '2 m' };
+  const { words } = await once.run(corrected, () => store('Noce nord'));
+  expect([words, rows.length]).toEqual([corrected, 3]);
+});
+
+it('returns the item of a lost answer with its own words, if they were corrected since', async () => {
+  const { rows, store, once, lose } = service();
+  await expect(once.run(noce, lose)).rejects.toBe(lost);
+  await store();
+  const corrected = { name: 'Noce', height: '3 m' };
+  expect(await once.run(corrected, () => store())).toEqual({ thing: rows[1], words: noce });
+  expect(rows).toHaveLength(2);
+});
+
+it('creates another item if what was corrected cannot be changed later', async () => {
+  const { rows, store, once, lose } = service();
+  const create = createAnewFor<Tree, unknown>(
+    ({ name }) => name,
+    (words) => once.run(words, () => store(words.name)),
+  );
+  await expect(once.run({ name: 'Noec' }, lose)).rejects.toBe(lost);
+  await store('Noec');
+  await create({ name: 'Noce' });
+  expect(rows.map(({ name }) => name)).toEqual(['Noce', 'Noec', 'Noce']);
+});
+
+it.each([
+  { name: 'a success', end: async () => undefined },
+  { name: 'a refusal', end: async () => Promise.reject(refused) },
+])('has nothing in doubt after $name, and sends an equal item again', async ({ end }) => {
+  const { store, once } = service();
+  await once.run(noce, end).catch(() => undefined);
+  await store();
+  const send = vi.fn();
+  await once.run(noce, send);
+  expect(send).toHaveBeenCalledOnce();
+});
+
+it('sends nothing while the existing items cannot be loaded', async () => {
+  const { list, once } = service();
+  list.mockRejectedValueOnce(lost);
+  once.lookAhead();
+  const send = vi.fn();
+  await expect(once.run(noce, send)).rejects.toBe(lost);
+  expect(send).not.toHaveBeenCalled();
+  await once.run(noce, send);
+  expect(send).toHaveBeenCalledOnce();
+});
+
+it('creates an item although the existing ones are refused, and then takes none for it', async () => {
+  const { list, once, store, storeUnheard } = service();
+  list.mockRejectedValue(refused);
+  once.lookAhead();
+  await expect(once.run(noce, storeUnheard)).rejects.toBe(lost);
+  list.mockReset();
+  await store();
+  const send = vi.fn();
+  await once.run(noce, send);
+  expect(send).toHaveBeenCalledOnce();
 });
 
 it('sends nothing after another user has signed in', async () => {
-  const once = new CreateOnce(async () => []);
+  const { once } = service();
   const send = vi.fn();
   localStorage.setItem('authToken', 'Anna');
-  const sending = once.run('Noce', send, () => true);
+  const sending = once.run(noce, send);
   localStorage.setItem('authToken', 'Bruno');
   await expect(sending).rejects.toThrow('over');
   expect(send).not.toHaveBeenCalled();

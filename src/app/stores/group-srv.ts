@@ -66,18 +66,14 @@ export class GroupSrv {
    * create a duplicate.
    */
   creation(objid: number): Create<GroupWords & { category: GroupCategory }, Group> {
-    const once = new CreateOnce(
+    const once = new CreateOnce<GroupWords & { category: GroupCategory }, Group>(
       async () => (await this.getGroupList(objid, { ...FIRST_CHOICE, page: 1 })).data,
     );
-    return ({ name, descr, category }, arrived) => {
-      const form = { name, descr, action: 'create', objid, category };
-      return once.run(
-        form,
-        async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [newGroup]))[0],
-        (group) => group.name.trim() === name.trim() && group.category === category,
-        arrived,
-      );
-    };
+    return (words) =>
+      once.run(words, async () => {
+        const form = { ...words, action: 'create', objid };
+        return (await filled(this.httpHandler.post<Group[]>('group/update', form), [newGroup]))[0];
+      });
   }
 
   /**

@@ -1,16 +1,22 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
+import type { Group } from '../../../contract/groups';
 import type { Message } from '../../../contract/messages';
 import { isSame } from '../../core/beside-others';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
-import { CreateOnce } from '../../core/once';
+import { CreateOnce, createAnewFor } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh, isMemberQuotaReached } from '../../stores/box-refresh';
 import { Extradata, MESSAGES_PER_PAGE, MessageService, NewMessage } from '../../stores/message-service';
 import { ToasterService } from '../../ui/toaster-service';
+
+/** What a user has written in a message, and to whom. */
+export interface SentWords extends Pick<NewMessage, 'objid' | 'content' | 'extracontent' | 'extradata'> {
+  readonly groups: readonly Pick<Group, 'id' | 'name'>[];
+}
 
 /** Sends a message exactly once, even if a response gets lost and the user tries again. */
 export class Delivery {
@@ -21,12 +27,14 @@ export class Delivery {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  readonly once = new CreateOnce<Message>((since) =>
-    this.messageService.get(
-      since
-        ? { last_id: String(since), reverse: true }
-        : { per_page: since === undefined ? 1 : MESSAGES_PER_PAGE },
-    ),
+  readonly once = new CreateOnce<SentWords, Message>(
+    (since) =>
+      this.messageService.get(
+        since
+          ? { last_id: String(since), reverse: true }
+          : { per_page: since === undefined ? 1 : MESSAGES_PER_PAGE },
+      ),
+    (row, words) => this.isMessage(row, words),
   );
 
   constructor() {
@@ -51,41 +59,24 @@ export class Delivery {
     latest: (extradata: Extradata) => Promise<Partial<Extradata>>,
     storeDraft: () => void,
   ): Promise<Partial<Message>> {
-    const { extradata } = message;
-    const corrected = await this.correct(message);
-    if (corrected) {
-      return corrected;
-    }
-    return this.once.run(
-      identityOf(message),
-      async (checkSession) => {
-        const complete = { ...extradata, ...(await latest(extradata)) };
-        checkSession();
-        storeDraft();
-        return this.post({ ...message, extradata: complete });
-      },
-      (row) => this.isMessage(row, message),
+    const { objid, to, extracontent, extradata, content } = message;
+    const groups = to.map(({ id, name }) => ({ id, name }));
+    const create = createAnewFor<SentWords, Partial<Message>>(
+      (words) => ({ ...words, content: undefined }),
+      (words) =>
+        this.once.run(words, async (checkSession) => {
+          const complete = { ...extradata, ...(await latest(extradata)) };
+          checkSession();
+          storeDraft();
+          return this.post({ ...message, extradata: complete });
+        }),
     );
-  }
-
-  /**
-   * Corrects a message whose first attempt got no response, if the user has changed the text since. If that attempt did
-   * arrive, its message gets the new text and is returned; otherwise the result is `undefined`.
-   */
-  private async correct(message: NewMessage): Promise<Message | undefined> {
-    const { doubt } = this.once;
-    const sent: ReturnType<typeof identityOf> = doubt && JSON.parse(doubt.what);
-    const before = { ...message, content: sent?.[2] };
-    if (before.content === message.content || JSON.stringify(identityOf(before)) !== doubt?.what) {
-      return undefined;
+    const { thing, words } = await create({ objid, groups, extracontent, extradata, content });
+    if (thing.id && words.content !== content) {
+      await this.messageService.update(thing.id, content);
+      this.messageSyncService.broadcast('messageChanged', { id: thing.id, content });
     }
-    const isIt = (row: Message) => this.isMessage(row, before);
-    const found = await this.once.run(sent, async () => undefined, isIt);
-    if (found) {
-      await this.messageService.update(found.id, message.content);
-      this.messageSyncService.broadcast('messageChanged', { id: found.id, content: message.content });
-    }
-    return found;
+    return thing;
   }
 
   /**
@@ -108,7 +99,10 @@ export class Delivery {
    * Whether `row` is the given message. Groups are compared as well, since the same text may have been sent to other
    * groups from another window. The service tells only their names.
    */
-  private async isMessage(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
+  private async isMessage(
+    row: Message,
+    { objid, groups, content, extracontent }: SentWords,
+  ): Promise<boolean> {
     if (
       !isSame(row.content, content) ||
       row.extratype !== extracontent ||
@@ -118,10 +112,6 @@ export class Delivery {
       return false;
     }
     const names = await this.messageService.getContentSharedWithGroups(row.id, 'get-rel-groups');
-    return JSON.stringify(names.sort()) === JSON.stringify(to.map(({ name }) => name).sort());
+    return JSON.stringify(names.sort()) === JSON.stringify(groups.map(({ name }) => name).sort());
   }
 }
-
-/** The fields that identify a message. Attempts that agree in all of them count as the same message. */
-const identityOf = ({ objid, to, content, extradata }: NewMessage) =>
-  [objid, to.map(({ id }) => id), content, extradata] as const;

@@ -5,6 +5,7 @@ import { SessionScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
 import { UnsentWords } from '../../ui/dialogs/unsent-words';
 import type { KeptAttachment } from './attachment-slot';
+import type { SentWords } from './delivery';
 import type { Destination } from './recipients';
 
 /** A message that was written but not sent. */
@@ -18,7 +19,7 @@ export interface MessageDraft extends Partial<KeptAttachment> {
    * or at the top level above all Oxels if it is `''`.
    */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
-  doubt?: Doubt;
+  doubt?: Doubt<SentWords>;
 }
 
 const KEY = 'newdraft';

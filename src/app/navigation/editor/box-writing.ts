@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
-import { besideOthers } from '../../core/beside-others';
+import type { ContextRow, OxelRow } from '../../../contract/boxes';
+import { besideOthers, isAsWritten } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { FieldLabels } from '../../core/field-labels';
 import { Create, CreateOnce, createAnewFor } from '../../core/once';
@@ -57,36 +58,45 @@ export class BoxWriting {
    * called again without creating a second one.
    */
   creation(): Create<BoxDraft, BoxRow> {
+    const [createOxel, createContext] = [this.oxelCreation(), this.contextCreation()];
     return createAnewFor<BoxDraft, BoxRow>(
       ({ home }) => home,
-      ({ home }) => ('parentid' in home! ? this.contextCreation(home) : this.oxelCreation(home!)),
+      (draft) => (isContextHome(draft.home!) ? createContext(draft) : createOxel(draft)),
     );
   }
 
-  private oxelCreation(home: OxelHome): Create<BoxDraft, BoxRow> {
-    const once = new CreateOnce(() => this.boxesService.getPlaces(NEWEST));
-    return async ({ name, descr, image, icon }, arrived) => {
-      const form = { name, descr, image, cell_image: icon, ...home };
-      const oxel = await once.run(form, () => this.plcsExplSrv.create(form), hasWords(form), arrived);
-      this.boxesSynchronizer.broadcast('placeAdded', oxel);
-      return oxel;
+  private oxelCreation(): Create<BoxDraft, OxelRow> {
+    const once = new CreateOnce<BoxDraft, OxelRow>(
+      async (_, words) => words && this.boxesService.getPlaces(NEWEST),
+      hasTexts,
+    );
+    return async (draft) => {
+      const created = await once.run(draft, () => {
+        const { name, descr, image, icon, home } = draft;
+        return this.plcsExplSrv.create({ name, descr, image, cell_image: icon, ...(home as OxelHome) });
+      });
+      this.boxesSynchronizer.broadcast('placeAdded', created.thing);
+      return created;
     };
   }
 
-  private contextCreation(home: ContextHome): Create<BoxDraft, BoxRow> {
-    const once = new CreateOnce(async () => {
-      const newest = await this.boxesService.getBoxes(home.parentid, NEWEST);
-      return 'data' in newest ? newest.data : newest;
-    });
-    return async ({ name, descr, image }, arrived) => {
-      const form = { name, descr, image, ...home };
-      const created = await once.run(form, () => this.scenarioSrv.create(form), hasWords(form), arrived);
+  private contextCreation(): Create<BoxDraft, ContextRow> {
+    const parentOf = ({ home }: BoxDraft) => (home as ContextHome).parentid;
+    const once = new CreateOnce<BoxDraft, ContextRow>(async (_, words) => {
+      const newest = words && (await this.boxesService.getBoxes(parentOf(words), NEWEST));
+      return newest && 'data' in newest ? newest.data : newest;
+    }, hasTexts);
+    return async (draft) => {
+      const { thing, words } = await once.run(draft, () => {
+        const { name, descr, image, home } = draft;
+        return this.scenarioSrv.create({ name, descr, image, ...(home as ContextHome) });
+      });
       const open = this.boxSyncService.value();
-      const parent = open?.objid === home.parentid ? open : undefined;
-      const { parentname = parent?.name, cluster_id = parent?.cluster_id } = created;
-      const context = { ...created, parentname, cluster_id };
+      const parent = open?.objid === parentOf(words) ? open : undefined;
+      const { parentname = parent?.name, cluster_id = parent?.cluster_id } = thing;
+      const context = { ...thing, parentname, cluster_id };
       this.boxesSynchronizer.broadcast('contextAdded', context);
-      return context;
+      return { thing: context, words };
     };
   }
 
@@ -162,9 +172,9 @@ export const wordsOf = ({ name = '', descr = '', image = '', icon = '' }: Partia
 
 const shownWords = ({ name, descr, image }: BoxWords): BoxWords => ({ name, descr, image });
 
-const textsOf = ({ name, descr }: BoxRow) => ({ name: decoded(name), descr: decoded(descr) });
+const isContextHome = (home: OxelHome | ContextHome): home is ContextHome => 'parentid' in home;
 
-const hasWords =
-  (words: Pick<BoxWords, 'name' | 'descr'>) =>
-  (row: BoxRow): boolean =>
-    decoded(row.name).trim() === words.name.trim() && decoded(row.descr).trim() === words.descr.trim();
+const hasTexts = (row: BoxRow, { name, descr }: BoxDraft): boolean =>
+  isAsWritten(textsOf(row), { name, descr });
+
+const textsOf = ({ name, descr }: BoxRow) => ({ name: decoded(name), descr: decoded(descr) });

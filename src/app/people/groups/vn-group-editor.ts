@@ -54,9 +54,9 @@ export class VnGroupEditor {
     },
     create: () => {
       const create = this.groupSrv.creation(this.contextId());
-      return async (words, arrived) => {
-        const created = await create({ ...words, category: words.category as GroupCategory }, arrived);
-        this.peopleSynchronizer.broadcast('groupAdded', created);
+      return async (words) => {
+        const created = await create({ ...words, category: words.category as GroupCategory });
+        this.peopleSynchronizer.broadcast('groupAdded', created.thing);
         return created;
       };
     },

@@ -14,9 +14,10 @@ import { RouterLink } from '@angular/router';
 
 import type { OpenInvitation } from '../../../contract/invitations';
 import { appAddress } from '../../core/app-address';
+import { isSame } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
-import { CreateOnce } from '../../core/once';
+import { CreateOnce, createAnewFor } from '../../core/once';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
@@ -103,7 +104,7 @@ export class VnInvitePeople {
   protected readonly isAsked = signal(false);
   protected readonly plan = appAddress(this.box.realPlaceId);
 
-  private readonly once: CreateOnce<OpenInvitation>;
+  private readonly once: CreateOnce<Invitation, OpenInvitation>;
   protected readonly written = new LastingWords({
     form: () => `invitation into ${this.objid}`,
     words: () => {
@@ -127,7 +128,7 @@ export class VnInvitePeople {
 
   constructor() {
     const { words } = this.written.giveBack() ?? {};
-    this.once = words?.once ?? new CreateOnce(() => this.invitationSrv.getOpen(this.objid));
+    this.once = words?.once ?? new CreateOnce(() => this.invitationSrv.getOpen(this.objid), isSent);
     if (words) {
       this.people.set(words.people);
       this.text.set(words.text);
@@ -166,15 +167,13 @@ export class VnInvitePeople {
   }
 
   private async send(invitation: Invitation): Promise<string | undefined> {
-    const sent = await this.once.run(
-      invitation,
-      () => this.invitationSrv.invite(this.objid, invitation),
-      // Finds the invitation by the person's name if the response was lost. This fails if the person has an account with
-      // another name than the user has typed.
-      ({ name }) => [...this.people(), ...invitation.people].some((person) => person.name === name),
+    const create = createAnewFor<Invitation, OpenInvitation | { info?: string }>(
+      (sent) => sent,
+      (sent) => this.once.run(sent, () => this.invitationSrv.invite(this.objid, sent)),
     );
+    const { thing } = await create(invitation);
     this.peopleSynchronizer.broadcast('invitationsChanged');
-    return 'info' in sent ? sent.info : undefined;
+    return 'info' in thing ? thing.info : undefined;
   }
 }
 
@@ -183,5 +182,12 @@ function addressed({ people, name }: { people: readonly Addressee[]; name: strin
   const [first, ...others] = people;
   return others.length > 0 ? people : [{ ...first, name: name.trim() || first.email }];
 }
+
+/**
+ * Whether everybody is among the newly invited people. Those who have an account with another name than the user has typed
+ * aren't found.
+ */
+const isSent = (_: OpenInvitation, { people }: Invitation, invited: readonly OpenInvitation[]): boolean =>
+  people.every(({ name }) => invited.some((one) => isSame(one.name, name)));
 
 const namesOf = (people: readonly Addressee[]): string => people.map(({ name }) => name).join(', ');

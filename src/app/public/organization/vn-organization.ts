@@ -15,7 +15,7 @@ import {
 
 import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
-import { CreateOnce, Doubt } from '../../core/once';
+import { CreateOnce, Doubt, createAnewFor } from '../../core/once';
 import { Sending } from '../../core/sending';
 import { addressOf } from '../../session/states';
 import { readStored } from '../../session/stored';
@@ -48,7 +48,11 @@ export class VnOrganization implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly organizationSrv = inject(NewOrganizationSrv);
-  private readonly createOnce = new CreateOnce(async () =>
+  /**
+   * If a response gets lost, the organization may exist already. It is recognized by its title, since the next attempt
+   * may have another user name.
+   */
+  private readonly once = new CreateOnce<{ title: string }, Organization>(async () =>
     Object.values(await this.organizationSrv.requestMyOrganizations()),
   );
 
@@ -64,8 +68,7 @@ export class VnOrganization implements OnInit {
     // Nobody else can change a new organization.
     labels: { title: false, email: false, username: false, isAccepted: false },
     movesOn: true,
-    create: () => (words) => this.send(words),
-    // `send` never returns an organization with another title than the user's last one.
+    create: () => async (words) => ({ thing: await this.send(words), words }),
     change: () => Promise.resolve(),
   });
   protected readonly fields = this.editing.fields;
@@ -81,7 +84,11 @@ export class VnOrganization implements OnInit {
   protected readonly never = () => false;
 
   constructor() {
-    this.createOnce.doubt = readStored<Doubt>(UNDER_WAY, { what: '', since: 0 }, sessionStorage);
+    this.once.doubt = readStored<Doubt<{ title: string }>>(
+      UNDER_WAY,
+      { words: { title: '' }, since: 0 },
+      sessionStorage,
+    );
     const isLeft = askBeforeLeaving(this.editing.unsaved, () =>
       addressOf(this.canSkip() ? 'register' : 'createOrganization', {}),
     );
@@ -155,18 +162,17 @@ export class VnOrganization implements OnInit {
       { key: 'pld_terms_and_conditions', value: true },
       { key: 'pln_privacy_policy', value: true },
     ];
-    // If the response was lost, the organization may exist already. It is recognized by its title, since the next
-    // attempt may have another user name.
-    const organization = await this.createOnce.run(
-      title,
-      () => {
-        sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.createOnce.doubt));
-        return this.organizationSrv.create(profile);
-      },
-      (existing) => existing.title === title,
+    const create = createAnewFor<{ title: string }, Organization>(
+      (words) => words,
+      (words) =>
+        this.once.run(words, () => {
+          sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.once.doubt));
+          return this.organizationSrv.create(profile);
+        }),
     );
+    const { thing } = await create({ title });
     sessionStorage.removeItem(UNDER_WAY);
-    return organization;
+    return thing;
   }
 
   /** Checks whether the user name was taken meanwhile. If so, the user has to enter another one. */

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ConfigurableProduct, CourseForm, ProductForm } from '../../../contract/store';
+import { isAsWritten } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Create, CreateOnce } from '../../core/once';
 import { holdSession } from '../../session/hold-session';
 import { withNewPictures } from './new-pictures';
+import { OfferWords, offerWords } from './offer-words';
 import { ServicesSrv } from './services-srv';
 import type { StoreLists } from './store-lists';
 
@@ -18,26 +20,24 @@ export class OfferWriting {
    * Returns the function that creates the course or product of a newly opened form. Calling it again after a failure
    * doesn't create a duplicate.
    */
-  creation(boxId: number, lists: StoreLists): Create<CourseForm | ProductForm, ConfigurableProduct> {
+  creation<Words extends OfferWords<'title'>>(
+    boxId: number,
+    lists: StoreLists,
+    formOf: (words: Words) => CourseForm | ProductForm,
+  ): Create<Words, ConfigurableProduct> {
     // If the response gets lost, `CreateOnce` looks for the new course or product in the list of the box. Load all of it,
     // since its order is unknown.
-    const createOnce = new CreateOnce<ConfigurableProduct>(
+    const once = new CreateOnce<Words, ConfigurableProduct>(
       async () => (await this.servicesSrv.getConfigurableProductList(boxId, {})).data,
+      (offer, words) => isAsWritten(storedWords(offer), words),
     );
-    return async (form, arrived) => {
-      const { default_language, title, category_id } = form.product;
-      const offer = await createOnce.run(
-        form,
-        () => this.servicesSrv.createConfigurable(form),
-        ({ text, ...row }) =>
-          row.category_id === category_id && text[default_language]?.title === title[default_language],
-        arrived,
-      );
-      if (this.isHere(offer)) {
-        lists.offers.add(offer);
-        lists.lastSeller.set(form.product.provider_id);
+    return async (words) => {
+      const created = await once.run(words, () => this.servicesSrv.createConfigurable(formOf(words)));
+      if (this.isHere(created.thing)) {
+        lists.offers.add(created.thing);
+        lists.lastSeller.set(words.provider_id);
       }
-      return offer;
+      return created;
     };
   }
 
@@ -74,3 +74,8 @@ export class OfferWriting {
     return context_id === this.openBox()?.objid;
   }
 }
+
+const storedWords = (offer: ConfigurableProduct) => ({
+  ...offerWords({}, offer),
+  byCourier: Number(offer.allow_any_caps) > 0,
+});

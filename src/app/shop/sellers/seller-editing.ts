@@ -1,7 +1,7 @@
 import { Signal, inject, signal } from '@angular/core';
 
 import type { ListedProvider, ServiceProvider } from '../../../contract/store';
-import { besideOthers } from '../../core/beside-others';
+import { besideOthers, isAsWritten } from '../../core/beside-others';
 import { fullName } from '../../core/full-name';
 import { CreateOnce } from '../../core/once';
 import { plainDay } from '../../core/typed-values';
@@ -53,17 +53,14 @@ export class SellerEditing extends Editing<SellerWords, ServiceProvider | undefi
         saved.set({ id, info, isNew: false });
       },
       create: () => {
-        const createOnce = new CreateOnce<Pick<ListedProvider, 'id' | 'title'>>(() => service.list());
-        return async (words, arrived) => {
-          const data = writeSeller(words);
-          const created = await createOnce.run(
-            data,
-            () => service.create(data).then(({ id, info }) => ({ id, info, title: data.title })),
-            ({ title }) => title === data.title,
-            arrived,
-          );
-          saved.set({ info: '', ...created, isNew: true });
-          return { ...data, id: created.id };
+        const once = new CreateOnce<SellerWords, Pick<ListedProvider, 'id' | 'title'>>(
+          () => service.list(),
+          ({ title }, words) => isAsWritten({ title }, writeSeller(words)),
+        );
+        return async (written) => {
+          const { thing, words } = await once.run(written, () => service.create(writeSeller(written)));
+          saved.set({ info: '', ...thing, isNew: true });
+          return { thing: { ...writeSeller(words), id: thing.id }, words };
         };
       },
     });

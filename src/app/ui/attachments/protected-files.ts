@@ -46,10 +46,9 @@ export class ProtectedFiles {
    * link, so that the token never appears in the page.
    */
   onFileDownload(file: string, named: Named): Promise<void> {
-    const address = new URL(this.settings.VN_API_URL + file, this.document.baseURI);
-    address.searchParams.set(SESSION_HEADER, sessionParam()[SESSION_HEADER]);
+    const address = this.addressOf(file);
     return this.tellFailure(async () => {
-      if (!(await this.openRequested(this.ifHarmless(address.href)))) {
+      if (!(await this.openRequested(this.ifHarmless(address)))) {
         await this.download(file, named);
       }
     });
@@ -58,6 +57,15 @@ export class ProtectedFiles {
   /** Saves a file. `file` is its path relative to the URL of the service. */
   save(file: string, named: Named): Promise<void> {
     return this.tellFailure(() => this.download(file, named));
+  }
+
+  /**
+   * Returns the headers of a file, without loading its content. `undefined` if the service keeps the file on another
+   * host, which doesn't let the client read them.
+   */
+  async headersOf(file: string): Promise<Headers | undefined> {
+    const response = await this.ask(this.addressOf(file)).catch(() => undefined);
+    return response?.ok ? response.headers : undefined;
   }
 
   /**
@@ -127,16 +135,11 @@ export class ProtectedFiles {
   private async ifHarmless(address: string): Promise<string | undefined> {
     const checkSession = holdSession();
     const signal = AbortSignal.timeout(this.patience);
-    const ask = async (options: RequestInit) => {
-      const response = await fetch(address, { ...options, signal });
-      void response.body?.cancel();
-      return response;
-    };
     try {
-      let response = await ask({ redirect: 'manual' });
+      let response = await this.ask(address, { signal, redirect: 'manual' });
       if (response.type === 'opaqueredirect') {
         // The service may keep its files on another host, which the client needn't be allowed to read.
-        response = await ask({ mode: 'no-cors' });
+        response = await this.ask(address, { signal, mode: 'no-cors' });
       }
       // Only another origin's response is "opaque". Its scripts see neither the client's storage nor this URL.
       return response.type === 'opaque' || isHarmless(response) ? address : undefined;
@@ -145,6 +148,22 @@ export class ProtectedFiles {
     } finally {
       checkSession();
     }
+  }
+
+  /** Requests a file, but reads only its headers. */
+  private async ask(
+    address: string,
+    options: RequestInit = { signal: AbortSignal.timeout(this.patience) },
+  ): Promise<Response> {
+    const response = await fetch(address, options);
+    void response.body?.cancel();
+    return response;
+  }
+
+  private addressOf(file: string): string {
+    const address = new URL(this.settings.VN_API_URL + file, this.document.baseURI);
+    address.searchParams.set(SESSION_HEADER, sessionParam()[SESSION_HEADER]);
+    return address.href;
   }
 
   private async download(file: string, named: Named): Promise<void> {

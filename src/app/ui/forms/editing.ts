@@ -17,7 +17,7 @@ import { updated } from '../../session/filled';
 import { TextKey, Translations } from '../../startup/translations';
 import { LastingWords } from '../dialogs/lasting-words';
 import { ToasterService } from '../toaster-service';
-import { Creation, LostCreations } from './creations';
+import { LostCreations } from './lost-creations';
 
 export interface Outcome {
   readonly underWay: TextKey;
@@ -115,7 +115,7 @@ export class Editing<Values extends object, Thing = Values> {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
-  private creation?: Creation<Values, NonNullable<Thing>>;
+  private creation?: Create<Values, NonNullable<Thing>>;
   /** Field values of the last attempt to save, if it got no response. */
   private tried?: Values;
 
@@ -174,7 +174,7 @@ export class Editing<Values extends object, Thing = Values> {
     } else if (this.edited.create) {
       this.creation =
         (kept && this.lostCreations.take(this.edited.key(thing), kept.tried ?? kept.words)) ??
-        new Creation(this.edited.create());
+        this.edited.create();
     }
   }
 
@@ -278,15 +278,15 @@ export class Editing<Values extends object, Thing = Values> {
       : changedValue(path, { now: theirs, own }, known, this.translations);
   }
 
-  private async create(words: Values, ownCreation: Creation<Values, NonNullable<Thing>>): Promise<unknown> {
+  private async create(words: Values, ownCreation: Create<Values, NonNullable<Thing>>): Promise<unknown> {
     const form = this.edited.key(this.thing());
     const creation = this.lostCreations.take<Values, NonNullable<Thing>>(form, words) ?? ownCreation;
     this.creation = creation;
     try {
-      const created = await creation.run(words);
+      const created = await creation(words);
       this.thing.set(created.thing);
       this.before.set(created.words);
-      return created.words === words || (await this.change(created.words, words, created.thing));
+      return !changesIn(created.words, words) || (await this.change(created.words, words, created.thing));
     } catch (failure) {
       if (!isRefusal(failure) || failure.unanswered) {
         this.tried = words;

@@ -3,6 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
 import { Rewritten } from '../../core/beside-others';
+import type { Created } from '../../core/once';
 import { Translations } from '../../startup/translations';
 import { TakenWords } from '../dialogs/taken-words';
 import { VnDialog } from '../dialogs/vn-dialog';
@@ -83,13 +84,13 @@ beforeEach(() => {
 });
 
 it('updates the thing instead of creating a second one when the text changes during the creation', async () => {
-  const answer = new Subject<Course>();
+  const answer = new Subject<Created<{ title: string }, Course>>();
   create.mockReturnValue(firstValueFrom(answer));
   await open(undefined);
   await write('Gru');
   await press('Salva');
   await write('Gru a torre');
-  answer.next({ id: 7, title: 'Gru' });
+  answer.next({ thing: { id: 7, title: 'Gru' }, words: { title: 'Gru' } });
   await vi.waitFor(() => expect(button('Salva')!.getAttribute('aria-disabled')).toBeNull());
   expect(close).not.toHaveBeenCalled();
   await press('Salva');
@@ -143,17 +144,10 @@ it('leaves a conflict to the user if the next attempt meets it again', async () 
 });
 
 it('updates what a creation without a response has made, even from another form with corrected text', async () => {
-  // The first call of `create` gets no response, although the course was created. When the user saves again, this
-  // callback tells the form that the course exists with the title "Grù".
-  let arrived: (() => void) | undefined;
-  create.mockImplementation(async (_, tell) => {
-    if (arrived) {
-      arrived();
-      return { id: 7, title: 'Grù' };
-    }
-    arrived = tell;
-    throw { error: 'Nessuna risposta', unanswered: true };
-  });
+  // The first call of `create` gets no response, although the course was created.
+  create
+    .mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true })
+    .mockResolvedValue({ thing: { id: 7, title: 'Grù' }, words: { title: 'Grù' } });
   await open(undefined);
   await write('Grù');
   await press('Salva');
@@ -216,7 +210,8 @@ it('shows the outcome in place of the form, and the form again after a failure',
 it('restores the texts of two creations without a response one by one, each with its own attempt', async () => {
   const tries = ['Gru', 'Carrello'].map((title) => ({ title, answer: new Subject<Course>(), send: vi.fn() }));
   for (const { title, answer, send } of tries) {
-    send.mockReturnValueOnce(firstValueFrom(answer)).mockResolvedValue({ id: 7, title });
+    const created = { thing: { id: 7, title }, words: { title } };
+    send.mockReturnValueOnce(firstValueFrom(answer)).mockResolvedValue(created);
     begin.mockReturnValueOnce(send);
     await open(undefined);
     await write(title);

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 
-import { isSame } from '../../core/beside-others';
+import type { Reply } from '../../../contract/messages';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
 import { Draft } from './draft';
-import { Creation } from '../forms/creations';
 import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
@@ -45,19 +44,13 @@ export class VnReplyComposer {
   }
 
   private begin(id: string): Draft {
-    const once = new CreateOnce(() => this.messageService.getReplies(id));
-    const creation = new Creation((text: string, arrived) =>
-      once.run(
-        text,
-        () => this.messageService.reply(id, text),
-        (reply) => isSame(reply.content, text) && reply.author_id === this.user()?.id,
-        arrived,
-      ),
+    const once = new CreateOnce<{ content: string }, Reply>(async () =>
+      (await this.messageService.getReplies(id)).filter(({ author_id }) => author_id === this.user()?.id),
     );
-    const request = async (text: string) => {
-      const { thing, words } = await creation.run(text);
-      if (thing && words !== text) {
-        await this.messageService.update(thing.id, text);
+    const request = async (content: string) => {
+      const { thing, words } = await once.run({ content }, () => this.messageService.reply(id, content));
+      if (thing && words.content !== content) {
+        await this.messageService.update(thing.id, content);
       }
       // The live connection reports the reply as well, but may be interrupted.
       this.replySynchronizer.tell(id);

@@ -11,16 +11,19 @@ import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
+import { AnswerFiles, FileTraits } from './answer-files';
 import { HandIns } from './hand-ins';
 
 describe('a file that is handed in', () => {
   const task = { id: 7, title: 'Tre etichette' } as TaskDetail;
   const lost = { error: 'No connection', unanswered: true };
-  const file = (name: string) => new File([], name);
+  const file = (name: string) => new File(['1234'], name);
   /** Homework answers stored by the service, newest first. */
   let storedAnswers: { id: number; name: string; student: number }[];
+  /** What the headers of each stored file tell. */
+  let traits: FileTraits;
+  /** Whether the next submission gets lost, and each lookup after it. */
   let isBroken: boolean;
-  let isListRefused: boolean;
   let user: ReturnType<typeof signal<{ id: number } | undefined>>;
   /** Functions that finish the pending uploads, by file name. */
   let finishUpload: Record<string, () => void>;
@@ -30,7 +33,7 @@ describe('a file that is handed in', () => {
   beforeEach(() => {
     // Session storage may still name the user of an earlier test.
     sessionStorage.clear();
-    [storedAnswers, isBroken, isListRefused, finishUpload, startedUploads] = [[], false, false, {}, 0];
+    [storedAnswers, traits, isBroken, finishUpload, startedUploads] = [[], {}, false, {}, 0];
     user = signal<{ id: number } | undefined>({ id: 3 });
     const upload = (file: File) => {
       const fileKey = signal<string | undefined>(undefined);
@@ -43,24 +46,22 @@ describe('a file that is handed in', () => {
     };
     const service = {
       getTaskAnswers: async () => {
-        if (isListRefused) {
-          throw { error: 'Nobody may list these' };
-        }
         if (isBroken) {
           throw lost;
         }
         return { items: storedAnswers.filter(({ student }) => student === user()?.id) };
       },
       sumbitNewTaskAnswer: async (_: TaskDetail, { file: { name } }: Upload) => {
-        storedAnswers = [{ id: storedAnswers.length + 1, name, student: user()!.id }, ...storedAnswers];
-        if (name === 'lost') {
+        if (name === 'lost.pdf' && storedAnswers.length === 0) {
           isBroken = true;
           throw lost;
         }
+        storedAnswers = [{ id: storedAnswers.length + 1, name, student: user()!.id }, ...storedAnswers];
       },
     };
     TestBed.configureTestingModule({
       providers: [
+        { provide: AnswerFiles, useValue: { traitsOf: async () => traits } },
         { provide: AttachmentsService, useValue: service },
         { provide: Auth, useValue: { user } },
         { provide: DialogBoxService, useValue: { showGenericDialog: async () => undefined } },
@@ -74,25 +75,46 @@ describe('a file that is handed in', () => {
     TestBed.tick();
   });
 
-  it('is looked for after a lost response, before the next file is submitted', async () => {
-    handIns.add(task, 106, [file('lost')]);
-    await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
-    handIns.add(task, 106, [file('next')]);
-    await vi.waitFor(() => expect(handIns.of(7)[1]?.failure()?.error).toBe('No connection'));
+  const lostFile = { name: 'lost.pdf', size: 4 };
 
+  it.each([
+    { what: 'the lost file', headers: lostFile, sent: ['lost.pdf'] },
+    {
+      what: 'another file, from a phone',
+      headers: { name: 'Foto.jpg', size: 9 },
+      sent: ['lost.pdf', 'Foto.jpg'],
+    },
+    {
+      what: 'another photo with the same name',
+      headers: { ...lostFile, size: 9 },
+      sent: ['lost.pdf', 'Foto.jpg'],
+    },
+    {
+      what: 'another file of the same size',
+      headers: { ...lostFile, name: 'a' },
+      sent: ['lost.pdf', 'Foto.jpg'],
+    },
+  ])('counts as handed in after a lost response only if it is what has arrived: $what', async (arrived) => {
+    const { headers, sent } = arrived;
+    handIns.add(task, 106, [file('lost.pdf')]);
+    await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
+    storedAnswers = [{ id: 1, name: sent.at(-1)!, student: 3 }];
+    traits = headers;
     isBroken = false;
-    void handIns.bring(handIns.of(7)[1]);
-    await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
-    expect(storedAnswers.map(({ name }) => name)).toEqual(['next', 'lost']);
+    await handIns.bring(handIns.of(7)[0]);
+    expect([handIns.of(7), storedAnswers.map(({ name }) => name)]).toEqual([[], sent]);
   });
 
   it('is submitted again only by the student if nobody can tell whether it has arrived', async () => {
-    isListRefused = true;
-    handIns.add(task, 106, [file('lost')]);
+    traits = {};
+    handIns.add(task, 106, [file('lost.pdf')]);
     await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
-    handIns.add(task, 106, [file('next')]);
-    await vi.waitFor(() => expect(handIns.of(7)).toHaveLength(1));
-    expect(storedAnswers.map(({ name }) => name)).toEqual(['next', 'lost']);
+    storedAnswers = [{ id: 1, name: '?', student: 3 }];
+    isBroken = false;
+    await handIns.bring(handIns.of(7)[0]);
+    expect([handIns.of(7)[0].failure()?.error, storedAnswers.length]).toEqual(['MISC.HAND_IN_IN_DOUBT', 1]);
+    await handIns.bring(handIns.of(7)[0]);
+    expect([handIns.of(7), storedAnswers.length]).toEqual([[], 2]);
   });
 
   it.each([

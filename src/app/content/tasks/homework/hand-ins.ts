@@ -4,8 +4,7 @@ import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { FailedChanges } from '../../../core/failed-changes';
 import { CreateOnce, Doubt } from '../../../core/once';
-import { timedName } from '../../../core/uploads/object-names';
-import { Turns } from '../../../core/turns';
+import { cleanedName, timedName } from '../../../core/uploads/object-names';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
@@ -18,6 +17,7 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { say, withNames } from '../../../ui/say';
 import { ToasterService } from '../../../ui/toaster-service';
+import { AnswerFiles, FileTraits, isSameFile } from './answer-files';
 
 /**
  * A file that a student hands in as an answer to homework. `box` is the id of the box in which the student chose it.
@@ -27,7 +27,7 @@ export class HandIn {
   readonly upload = signal<Upload | undefined>(undefined);
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
   /** Set while it is unknown whether the service has received the answer. */
-  doubt?: Doubt;
+  doubt?: Doubt<FileTraits>;
 
   constructor(
     readonly task: TaskDetail,
@@ -39,6 +39,7 @@ export class HandIn {
 /** Uploads and submits answers to homework, even while the student uses other pages. */
 @Injectable({ providedIn: 'root' })
 export class HandIns {
+  private readonly answerFiles = inject(AnswerFiles);
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -49,11 +50,6 @@ export class HandIns {
   private readonly user = inject(Auth).user;
 
   private readonly listed = signal<readonly HandIn[]>([]);
-  /**
-   * Allows one submission at a time. If a response gets lost, the student's newest answer is taken for the submitted
-   * file. With two submissions at once, that answer could belong to the other file.
-   */
-  private readonly turns = new Turns(1);
   /**
    * Ids of the tasks whose answers are on the screen, where the student sees whether a file was submitted. For other
    * tasks, a notice says so.
@@ -106,60 +102,45 @@ export class HandIns {
     if (!upload.fileKey()) {
       await upload.run();
     }
-    if (upload.fileKey()) {
-      await this.register(handIn);
+    if (upload.fileKey() && this.isWanted(handIn)) {
+      await this.send(handIn);
     }
     if (this.isWanted(handIn) && !this.watched.has(task.id)) {
       await this.tell(handIn);
     }
   }
 
-  private async register(handIn: HandIn): Promise<void> {
-    const endTurn = await this.turns.take();
-    try {
-      // If a response for another file got lost, first find out whether that file was submitted: `send` checks this,
-      // and submits it only if not. Otherwise, its answer could be mistaken for that of the current file. If the service
-      // refuses to list the answers, nobody can find out, and only the student submits a file again.
-      const doubtful = this.of(handIn.task.id).find(
-        (other) => other.doubt?.since !== undefined && other !== handIn,
-      );
-      if (doubtful && this.isWanted(handIn)) {
-        await this.send(doubtful);
-        if (doubtful.doubt) {
-          handIn.refusal.set(doubtful.refusal());
-          return;
-        }
-      }
-      if (this.isWanted(handIn)) {
-        await this.send(handIn);
-      }
-    } finally {
-      endTurn();
-    }
-  }
-
   private async send(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
     const checkSession = holdSession();
-    const once = new CreateOnce<TaskAnswer>(async () => {
-      checkSession();
-      return (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items;
-    });
+    let inDoubt: RequestFailure | undefined;
+    const once = new CreateOnce<FileTraits, TaskAnswer>(
+      async () => {
+        checkSession();
+        return (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items;
+      },
+      async ({ id }, sent) => {
+        const isSent = isSameFile(await this.answerFiles.traitsOf(task.id, id), sent);
+        if (isSent === undefined) {
+          inDoubt = { error: this.translations.get('MISC.HAND_IN_IN_DOUBT') };
+          throw inDoubt;
+        }
+        return isSent;
+      },
+    );
     once.doubt = handIn.doubt;
     handIn.refusal.set(undefined);
     try {
-      await once.run(
-        file.name,
-        () => {
-          handIn.doubt = once.doubt;
-          return this.attachmentsService.sumbitNewTaskAnswer(task, handIn.upload()!, box);
-        },
-        () => true,
-      );
+      await once.run({ name: cleanedName(file.name), size: file.size }, () => {
+        handIn.doubt = once.doubt;
+        return this.attachmentsService.sumbitNewTaskAnswer(task, handIn.upload()!, box);
+      });
       handIn.doubt = undefined;
     } catch (failure) {
-      handIn.doubt = once.doubt;
-      handIn.refusal.set(shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR')));
+      // If nobody can tell whether the file has arrived, the student decides: the next attempt submits it again.
+      handIn.doubt = inDoubt ? undefined : once.doubt;
+      const shown = shownFailure(inDoubt ?? failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      handIn.refusal.set(shown);
       this.failedChanges.tell();
     }
     if (this.isWanted(handIn) && !handIn.refusal()) {

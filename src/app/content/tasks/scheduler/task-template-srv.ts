@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { SavedTemplate, TaskTemplate } from '../../../../contract/tasks';
+import { isAsWritten } from '../../../core/beside-others';
 import { fullName } from '../../../core/full-name';
 import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
@@ -29,18 +30,18 @@ export class TaskTemplateSrv {
    * templates, which are needed to recognize the new one if a response gets lost.
    */
   creation(box_id: number): Create<TemplateWords, SavedTemplate> {
-    const once = new CreateOnce(() => this.list(box_id));
-    return async (words, arrived) => {
-      const plan = { box_id, ...fieldsOf(words) };
-      const made = await once.run(
-        plan,
-        async () => (await filled(this.httpHandler.post<SavedTemplate[]>(ADDRESS, plan), [blankTemplate]))[0],
-        ({ name, title, content }) =>
-          name === words.name.trim() && title === words.title.trim() && content === words.content.trim(),
-        arrived,
-      );
-      this.taskTemplates.add(made);
-      return made;
+    const once = new CreateOnce<TemplateWords, SavedTemplate>(
+      () => this.list(box_id),
+      // The service may write the start in another form.
+      (template, words) => isAsWritten({ ...template, start_on: undefined }, words),
+    );
+    return async (words) => {
+      const created = await once.run(words, async () => {
+        const plan = { box_id, ...fieldsOf(words) };
+        return (await filled(this.httpHandler.post<SavedTemplate[]>(ADDRESS, plan), [blankTemplate]))[0];
+      });
+      this.taskTemplates.add(created.thing);
+      return created;
     };
   }
 

@@ -4,7 +4,7 @@ import { Subject, filter } from 'rxjs';
 
 import type { MachineParam } from '../../../../contract/machines';
 import { AppPlace, AppScope } from '../../../core/app-scope';
-import { Normalizers, besideOthers, isSame } from '../../../core/beside-others';
+import { Normalizers, besideOthers, isAsWritten } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
@@ -76,16 +76,17 @@ export class MachineParamWriting {
    */
   creation(machine: HeldMachine): Create<ParamWords, ParamWords & Partial<MachineParam>> {
     const { of, place, name } = machine;
-    const once = new CreateOnce(() => this.list(machine));
-    return async (words, arrived) => {
-      const made = await once.run(
+    const once = new CreateOnce<ParamWords, MachineParam>(
+      () => this.list(machine),
+      (param, words) => isAsWritten(param, words, paramNormalizers),
+    );
+    return async (words) => {
+      const created = await once.run(
         words,
         async () => void (await this.machineParamsService.createParams(of, words, place)),
-        ({ key, value }) => isSame(key, words.key) && isSame(value, words.value, plainNumber),
-        arrived,
       );
       this.done.next({ name, show: (list) => list.refresh() });
-      return { ...words, ...made };
+      return { ...created, thing: { ...created.words, ...created.thing } };
     };
   }
 

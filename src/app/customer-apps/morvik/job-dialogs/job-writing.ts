@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
+import { isAsWritten } from '../../../core/beside-others';
 import { clockOf, getDateString, readTime } from '../../../core/dates';
-import { Create, CreateOnceAmong } from '../../../core/once';
+import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
+import { plainNumber } from '../../../core/typed-values';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { updated } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
@@ -35,16 +37,28 @@ export class JobWriting {
    *
    * The server doesn't send the id of the new job. The result is therefore a function that looks up the id.
    */
-  creation(morvik: MorvikSrv): Create<NewJob, () => Promise<string>> {
-    const once = new CreateOnceAmong((job: NewJob) => loadSimilarJobs(job, morvik));
-    return async (job, arrived) => {
-      const isCreated = (row: MorvikJob) => isSameJob(row, job);
-      const found = await once.run(job, async () => void (await morvik.newJobInfo(job)), isCreated, arrived);
+  creation(
+    morvik: MorvikSrv,
+    jobOf: (words: JobWords) => NewJob,
+  ): Create<JobWords, { id: () => Promise<string> }> {
+    const isCreated = (row: MorvikJob, words: JobWords) => isSameJob(row, jobOf(words));
+    const once = new CreateOnce<JobWords, MorvikJob>(
+      async (_, words) => words && loadSimilarJobs(jobOf(words), morvik),
+      isCreated,
+    );
+    return async (written) => {
+      const { thing, words } = await once.run(
+        written,
+        async () => void (await morvik.newJobInfo(jobOf(written))),
+      );
       this.tell();
-      return async () => {
-        const jobs = found ? [found] : (await loadSimilarJobs(job, morvik)).filter(isCreated);
+      const id = async () => {
+        const jobs = thing
+          ? [thing]
+          : (await loadSimilarJobs(jobOf(words), morvik)).filter((row) => isCreated(row, words));
         return String(Math.max(...jobs.map(({ id }) => Number(id))));
       };
+      return { thing: { id }, words };
     };
   }
 
@@ -122,11 +136,11 @@ async function loadSimilarJobs(
 const dayOf = (time: string): string => getDateString(clockOf(readTime(time)));
 
 const isSameJob = (row: MorvikJob, job: NewJob): boolean =>
-  (['start_time', 'end_time'] as const).every(
-    (name) => toSecond(readTime(row[name])) === toSecond(readTime(job[name])),
-  ) &&
-  (['order_key', 'station_id', 'user_id', 'operation_id'] as const).every(
-    (name) => String(row[name]).trim() === job[name].trim(),
-  );
+  // The names belong to the ids, which are compared as well.
+  isAsWritten({ ...row, user_name: undefined, station_name: undefined, operation_name: undefined }, job, {
+    start_time: toSecond,
+    end_time: toSecond,
+    duration: plainNumber,
+  });
 
-const toSecond = (time: Date): number => Math.floor(time.getTime() / 1000);
+const toSecond = (time: unknown): number => Math.floor(readTime(String(time)).getTime() / 1000);

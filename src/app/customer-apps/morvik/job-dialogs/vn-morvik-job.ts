@@ -105,10 +105,7 @@ export class VnMorvikJob implements OnInit {
     notice: (isNew) => (isNew ? 'MORVIK.CREATED' : 'MORVIK.SAVED'),
     change: async (before, after, job) =>
       this.writing.change(await job.id(), before, after, this.form(), this.morvik()),
-    create: () => {
-      const create = this.writing.creation(this.morvik());
-      return async (words, arrived) => ({ id: await create(this.newJob(words), arrived) });
-    },
+    create: () => this.writing.creation(this.morvik(), (words) => this.newJob(words)),
   });
 
   protected readonly choices = [

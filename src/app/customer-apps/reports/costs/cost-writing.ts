@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
-import { Normalizers, besideOthers, isSame } from '../../../core/beside-others';
+import { Normalizers, besideOthers, isAsWritten } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
@@ -50,16 +50,14 @@ export class CostWriting {
    * adding a second one.
    */
   creation(list: CostList): Create<CostReportForm, CostReportRow> {
-    const once = new CreateOnce(() => list.newest());
-    return async (words, arrived) => {
-      const row = await once.run(
-        words,
-        () => this.service.saveCostReportingRow(words, list.place),
-        (row) => isSameForm(words, row),
-        arrived,
-      );
-      list.add(row);
-      return row;
+    const once = new CreateOnce<CostReportForm, CostReportRow>(
+      () => list.newest(),
+      (row, words) => isAsWritten(row, words, costNormalizers),
+    );
+    return async (words) => {
+      const created = await once.run(words, () => this.service.saveCostReportingRow(words, list.place));
+      list.add(created.thing);
+      return created;
     };
   }
 
@@ -96,9 +94,3 @@ export class CostWriting {
     );
   }
 }
-
-/** Shows whether a row was added although the response was lost. */
-const isSameForm = (one: CostReportForm, other: CostReportForm): boolean =>
-  (Object.keys(wordsOf()) as (keyof CostReportForm)[]).every((name) =>
-    isSame(one[name], other[name], costNormalizers[name]),
-  );

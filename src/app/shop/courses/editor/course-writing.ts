@@ -31,10 +31,12 @@ export class CourseWriting {
   private readonly lists = inject(servicesSynchronizer);
   private readonly offerWriting = inject(OfferWriting);
   private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
-  private readonly offer = this.offerWriting.creation(this.boxId, this.lists);
+  private readonly offer = this.offerWriting.creation(this.boxId, this.lists, (words: CourseWords) =>
+    courseForm(words, this.boxId),
+  );
 
-  readonly create: Create<CourseWords, ConfigurableProduct> = async (words, arrived) => {
-    const course = await this.offer(courseForm(words, this.boxId), arrived);
+  readonly create: Create<CourseWords, ConfigurableProduct> = async (written) => {
+    const { thing: course, words } = await this.offer(written);
     if (!this.offerWriting.isHere(course)) {
       this.boxesSynchronizer.broadcast('contextPlaced', { id: course.context_id });
     }
@@ -42,7 +44,7 @@ export class CourseWriting {
     const texts = textsBy(course.text.languages, (language) =>
       updated(words.texts[language], course.text[language] ?? {}),
     );
-    return { ...course, text: { ...course.text, ...texts } };
+    return { thing: { ...course, text: { ...course.text, ...texts } }, words };
   };
 
   /** Saves a course without moving it to another context. */

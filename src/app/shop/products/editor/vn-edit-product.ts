@@ -91,9 +91,7 @@ export class VnEditProduct {
         const words = offerBesideOthers(before, after, productWords(stored));
         return productForm(words, stored.context_id, product.id);
       }),
-    create: () => {
-      const offer = this.offerWriting.creation(this.boxId, this.lists);
-      return (words, arrived) => offer(productForm(words, this.boxId), arrived);
-    },
+    create: () =>
+      this.offerWriting.creation(this.boxId, this.lists, (words) => productForm(words, this.boxId)),
   });
 }

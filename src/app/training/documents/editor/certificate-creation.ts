@@ -1,6 +1,7 @@
 import type { Certificate } from '../../../../contract/training';
-import { CreateOnce } from '../../../core/once';
-import { holdSession } from '../../../session/hold-session';
+import { isAsWritten } from '../../../core/beside-others';
+import { CreateOnce, createAnewFor } from '../../../core/once';
+import { plainDay } from '../../../core/typed-values';
 import type { NewCertificates } from '../kmx-certificates-service';
 
 /**
@@ -10,7 +11,10 @@ import type { NewCertificates } from '../kmx-certificates-service';
  * After a success, use a new instance for further documents.
  */
 export class CertificateCreation {
-  private last?: { readonly wanted: NewCertificates; readonly once: CreateOnce<Certificate> };
+  private readonly once = new CreateOnce<NewCertificates, Certificate>(
+    async (_, wanted) => wanted && this.list(wanted),
+    (one, wanted) => this.isLast(one, wanted),
+  );
   /** Created documents by person and doc type, each with the values that were saved last. */
   private readonly made = new Map<string, { readonly one: Certificate; readonly as: NewCertificates }>();
 
@@ -30,44 +34,38 @@ export class CertificateCreation {
 
   /** Saves a document for each chosen person and doc type, and returns one of these documents. */
   async run(wanted: NewCertificates): Promise<Certificate> {
-    const checkSession = holdSession();
-    if (JSON.stringify(this.last?.wanted) !== JSON.stringify(wanted)) {
-      if (this.last?.once.doubt) {
-        // The last request got no response, but may have created documents. Look them up, so that they aren't created
-        // again.
-        await this.finish(async () => undefined);
-        checkSession();
-      }
-      this.last = { wanted, once: new CreateOnce(() => this.list(wanted)) };
-    }
-    await this.finish(async (checkSession) => {
-      for (const [key, { one, as }] of this.madeOtherwise(wanted)) {
-        const row = one.id && keyOfRow(one) === key ? one : await this.findNewest(key, as);
-        checkSession();
-        if (row) {
-          await this.change(row, as, wanted);
-        }
-        this.made.set(key, { one: row ?? one, as: wanted });
-      }
-      for (const part of this.missingIn(wanted)) {
-        checkSession();
-        const one = await this.send(part);
-        keysOf(part).forEach((key) => this.made.set(key, { one, as: wanted }));
-      }
-    });
+    const create = createAnewFor<NewCertificates, unknown>(
+      (each) => each,
+      (each) => this.once.run(each, (checkSession) => this.createMissing(each, checkSession)),
+    );
+    await create(wanted);
     return this.made.get(keysOf(wanted)[0])!.one;
   }
 
-  /**
-   * Calls `send`, but first looks up which documents an earlier request without a response has created: there may be
-   * nothing left to send.
-   */
-  private async finish(send: (checkSession: () => void) => Promise<unknown>): Promise<void> {
-    const { wanted, once } = this.last!;
-    await once.run(wanted, send, (one) => {
-      this.made.set(keyOfRow(one), { one, as: wanted });
-      return this.missingIn(wanted).length === 0 && this.madeOtherwise(wanted).length === 0;
-    });
+  private async createMissing(wanted: NewCertificates, checkSession: () => void): Promise<void> {
+    for (const [key, { one, as }] of this.madeOtherwise(wanted)) {
+      const row = one.id && keyOfRow(one) === key ? one : await this.findNewest(key, as);
+      checkSession();
+      if (row) {
+        await this.change(row, as, wanted);
+      }
+      this.made.set(key, { one: row ?? one, as: wanted });
+    }
+    for (const part of this.missingIn(wanted)) {
+      checkSession();
+      const one = await this.send(part);
+      keysOf(part).forEach((key) => this.made.set(key, { one, as: wanted }));
+    }
+  }
+
+  /** Remembers a document that a request without a response has created. Returns whether it was the last one missing. */
+  private isLast(one: Certificate, wanted: NewCertificates): boolean {
+    const { issued_on, note = '' } = wanted;
+    if (!isAsWritten(one, { issued_on, note }, { issued_on: plainDay })) {
+      return false;
+    }
+    this.made.set(keyOfRow(one), { one, as: wanted });
+    return this.missingIn(wanted).length === 0 && this.madeOtherwise(wanted).length === 0;
   }
 
   /** Looks up a created document that the response didn't contain. `undefined` if somebody has deleted it since. */

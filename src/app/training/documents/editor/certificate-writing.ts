@@ -34,7 +34,7 @@ export class CertificateWriting {
    * Call this once, when a form opens. The returned function creates documents and returns one of them. A retry creates
    * no duplicates.
    */
-  creation(category: number): Create<NewCertificates, Certificate> {
+  creation(category: number): Create<CertificateWords, Certificate> {
     const scope = this.scope.hold();
     const creation = new CertificateCreation(
       ({ employees, courses, issued_on }) =>
@@ -44,14 +44,19 @@ export class CertificateWriting {
           created_after: issued_on,
           created_before: issued_on,
         }),
-      (wanted) => this.kmxCertificatesService.createCertificate(wanted, category, scope),
+      ({ note, ...wanted }) =>
+        this.kmxCertificatesService.createCertificate(
+          { ...wanted, note: note || undefined },
+          category,
+          scope,
+        ),
       (one, as, wanted) =>
         this.send(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category),
     );
-    return async (wanted) => {
-      const certificate = await creation.run(wanted);
+    return async (words) => {
+      const thing = await creation.run(words);
       this.kmxCertificatesSynchService.broadcast('created');
-      return certificate;
+      return { thing, words };
     };
   }
 

@@ -66,10 +66,7 @@ export class VnCertificateDialog {
     find: (certificate) => this.certificateWriting.find(certificate, this.category()!.id),
     change: (before, after, certificate) =>
       this.certificateWriting.change(certificate, before, after, this.category()!.id),
-    create: () => {
-      const create = this.certificateWriting.creation(this.category()!.id);
-      return (words) => create({ ...words, note: words.note || undefined });
-    },
+    create: () => this.certificateWriting.creation(this.category()!.id),
     outcome: { underWay: 'TRAINING.SAVING', done: 'TRAINING.SAVED' },
   });
 

@@ -64,22 +64,17 @@ export abstract class Traits {
    */
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
-    const begin = (): Create<TraitWords, Trait> => {
-      const once = new CreateOnce(async () => (await this.read(scope, { ...NEWEST, page: 1 })).items);
-      return (words, arrived) =>
-        once.run(
-          words,
-          () => this.send(words, scope),
-          ({ title }) => title === words.title.trim(),
-          arrived,
-        );
-    };
-    const create = createAnewFor(({ title }) => !this.canBeRenamed && title, begin);
-    return async (words, arrived) => {
-      const trait = await create(words, arrived);
-      this.news.broadcast('created');
-      return trait;
-    };
+    const once = new CreateOnce<TraitWords, Trait>(
+      async () => (await this.read(scope, { ...NEWEST, page: 1 })).items,
+    );
+    return createAnewFor(
+      ({ title }) => !this.canBeRenamed && title,
+      async (words) => {
+        const created = await once.run(words, () => this.send(words, scope));
+        this.news.broadcast('created');
+        return created;
+      },
+    );
   }
 
   /**

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
-import { besideOthers } from '../../../core/beside-others';
+import { besideOthers, isAsWritten } from '../../../core/beside-others';
 import type { Identified } from '../../../core/merged';
 import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
@@ -30,17 +30,16 @@ export class DocTypeWriting {
   /** Call this once, when a form opens. The returned function creates a doc type. A retry creates no duplicate. */
   creation(category: number): Create<DocTypeWords, DocType> {
     const scope = this.scope.hold();
-    const once = new CreateOnce(() => this.list(category, scope));
-    return async (words, arrived) => {
-      const wanted = docTypeOf(words);
-      const docType = await once.run(
-        wanted,
-        () => this.kmxCoursesService.createCourse(wanted, category, scope),
-        ({ title, type }) => title === wanted.title && type === wanted.type,
-        arrived,
+    const once = new CreateOnce<DocTypeWords, DocType>(
+      () => this.list(category, scope),
+      (docType, words) => isAsWritten(docType, words, docTypeNormalizers),
+    );
+    return async (words) => {
+      const created = await once.run(words, () =>
+        this.kmxCoursesService.createCourse(docTypeOf(words), category, scope),
       );
       this.docTypeNews.broadcast('created');
-      return docType;
+      return created;
     };
   }
 

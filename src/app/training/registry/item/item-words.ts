@@ -42,9 +42,17 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
 export const labelsOf = ({ users }: NewEmployeeSchema): FieldLabels<ItemWords> =>
   Object.fromEntries(users.map(({ key, placeholder }) => [key, () => placeholder]));
 
-/** Days can come back in another form than they were typed. */
+/** Days can come back in another form than they were typed, and texts such as the tax code in capitals. */
 export const normalizersOf = ({ users }: NewEmployeeSchema): Normalizers<ItemWords> =>
-  Object.fromEntries(users.flatMap(({ key, type }) => (type === 'date' ? [[key, plainDay]] : [])));
+  Object.fromEntries(users.map(({ key, type }) => [key, type === 'date' ? plainDay : inLowerCase]));
+
+const inLowerCase = (text: unknown): string => String(text ?? '').toLowerCase();
+
+/** Returns the values for the form, without those of fields that the service hasn't sent. */
+export const toldWords = (schema: NewEmployeeSchema, item: Employee) => ({
+  ...wordsOf(schema, item),
+  ...Object.fromEntries(schema.users.map(({ key, model }) => [key, item[model as keyof Employee]])),
+});
 
 /** Converts the form into a person or thing, without status and contracts. */
 export const itemOf = ({ users }: NewEmployeeSchema, words: ItemWords): WrittenItem =>

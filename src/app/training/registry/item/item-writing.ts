@@ -2,14 +2,23 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 
 import type { Employee, NamedItem, NewEmployeeSchema } from '../../../../contract/training';
-import { besideOthers } from '../../../core/beside-others';
-import { Create, CreateOnceAmong, createAnewFor } from '../../../core/once';
+import { besideOthers, isAsWritten } from '../../../core/beside-others';
+import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
-import { ItemWords, WrittenItem, itemFrom, itemOf, normalizersOf, textOf, wordsOf } from './item-words';
+import {
+  ItemWords,
+  WrittenItem,
+  itemFrom,
+  itemOf,
+  normalizersOf,
+  textOf,
+  toldWords,
+  wordsOf,
+} from './item-words';
 
 /** Creates and changes the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
@@ -28,24 +37,23 @@ export class ItemWriting {
    */
   creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
-    const begin = (): Create<ItemWords, WrittenItem> => {
-      const once = new CreateOnceAmong((words: ItemWords) => this.search(itemOf(schema, words), scope));
-      return async (words, arrived) => {
-        const item = itemOf(schema, words);
-        const found = await once.run(
+    const once = new CreateOnce<ItemWords, Employee>(
+      async (_, words) => words && this.search(itemOf(schema, words), scope),
+      (one, words) => isAsWritten(toldWords(schema, one), words, normalizersOf(schema)),
+    );
+    // Other systems identify people by the tax code, so it must not change.
+    return createAnewFor(
+      (words) => textOf(itemOf(schema, words), 'tax_code'),
+      async (words) => {
+        const created = await once.run(
           words,
           async () =>
             void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope)),
-          (one) => isAlike(one, item),
-          arrived,
         );
         this.saved.next();
-        return found ?? item;
-      };
-    };
-    // The first attempt may have created a person although it seemed to fail. If the user has corrected the tax code
-    // since, create another person: other systems identify people by this code, so it must not change.
-    return createAnewFor((words) => textOf(itemOf(schema, words), 'tax_code'), begin);
+        return { ...created, thing: created.thing ?? itemOf(schema, words) };
+      },
+    );
   }
 
   async change(

@@ -1,6 +1,6 @@
 import type { Language } from '../../../../../contract/basics';
 import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
-import { Normalizers, besideOthers } from '../../../../core/beside-others';
+import { Normalizers, besideOthers, isAsWritten } from '../../../../core/beside-others';
 import type { FieldLabels } from '../../../../core/field-labels';
 import { plainNumber } from '../../../../core/typed-values';
 import { toDefinedFields } from '../../../../session/filled';
@@ -87,6 +87,14 @@ const normalizers: Normalizers<ItemWords> = {
   total_qty: plainNumber,
   weight: plainNumber,
 };
+
+/** Whether an item is the one that was created with `written`. */
+export function isItem(item: SimpleProduct, written: ItemWords, lang: Language): boolean {
+  // The form requires all numbers, so the service hasn't sent those that are empty.
+  const told = Object.entries(itemWords(item, lang)).filter(([, value]) => value !== '');
+  const ours = { group_name: undefined, marketing_fee: undefined, logistics_fee: undefined };
+  return isAsWritten({ ...Object.fromEntries(told), ...ours }, written, normalizers);
+}
 
 /** Merges the user's changes with those of others. The fees are no one's change: saving calculates them again. */
 export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: ItemWords): ItemWords => {

@@ -2,7 +2,6 @@ import { Injectable, computed, inject } from '@angular/core';
 
 import type {
   ConfigurableProduct,
-  SimpleProduct,
   SimpleProductForm,
   StoreShippingCost,
   WeightUnit,
@@ -18,7 +17,15 @@ import { textsToSend } from '../../../offers/language-texts';
 import { ServicesSrv } from '../../../offers/services-srv';
 import { ListedItem, listedItem, productSynchronizer } from '../../../offers/store-lists';
 import { calculateLogisticFee, calculateMarketingFee } from './fees';
-import { CURRENCY, ItemWords, itemBesideOthers, itemWords, languagesOf, packageOf } from './item-words';
+import {
+  CURRENCY,
+  ItemWords,
+  isItem,
+  itemBesideOthers,
+  itemWords,
+  languagesOf,
+  packageOf,
+} from './item-words';
 
 /** Creates and changes items, the sizes in which a product of the open box is sold. */
 @Injectable()
@@ -63,8 +70,23 @@ export class ItemWriting {
    * a duplicate.
    */
   creation(): Create<ItemWords, ListedItem> {
-    const createOnce = new CreateOnce(() => this.allItems());
-    return (words, arrived) => this.create(words, createOnce, arrived);
+    const once = new CreateOnce<ItemWords, ListedItem>(
+      () => this.allItems(),
+      (item, words) => isItem(item, words, this.translations.lang()),
+    );
+    return async (written) => {
+      const { thing, words } = await once.run(written, async (checkSession) => {
+        const product = await this.newItem(written);
+        checkSession();
+        return this.servicesSrv.createSimpleProduct({ product });
+      });
+      const item = listedItem(thing);
+      // Add the item to the list, unless the user has opened another box meanwhile.
+      if (this.boxId === this.openBox()?.objid) {
+        this.lists.items.add(item);
+      }
+      return { thing: item, words };
+    };
   }
 
   async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
@@ -85,40 +107,15 @@ export class ItemWriting {
     );
   }
 
-  private async create(
-    words: ItemWords,
-    createOnce: CreateOnce<ListedItem>,
-    arrived?: () => void,
-  ): Promise<ListedItem> {
-    const checkSession = holdSession();
-    const configurable = await this.productNow(words);
-    const fields = await this.fields(words, configurable);
-    checkSession();
-    const { default_language } = configurable;
-    const title = fields.title[default_language]!;
-    const product: SimpleProductForm['product'] = {
+  private async newItem(words: ItemWords): Promise<SimpleProductForm['product']> {
+    const product = await this.productNow(words);
+    const fields = await this.fields(words, product);
+    return {
       ...fields,
       price: readDecimal(words.price)!,
       group_id: 'NEW',
-      group_name: words.group_name || title,
+      group_name: words.group_name || fields.title[product.default_language]!,
     };
-    const isSameItem = ({ entity, text, price }: SimpleProduct) =>
-      entity.configurable_id === product.configurable_id &&
-      Number(price.price) === product.price &&
-      text[default_language]?.title === title;
-    const item = listedItem(
-      await createOnce.run(
-        words,
-        () => this.servicesSrv.createSimpleProduct({ product }),
-        isSameItem,
-        arrived,
-      ),
-    );
-    // Add the item to the list, unless the user has opened another box meanwhile.
-    if (this.boxId === this.openBox()?.objid) {
-      this.lists.items.add(item);
-    }
-    return item;
   }
 
   /**

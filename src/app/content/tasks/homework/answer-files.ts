@@ -1,0 +1,49 @@
+import { Injectable, inject } from '@angular/core';
+
+import { path } from '../../../session/path';
+import { ProtectedFiles } from '../../../ui/attachments/protected-files';
+
+/** What tells a file from others. */
+export interface FileTraits {
+  readonly name?: string;
+  /** In bytes. */
+  readonly size?: number;
+}
+
+/** The files that students have handed in. */
+@Injectable({ providedIn: 'root' })
+export class AnswerFiles {
+  private readonly protectedFiles = inject(ProtectedFiles);
+
+  /** Returns what the headers of an answer's file tell. The list of answers doesn't contain its name. */
+  async traitsOf(taskId: number, answerId: number): Promise<FileTraits> {
+    const headers = await this.protectedFiles.headersOf(path`tasks/homework/${taskId}/download/${answerId}`);
+    const size = headers?.get('Content-Length');
+    return {
+      name: nameIn(headers?.get('Content-Disposition') ?? ''),
+      // The length of compressed content says nothing about the file.
+      size: size && !headers?.get('Content-Encoding') ? Number(size) : undefined,
+    };
+  }
+}
+
+/** Whether `stored` is the file that was sent. `undefined` if too little is known about it. */
+export function isSameFile(stored: FileTraits, sent: FileTraits): boolean | undefined {
+  const isOther = ([one, other]: readonly unknown[]) => one !== undefined && one !== other;
+  if (isOther([stored.size, sent.size]) || isOther([stored.name, sent.name])) {
+    return false;
+  }
+  // Phones give the same name to all photos.
+  return stored.size === undefined ? undefined : true;
+}
+
+/** Returns the file name in a "Content-Disposition" header: filename*=UTF-8''Citt%C3%A0.pdf or filename="Roma.pdf". */
+function nameIn(disposition: string): string | undefined {
+  const [, encoded] = /filename\*\s*=\s*UTF-8''([^;\s]+)/i.exec(disposition) ?? [];
+  const [, quoted, bare] = /filename\s*=\s*(?:"([^"]*)"|([^;\s]+))/i.exec(disposition) ?? [];
+  try {
+    return encoded ? decodeURIComponent(encoded) : (quoted ?? bare);
+  } catch {
+    return undefined;
+  }
+}

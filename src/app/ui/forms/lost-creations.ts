@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+
+import { changesIn } from '../../core/beside-others';
+import type { Create } from '../../core/once';
+import { WritingScope } from '../../session/session-scope';
+
+/**
+ * Stores creations that got no response, but may have worked. When a form submits the same values again, it continues
+ * with the stored creation, which finds the existing record and creates no duplicate.
+ */
+@Injectable({ providedIn: 'root' })
+export class LostCreations {
+  private lost: { form: string; words: object; creation: unknown }[] = [];
+
+  constructor() {
+    inject(WritingScope).join(() => (this.lost = []));
+  }
+
+  keep<Values extends object>(form: string, words: Values, creation: Create<Values, unknown>): void {
+    this.lost.push({ form, words, creation });
+  }
+
+  take<Values extends object, Thing>(form: string, words: Values): Create<Values, Thing> | undefined {
+    const found = this.lost.find((entry) => entry.form === form && !changesIn<object>(entry.words, words));
+    this.lost = this.lost.filter((entry) => entry.creation !== found?.creation);
+    return found?.creation as Create<Values, Thing> | undefined;
+  }
+}
