@@ -173,6 +173,24 @@ test('hands in each answer exactly once, whichever way the request fails', async
   await expect(toast(page, 'Inviato: Ultima.pdf')).toBeVisible();
 });
 
+test('a file that never arrived is not called handed in because the student has sent another one by phone', async ({
+  page: laptop,
+  elsewhere: phone,
+  service,
+}) => {
+  await Promise.all([enter(laptop, 'bruno', `context/${BOX}`), enter(phone, 'bruno', `context/${BOX}`)]);
+  await Promise.all([open(laptop, FILM), open(phone, FILM)]);
+  await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', drop: true, times: 1 });
+  await handIn(laptop, 'Relazione.pdf');
+  await expect(homework(laptop).getByRole('alert')).toBeVisible();
+  await handIn(phone, 'Foto.jpg');
+  await expect(rows(phone)).toHaveCount(1);
+
+  await button(laptop, 'Riprova').click();
+  await expect(rows(laptop)).toHaveCount(2);
+  await expect(homework(laptop)).not.toContainText('Relazione.pdf');
+});
+
 test('a student hands in once more after the teacher has checked the homework', async ({
   page,
   signedIn,

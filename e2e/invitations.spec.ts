@@ -190,7 +190,7 @@ test('keeps the input if the plan has too few places, and invites only guests on
   await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();
 });
 
-test('an invitation whose request was lost can be sent again, even if another one was created meanwhile', async ({
+test('invitations whose request was lost can be sent again, even if a colleague has invited one of the people', async ({
   page,
   service,
   signedIn,
@@ -201,15 +201,17 @@ test('an invitation whose request was lost can be sent again, even if another on
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', PEOPLE);
   await begin(page);
-  await addresses(page).fill('nuova@posta.example');
+  await addresses(page).fill('p1@posta.example, p2@posta.example, p3@posta.example');
   await dialog(page).getByLabel('Ospiti').click({ delay: 100 });
-  const to_mail = [{ name: 'Altro', email: 'altro@posta.example' }];
-  await anna.ask('POST', 'context/1/invitations', { to_mail, groupid: groups[3].id });
   await service.answer({ method: 'POST', path: 'context/1/invitations', times: 1, drop: true });
   await invite(page).click();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
+  const to_mail = [{ name: 'p2@posta.example', email: 'p2@posta.example' }];
+  await anna.ask('POST', 'context/1/invitations', { to_mail, groupid: groups[3].id });
   await invite(page).click();
-  await expect(pending(page).filter({ hasText: 'nuova@posta.example' })).toBeVisible();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();
+  await expect(pending(page).filter({ hasText: 'p3@posta.example' })).toBeVisible();
 });
 
 test('an accepted invitation leads to its Oxel, and one answered elsewhere disappears with a notice', async ({

@@ -207,3 +207,30 @@ test('an administrator sees everybody even if the right to edit comes only with 
   await expect(onlyActive).toBeEnabled();
   await expect(onlyActive).not.toBeChecked();
 });
+
+test("a group that could not be created doesn't take over a colleague's group of the same name", async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const colleague = await signedIn('anna');
+  await enter(page, 'anna', 'context/110/group');
+  await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByLabel('Nome').fill('Tetto');
+  await editor.getByLabel('Descrizione').fill('Chi lo costruisce');
+  await service.answer({ path: 'group/update', drop: true, times: 1 });
+  await editor.getByRole('button', { name: 'Salva' }).click();
+  await expect(editor.getByRole('alert')).toBeVisible();
+
+  const theirs = { action: 'create', objid: 110, name: 'Tetto', descr: 'Chi lo ripara', category: '1' };
+  await colleague.ask('POST', 'group/update', theirs);
+  await editor.getByLabel('Nome').fill('Tetto nord');
+  await editor.getByRole('button', { name: 'Salva' }).click();
+  await expect(editor).toHaveCount(0);
+  await expect(group(page, 'Tetto nord')).toBeVisible();
+  const { groups } = await colleague.ask('GET', 'context/110/groups');
+  expect(groups.map(({ name }: { name: string }) => name)).toEqual(
+    expect.arrayContaining(['Tetto', 'Tetto nord']),
+  );
+});

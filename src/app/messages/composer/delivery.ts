@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
+import type { UploadedFile } from '../../../contract/attachments';
 import type { Group } from '../../../contract/groups';
 import type { Message } from '../../../contract/messages';
 import { isSame } from '../../core/beside-others';
@@ -96,22 +97,35 @@ export class Delivery {
   }
 
   /**
-   * Whether `row` is the given message. Groups are compared as well, since the same text may have been sent to other
-   * groups from another window. The service tells only their names.
+   * Whether `row` is the given message. Groups and attachments are compared as well, since the same text may have been
+   * sent from another window, to other groups or with another file. The service tells only the names of the groups.
    */
   private async isMessage(
     row: Message,
-    { objid, groups, content, extracontent }: SentWords,
+    { objid, groups, content, extracontent, extradata }: SentWords,
   ): Promise<boolean> {
     if (
       !isSame(row.content, content) ||
       row.extratype !== extracontent ||
       row.objid !== objid ||
-      row.author_id !== this.user()?.id
+      row.author_id !== this.user()?.id ||
+      !hasNames(row, extradata)
     ) {
       return false;
     }
     const names = await this.messageService.getContentSharedWithGroups(row.id, 'get-rel-groups');
     return JSON.stringify(names.sort()) === JSON.stringify(groups.map(({ name }) => name).sort());
   }
+}
+
+/**
+ * Whether the attachment of a message has the title and the file name that were sent. The service fills in empty ones, and
+ * may rename pictures.
+ */
+function hasNames({ attachments: [attachment] }: Message, extradata: Extradata): boolean {
+  const [document] = extradata.type === 'internal' ? (extradata['attachments'] as UploadedFile[]) : [];
+  const [sent, stored]: Record<string, unknown>[] = [{ ...document, ...extradata }, { ...attachment }];
+  return ['title', 'filename'].every(
+    (name) => !sent[name] || !stored[name] || isSame(sent[name], stored[name]),
+  );
 }
