@@ -1,6 +1,7 @@
 import type {
   ContractTypeOption,
   Employee,
+  EmployeeField,
   NewEmployee,
   NewEmployeeSchema,
 } from '../../../../contract/training';
@@ -48,10 +49,15 @@ export const normalizersOf = ({ users }: NewEmployeeSchema): Normalizers<ItemWor
 
 const inLowerCase = (text: unknown): string => String(text ?? '').toLowerCase();
 
-/** Returns the values for the form, without those of fields that the service hasn't sent. */
-export const toldWords = (schema: NewEmployeeSchema, item: Employee) => ({
-  ...wordsOf(schema, item),
-  ...Object.fromEntries(schema.users.map(({ key, model }) => [key, item[model as keyof Employee]])),
+/** Whether the form shows a field. The others, such as the id, are filled in by the service. */
+export const isShown = ({ type }: EmployeeField): boolean => type === 'text' || type === 'date';
+
+/** Returns the values of the form, as far as the service has sent them. */
+export const toldWords = (schema: NewEmployeeSchema, item: Employee): Record<string, unknown> => ({
+  ...wordsOf({ ...schema, users: [] }, item),
+  ...Object.fromEntries(
+    schema.users.filter(isShown).map(({ key, model }) => [key, item[model as keyof Employee]]),
+  ),
 });
 
 /** Converts the form into a person or thing, without status and contracts. */

@@ -10,7 +10,16 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { TrainingScope } from '../../training-scope';
 import { DescribedField, VnDescribedFields } from '../fields/vn-described-fields';
 import { itemName } from '../item-name';
-import { ItemWords, WrittenItem, contractKey, itemOf, labelsOf, wholeItem, wordsOf } from './item-words';
+import {
+  ItemWords,
+  WrittenItem,
+  contractKey,
+  isShown,
+  itemOf,
+  labelsOf,
+  wholeItem,
+  wordsOf,
+} from './item-words';
 import { ItemWriting } from './item-writing';
 
 /** Creates or edits a person or thing in a registry. The service defines the fields. */
@@ -46,7 +55,7 @@ export class VnKmxEmployeeDialog {
   });
   protected readonly fields = computed<readonly DescribedField[]>(() =>
     this.schema()
-      .users.filter(({ type }) => type === 'text' || type === 'date')
+      .users.filter(isShown)
       .map(({ key, placeholder, required }) => ({
         key,
         label: placeholder,
