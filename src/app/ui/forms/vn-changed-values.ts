@@ -12,6 +12,7 @@ import type { ChangedValue } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { CapitalPipe } from '../text/capital-pipe';
+import { differingLines } from '../text/differing-lines';
 import { VisibleParts, visibleParts } from '../text/visible-parts';
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
@@ -32,13 +33,12 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
           @if ('own' in change) {
             <h4>{{ ($first ? 'MISC.SAVED_ELSEWHERE' : 'MISC.OWN_VERSION') | translate }}</h4>
           }
-          @let parts = partsOf(change, version);
           <!-- Above the text, since the end of a long one is only visible after scrolling. -->
-          @for (picture of parts.pictures; track $index) {
+          @for (picture of version.pictures; track $index) {
             <img [alt]="picture.alt || ('EDITOR.PICTURE' | translate)" [src]="picture.src" />
           }
-          @if (parts.text || parts.pictures.length === 0) {
-            <p>{{ parts.text || ('MISC.EMPTY' | translate) }}</p>
+          @if (version.text || version.pictures.length === 0) {
+            <p>{{ version.text || ('MISC.EMPTY' | translate) }}</p>
           }
         }
       </section>
@@ -105,10 +105,19 @@ export class VnChangedValues {
     afterNextRender(() => this.host.firstElementChild?.scrollIntoView({ block: 'nearest' }));
   }
 
-  protected readonly versionsOf = (change: ChangedValue): unknown[] =>
-    'own' in change ? [change.now, change.own] : [change.now];
+  protected versionsOf(change: ChangedValue): VisibleParts[] {
+    const now = this.partsOf(change, change.now);
+    if (!('own' in change)) {
+      return [now];
+    }
+    const own = this.partsOf(change, change.own);
+    return [
+      { ...now, text: differingLines(now.text, own.text) },
+      { ...own, text: differingLines(own.text, now.text) },
+    ];
+  }
 
-  protected partsOf(change: ChangedValue, version: unknown): VisibleParts {
+  private partsOf(change: ChangedValue, version: unknown): VisibleParts {
     if (change.isMarkup) {
       return visibleParts(String(version ?? ''));
     }
