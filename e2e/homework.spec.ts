@@ -2,9 +2,10 @@ import { writeFile } from 'node:fs/promises';
 
 import type { Page } from '@playwright/test';
 
+import type { Message } from '../src/contract/messages';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
 import { test } from './callers';
-import { enter, expect, signIn, signOut } from './fixtures';
+import { dialog, enter, expect, signIn, signOut } from './fixtures';
 
 /** Id of the context "Raccontare il lavoro" in "Ferri Arredi". */
 const BOX = 106;
@@ -209,6 +210,25 @@ test('a student hands in once more after the teacher has checked the homework', 
   await expect(rows(page)).toContainText(['Inviato', 'Ben fatto']);
   await close(page);
   await expect(page.locator('vn-attachment-task', { hasText: TOOL })).toContainText('Inviato');
+});
+
+test('a student sees that homework was deleted meanwhile, and which file was not handed in', async ({
+  page,
+  signedIn,
+}) => {
+  await page.routeWebSocket(/.*/, () => undefined);
+  await enter(page, 'bruno', `context/${BOX}`);
+  await open(page, FILM);
+  const anna = await signedIn('anna');
+  const messages: Message[] = await anna.ask('GET', `context/${BOX}/messages`);
+  const { id: msgid } = messages.find(({ attachments }) => JSON.stringify(attachments).includes(FILM))!;
+  expect(await anna.update('delete-msg', { msgid })).toEqual({});
+
+  await handIn(page, 'Tardi.pdf');
+  await expect(dialog(page).getByText('Non è più qui')).toBeVisible();
+  await expect(homework(page).getByRole('alert')).toContainText(['Tardi.pdf: Compito non inviato']);
+  await button(page, 'Rimuovi Tardi.pdf').click();
+  await expect(dialog(page)).toHaveCount(0);
 });
 
 test('asks before signing out during an upload', async ({ page }) => {

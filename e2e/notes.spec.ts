@@ -209,6 +209,32 @@ test('warns before overwriting the text of another user', async ({ page, signedI
   expect(await stored(anna)).toMatchObject({ content: '<p>Rovere</p>' });
 });
 
+test('shows a picture that another user has added before it is overwritten or deleted', async ({
+  page,
+  signedIn,
+}) => {
+  const drawing =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="900" height="600"><rect width="900" height="600"/></svg>';
+  const content = `<p>Noce</p><p><img alt="Anta" src="data:image/svg+xml,${encodeURIComponent(drawing)}"></p>`;
+  const anna = await signedIn('anna');
+  await beginToEdit(page, anna);
+  await text(page).fill('Noce e faggio');
+  await rewriteElsewhere(anna, content);
+  await save(page).click();
+  const theirs = editor(page).locator('section').getByRole('img', { name: 'Anta' });
+  await expect(theirs).toBeInViewport({ ratio: 1 });
+  expect(await stored(anna)).toMatchObject({ content });
+  await editor(page).getByRole('button', { name: 'Annulla', exact: true }).last().click();
+
+  await viewer(page).locator('vn-note-preview').getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Altre opzioni' }).click();
+  await page.getByRole('button', { name: 'Elimina questo contenuto' }).click();
+  await page.getByRole('button', { name: 'Sì' }).click();
+  const question = page.locator('dialog').filter({ hasText: 'modificati poco fa' });
+  await expect(question.getByRole('img', { name: 'Anta' })).toBeInViewport({ ratio: 1 });
+  expect(await stored(anna)).toMatchObject({ content });
+});
+
 test("warns before overwriting another user's text, also after the user had to sign in again", async ({
   page,
   service,

@@ -15,9 +15,9 @@ import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
 import { ContentFamily, withType } from '../stores/item-type';
+import { withoutFormatting } from '../ui/text/visible-parts';
 import { isGone } from './is-gone';
 import { familyOf, itemKinds, kindOf } from './items/item-kinds';
-import { plainText } from './notes/plain-text';
 
 /** The texts of a picture, video or document that users can edit. Only documents have a file name. */
 export type ItemWords = Pick<ContentItem, 'title'> & Partial<Pick<ContentItem, 'description' | 'filename'>>;
@@ -30,8 +30,10 @@ export const itemLabels: FieldLabels<ItemWords> = {
 };
 export const noteLabels: FieldLabels<NoteWords> = {
   title: 'PHRASE.ADD_TITLE',
-  content: { label: 'INSIDE_PAGE.MESSAGES.NOTES', textOf: plainText },
+  content: { label: 'INSIDE_PAGE.MESSAGES.NOTES', isMarkup: true },
 };
+
+const noteNormalizers: Normalizers<NoteWords> = { content: withoutFormatting };
 
 /** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
@@ -98,7 +100,7 @@ export class ContentService {
     const checkSession = holdSession();
     const now = (await this.find(before)) ?? before;
     checkSession();
-    const body = { action: 'update', msgid: id, ...besideOthers(before, after, now) };
+    const body = { action: 'update', msgid: id, ...besideOthers(before, after, now, [], noteNormalizers) };
     const saved = this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
     const [{ title, content }] = await filled(saved, [{ title: '', content: '' }]);
     this.contentSynchronizer.broadcast('itemChanged', { type, id, title, content });
@@ -113,6 +115,7 @@ export class ContentService {
       {
         item,
         words,
+        normalizers: noteNormalizers,
         find: () => this.find(item),
         labels: { ...noteLabels, ...itemLabels },
         show: (latest) => this.contentSynchronizer.broadcast('itemChanged', { type, id, ...words(latest) }),

@@ -186,12 +186,15 @@ export function isAsWritten<Words extends object>(
 /** Temporary part of a file's URL, which is another one in each response. */
 const TOKEN = /^(\S+)\?(t=|X-Amz-)\S+$/;
 
+export const withoutToken = (address: string): string => address.replace(TOKEN, '$1');
+
 /** A text without the differences that saving it can make. */
 const writtenText = (text: unknown): string =>
-  String(text ?? '')
-    .replaceAll('\r\n', '\n')
-    .trim()
-    .replace(TOKEN, '$1');
+  withoutToken(
+    String(text ?? '')
+      .replaceAll('\r\n', '\n')
+      .trim(),
+  );
 
 const idOf = (member: Identified | string): unknown => (typeof member === 'object' ? member.id : member);
 

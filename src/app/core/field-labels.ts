@@ -9,6 +9,8 @@ interface LabelledField {
   readonly label: Label;
   /** Whether its values are URLs of pictures. */
   readonly isPicture?: true;
+  /** Whether its values are formatted text. */
+  readonly isMarkup?: true;
   /** Converts a value into the text that the page displays. */
   readonly textOf?: (value: string) => string;
   /** Texts for the values of a choice, for questions outside of the form. In the form, its own options are used. */
@@ -35,12 +37,12 @@ export function changedValue<Values extends object>(
   if (!field) {
     return [];
   }
-  const { label, isPicture, textOf, options }: LabelledField =
+  const { label, isPicture, isMarkup, textOf, options }: LabelledField =
     typeof field === 'object' ? field : { label: field };
   const shown = Object.entries(values).map(([version, value]) => {
     const option = options?.[String(value)];
     return [version, option ? translations.get(option) : textOf ? textOf(value as string) : value];
   });
   const text = typeof label === 'string' ? translations.get(label) : label(...inner);
-  return [{ label: text, isPicture, ...(Object.fromEntries(shown) as typeof values) }];
+  return [{ label: text, isPicture, isMarkup, ...(Object.fromEntries(shown) as typeof values) }];
 }

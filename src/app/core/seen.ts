@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { Translations } from '../startup/translations';
-import { isSame } from './beside-others';
+import { Normalizers, isSame } from './beside-others';
 import { FieldLabels, changedValue } from './field-labels';
 import { withinFiveSeconds } from './once';
 
@@ -15,6 +15,8 @@ export interface SeenItem<Item extends object, Words extends object> {
   readonly find: () => Promise<Item | undefined>;
   /** What people have written, chosen or attached in the item, but nothing that is counted or calculated. */
   readonly words: (item: Item) => Words;
+  /** How values are compared, if not as text. */
+  readonly normalizers?: Normalizers<Words>;
   /** Labels to show the changed values with the failure. Absent if the page itself shows them, by `show` or a reload. */
   readonly labels?: FieldLabels<Words>;
   /** Called with the latest version if somebody else has changed it, to update the lists that still show the old one. */
@@ -74,6 +76,7 @@ export class Seen {
     item,
     find,
     words,
+    normalizers = {},
     labels,
     show,
   }: SeenItem<Item, Words>): Promise<boolean> {
@@ -87,7 +90,10 @@ export class Seen {
     const [known, now] = [this.shown.get(item) ?? words(item), words(found)] as Record<string, unknown>[];
     // Each response leaves out some fields of an item. Only what both contain can have changed for the user.
     const changed = Object.keys({ ...known, ...now }).filter(
-      (name) => known[name] !== undefined && now[name] !== undefined && !isSame(known[name], now[name]),
+      (name) =>
+        known[name] !== undefined &&
+        now[name] !== undefined &&
+        !isSame(known[name], now[name], normalizers[name as keyof Words]),
     );
     if (changed.length > 0) {
       if (labels) {

@@ -13,6 +13,8 @@ export interface ChangedValue {
   readonly own?: unknown;
   /** Whether the value is the URL of a picture. */
   readonly isPicture?: boolean;
+  /** Whether the value is formatted text. */
+  readonly isMarkup?: boolean;
 }
 
 /** An error response of the service or a network failure, with a text for the user. */

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-import type { RequestFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { focusBeside } from '../focus-beside';
 import { close } from '../icons';
@@ -16,7 +15,8 @@ import { VnIcon } from '../vn-icon';
 })
 export class VnUploadRow {
   readonly name = input.required<string>();
-  readonly failure = input<RequestFailure>();
+  /** Why the file couldn't be uploaded. */
+  readonly failure = input<string>();
   /** Percentage that has been uploaded. Absent if no upload is running. */
   readonly progress = input<number>();
   /** Text beside the progress bar, such as "Submitting...". By default, it is the percentage. */

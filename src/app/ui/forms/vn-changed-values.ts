@@ -12,6 +12,8 @@ import type { ChangedValue } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { CapitalPipe } from '../text/capital-pipe';
+import { differingLines } from '../text/differing-lines';
+import { VisibleParts, visibleParts } from '../text/visible-parts';
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
 const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
@@ -31,10 +33,12 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
           @if ('own' in change) {
             <h4>{{ ($first ? 'MISC.SAVED_ELSEWHERE' : 'MISC.OWN_VERSION') | translate }}</h4>
           }
-          @if (change.isPicture && version) {
-            <img alt="" [src]="version" />
-          } @else {
-            <p>{{ textOf(change, version) || ('MISC.EMPTY' | translate) }}</p>
+          <!-- Above the text, since the end of a long one is only visible after scrolling. -->
+          @for (picture of version.pictures; track $index) {
+            <img [alt]="picture.alt || ('EDITOR.PICTURE' | translate)" [src]="picture.src" />
+          }
+          @if (version.text || version.pictures.length === 0) {
+            <p>{{ version.text || ('MISC.EMPTY' | translate) }}</p>
           }
         }
       </section>
@@ -81,7 +85,10 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
     }
 
     img {
+      max-width: 100%;
       height: 4rem;
+      margin-inline-end: 0.5rem;
+      object-fit: contain;
       border-radius: var(--mat-sys-corner-small);
     }
   `,
@@ -98,10 +105,28 @@ export class VnChangedValues {
     afterNextRender(() => this.host.firstElementChild?.scrollIntoView({ block: 'nearest' }));
   }
 
-  protected readonly versionsOf = (change: ChangedValue): unknown[] =>
-    'own' in change ? [change.now, change.own] : [change.now];
+  protected versionsOf(change: ChangedValue): VisibleParts[] {
+    const now = this.partsOf(change, change.now);
+    if (!('own' in change)) {
+      return [now];
+    }
+    const own = this.partsOf(change, change.own);
+    return [
+      { ...now, text: differingLines(now.text, own.text) },
+      { ...own, text: differingLines(own.text, now.text) },
+    ];
+  }
 
-  protected textOf({ label }: ChangedValue, value: unknown): string {
+  private partsOf(change: ChangedValue, version: unknown): VisibleParts {
+    if (change.isMarkup) {
+      return visibleParts(String(version ?? ''));
+    }
+    return change.isPicture && version
+      ? { text: '', pictures: [{ src: String(version), alt: '' }] }
+      : { text: this.textOf(change, version), pictures: [] };
+  }
+
+  private textOf({ label }: ChangedValue, value: unknown): string {
     if (Array.isArray(value)) {
       return value.map((member) => this.textOf({ label, now: member }, member)).join(', ');
     }
