@@ -12,7 +12,6 @@ import type { ChangedValue } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { CapitalPipe } from '../text/capital-pipe';
-import { differingLines } from '../text/differing-lines';
 import { VisibleParts, visibleParts } from '../text/visible-parts';
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
@@ -33,12 +32,13 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
           @if ('own' in change) {
             <h4>{{ ($first ? 'MISC.SAVED_ELSEWHERE' : 'MISC.OWN_VERSION') | translate }}</h4>
           }
+          @let parts = partsOf(change, version);
           <!-- Above the text, since the end of a long one is only visible after scrolling. -->
-          @for (picture of version.pictures; track $index) {
+          @for (picture of parts.pictures; track $index) {
             <img [alt]="picture.alt || ('EDITOR.PICTURE' | translate)" [src]="picture.src" />
           }
-          @if (version.text || version.pictures.length === 0) {
-            <p>{{ version.text || ('MISC.EMPTY' | translate) }}</p>
+          @if (parts.text || parts.pictures.length === 0) {
+            <p>{{ parts.text || ('MISC.EMPTY' | translate) }}</p>
           }
         }
       </section>
@@ -105,19 +105,10 @@ export class VnChangedValues {
     afterNextRender(() => this.host.firstElementChild?.scrollIntoView({ block: 'nearest' }));
   }
 
-  protected versionsOf(change: ChangedValue): VisibleParts[] {
-    const now = this.partsOf(change, change.now);
-    if (!('own' in change)) {
-      return [now];
-    }
-    const own = this.partsOf(change, change.own);
-    return [
-      { ...now, text: differingLines(now.text, own.text) },
-      { ...own, text: differingLines(own.text, now.text) },
-    ];
-  }
+  protected readonly versionsOf = (change: ChangedValue): unknown[] =>
+    'own' in change ? [change.now, change.own] : [change.now];
 
-  private partsOf(change: ChangedValue, version: unknown): VisibleParts {
+  protected partsOf(change: ChangedValue, version: unknown): VisibleParts {
     if (change.isMarkup) {
       return visibleParts(String(version ?? ''));
     }
