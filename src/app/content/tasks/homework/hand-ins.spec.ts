@@ -101,7 +101,7 @@ describe('a file that is handed in', () => {
     storedAnswers = [{ id: 1, name: sent.at(-1)!, student: 3 }];
     traits = headers;
     isBroken = false;
-    await handIns.bring(handIns.of(7)[0]);
+    await handIns.retry(handIns.of(7)[0]);
     expect([handIns.of(7), storedAnswers.map(({ name }) => name)]).toEqual([[], sent]);
   });
 
@@ -111,9 +111,9 @@ describe('a file that is handed in', () => {
     await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
     storedAnswers = [{ id: 1, name: '?', student: 3 }];
     isBroken = false;
-    await handIns.bring(handIns.of(7)[0]);
+    await handIns.retry(handIns.of(7)[0]);
     expect([handIns.of(7)[0].failure()?.error, storedAnswers.length]).toEqual(['MISC.HAND_IN_IN_DOUBT', 1]);
-    await handIns.bring(handIns.of(7)[0]);
+    await handIns.retry(handIns.of(7)[0]);
     expect([handIns.of(7), storedAnswers.length]).toEqual([[], 2]);
   });
 

@@ -28,6 +28,8 @@ export class HandIn {
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
   /** Set while it is unknown whether the service has received the answer. */
   doubt?: Doubt<FileTraits>;
+  /** Whether the student knows that nobody can tell whether the file has arrived. */
+  isInDoubt = false;
 
   constructor(
     readonly task: TaskDetail,
@@ -92,8 +94,16 @@ export class HandIns {
     this.drop(handIn);
   }
 
+  /** Called when the student wants to submit a file again. In doubt, that is their decision. */
+  async retry(handIn: HandIn): Promise<void> {
+    if (handIn.isInDoubt) {
+      handIn.doubt = undefined;
+    }
+    await this.bring(handIn);
+  }
+
   /** Uploads and submits a file. After a failure, continues with the step that has failed. */
-  async bring(handIn: HandIn): Promise<void> {
+  private async bring(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
     const folder = `cognito/vn-tasks/${this.user()!.id}/${box}/`;
     const upload = handIn.upload() ?? this.uploader.prepare(file, timedName(folder, `attachment_${task.id}`));
@@ -122,7 +132,7 @@ export class HandIns {
       async ({ id }, sent) => {
         const isSent = isSameFile(await this.answerFiles.traitsOf(task.id, id), sent);
         if (isSent === undefined) {
-          inDoubt = { error: this.translations.get('MISC.HAND_IN_IN_DOUBT') };
+          inDoubt = { error: this.translations.get('MISC.HAND_IN_IN_DOUBT'), unanswered: true };
           throw inDoubt;
         }
         return isSent;
@@ -137,8 +147,8 @@ export class HandIns {
       });
       handIn.doubt = undefined;
     } catch (failure) {
-      // If nobody can tell whether the file has arrived, the student decides: the next attempt submits it again.
-      handIn.doubt = inDoubt ? undefined : once.doubt;
+      handIn.doubt = once.doubt;
+      handIn.isInDoubt = inDoubt !== undefined;
       const shown = shownFailure(inDoubt ?? failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       handIn.refusal.set(shown);
       this.failedChanges.tell();
@@ -162,13 +172,14 @@ export class HandIns {
   private async tell(handIn: HandIn): Promise<void> {
     const { task, file, failure } = handIn;
     const answer = await this.dialogBoxService.showGenericDialog({
-      title: this.translations.get('MISC.NOT_HANDED_IN'),
+      // After a lost response, the file may have arrived.
+      title: this.translations.get(failure()?.unanswered ? 'MISC.HOMEWORK' : 'MISC.NOT_HANDED_IN'),
       message: `${task.title}, ${file.name}: ${failure()?.error}`,
       okLabel: this.translations.get('MISC.RETRY'),
       cancelLabel: this.translations.get('VERBS.CLOSE'),
     });
     if (answer && this.isWanted(handIn) && failure()) {
-      await this.bring(handIn);
+      await this.retry(handIn);
     }
   }
 

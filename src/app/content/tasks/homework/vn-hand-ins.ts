@@ -44,7 +44,7 @@ export class VnHandIns {
   }
 
   protected retry(handIn: HandIn): void {
-    void this.handIns.bring(handIn);
+    void this.handIns.retry(handIn);
   }
 
   protected remove(handIn: HandIn, row: Element): void {
