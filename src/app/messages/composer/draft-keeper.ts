@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Doubt } from '../../core/once';
-import { SessionScope } from '../../session/session-scope';
+import { SENT_DRAFTS, WritingScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
 import { UnsentWords } from '../../ui/dialogs/unsent-words';
 import type { KeptAttachment } from './attachment-slot';
@@ -19,11 +19,12 @@ export interface MessageDraft extends Partial<KeptAttachment> {
    */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
   doubt?: Doubt;
+  /** `id` at the time of the last attempt to send, which `doubt` is about. The text may have been corrected since. */
+  tried?: string;
 }
 
 const KEY = 'newdraft';
-/** Ids of messages that were sent from any tab, the last ones only. */
-const SENT = 'sentDrafts';
+/** How many ids of sent drafts are stored, the last ones. */
 const MOST_SENT = 50;
 
 /** Stores one unsent message per browser tab. It is deleted when the user signs out or another user signs in. */
@@ -38,7 +39,8 @@ export class DraftKeeper {
   store?: () => void;
 
   constructor() {
-    inject(SessionScope).join(() => (this.underWay = undefined));
+    // After an expired session, the same user still has to wait: the message may arrive all the same.
+    inject(WritingScope).join(() => (this.underWay = undefined));
     inject(UnsentWords).add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();
@@ -58,7 +60,7 @@ export class DraftKeeper {
   }
 
   markSent(...ids: readonly string[]): void {
-    localStorage.setItem(SENT, JSON.stringify([...this.sent(), ...ids].slice(-MOST_SENT)));
+    localStorage.setItem(SENT_DRAFTS, JSON.stringify([...this.sent(), ...ids].slice(-MOST_SENT)));
   }
 
   /** Replaces the stored draft. A draft with neither text nor attachment removes it. */
@@ -71,14 +73,14 @@ export class DraftKeeper {
   }
 
   private sent(): readonly string[] {
-    return readStored<string[]>(SENT, ['']) ?? [];
+    return readStored<string[]>(SENT_DRAFTS, ['']) ?? [];
   }
 
   /** Waits for the `delivery` of the stored draft, and removes the draft once the message has arrived. */
   async follow<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
       () => {
-        // If the session has ended in the meantime, `underWay` was reset, and the stored draft may belong to the next
+        // If the user has signed out in the meantime, `underWay` was reset, and the stored draft may belong to the next
         // user.
         if (this.underWay === underWay) {
           sessionStorage.removeItem(KEY);
