@@ -1,8 +1,19 @@
 import type { Page } from '@playwright/test';
 
-import { composer, messageText, startWriting } from './composing';
+import { button, compose, composer, messageText, startWriting } from './composing';
 import { chooseFromMenu } from './deeds/steps';
-import { addressOf, breakConnection, dialog, enter, expect, follow, signIn, signOut, test } from './fixtures';
+import {
+  addressOf,
+  breakConnection,
+  dialog,
+  enter,
+  expect,
+  follow,
+  hold,
+  signIn,
+  signOut,
+  test,
+} from './fixtures';
 
 const BOX = 'context/110';
 const TEXT = 'Porto io il furgone';
@@ -72,7 +83,7 @@ for (const { what, told, address, write, find } of unsent) {
     await write(page);
     await signOut(page);
     await expect(question(page)).toContainText(told);
-    await answer(page, 'Continua a modificare');
+    await answer(page, 'Resta qui');
     await find(page);
 
     await signOut(page);
@@ -95,14 +106,116 @@ test('one question names all unsent texts, also those of another window', async 
   await signOut(other);
   for (const line of [
     unsent[1].told,
-    "Risposta (in un'altra finestra)",
-    "Messaggio (in un'altra finestra)",
+    `${unsent[0].told} (in un'altra finestra)`,
+    `${unsent[2].told} (in un'altra finestra)`,
   ]) {
     await expect(question(other)).toContainText(line);
   }
   await answer(other, 'Esci');
   await expect(other.getByLabel(/password/i)).toBeVisible();
   await expect(question(other)).toHaveCount(0);
+});
+
+/** What a window can be doing while the user signs out in another one. `left` is still unsent after that. */
+const underWay = [
+  {
+    what: 'a form that is being saved',
+    told: 'Modifiche non salvate: «Posatori»',
+    request: ['**/group/update', 'create'],
+    begin: saveGroup,
+    isOver: async (page: Page) => expect(dialog(page)).toHaveCount(0),
+  },
+  {
+    what: 'a form whose save fails',
+    told: 'Modifiche non salvate: «Posatori»',
+    request: ['**/group/update', 'create'],
+    refused: 'group/update',
+    begin: saveGroup,
+    isOver: async (page: Page) => expect(dialog(page).getByRole('alert')).toHaveText('Non ora'),
+    left: 'Modifiche non salvate: «Posatori»',
+  },
+  {
+    what: 'a message that is being sent',
+    told: `Messaggio: «${TEXT}»`,
+    request: ['**/message/messageUpdate', 'insert-msg'],
+    begin: async (page: Page) => {
+      await compose(page, TEXT, 'Membri');
+      await send(page);
+    },
+    isOver: async (page: Page) => expect(dialog(page)).toHaveCount(0),
+  },
+  {
+    what: 'a file that is being uploaded',
+    told: 'Caricamento non terminato: «Porte.pdf»',
+    request: [/storage.*Porte/],
+    begin: async (page: Page) => {
+      await compose(page, TEXT, 'Membri');
+      await button(page, 'Allega').click();
+      await button(page, 'File').click();
+      const file = { name: 'Porte.pdf', mimeType: 'application/pdf', buffer: Buffer.from('Porte') };
+      await composer(page).locator('input[type=file]').setInputFiles(file);
+    },
+    isOver: async (page: Page) => expect(button(page, 'INVIA')).toBeEnabled(),
+    left: `Messaggio: «${TEXT}»`,
+  },
+];
+
+async function saveGroup(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
+  await dialog(page).getByLabel('Nome').fill('Posatori');
+  await dialog(page).getByLabel('Descrizione').fill('Chi posa il parquet');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+}
+
+for (const { what, told, request, refused, begin, isOver, left } of underWay) {
+  test(`asks about ${what} in another window, as long as signing out would break it`, async ({
+    page,
+    service,
+  }) => {
+    await enter(page, 'anna', `${BOX}/group`);
+    await expect(page.getByRole('button', { name: 'Nuovo Gruppo' })).toBeVisible();
+    const other = await page.context().newPage();
+    await other.goto(BOX);
+    await leaveWindow(page);
+    if (refused) {
+      await service.answer({ path: refused, refuse: { error: 'Non ora' }, times: 1 });
+    }
+    const [address, action] = request;
+    const end = await hold(page, address, action as string | undefined);
+    await begin(page);
+    await signOut(other);
+    await expect(question(other)).toContainText(`${told} (in un'altra finestra)`);
+    await answer(other, 'Resta qui');
+    await end();
+    await isOver(page);
+    await signOut(other);
+    if (left) {
+      await expect(question(other)).toContainText(`andranno persi:\n• ${left} (in un'altra finestra)`);
+      await answer(other, 'Esci');
+    }
+    await expect(other.getByLabel(/password/i)).toBeVisible();
+    await expect(question(other)).toHaveCount(0);
+  });
+}
+
+test("doesn't ask about the texts of somebody else, in a window that hasn't noticed the end of their session", async ({
+  page,
+}) => {
+  // Browsers tell a frozen window only later what others have stored.
+  await page.addInitScript(() =>
+    addEventListener('storage', (event) => event.stopImmediatePropagation(), { capture: true }),
+  );
+  await signIn(page, 'anna');
+  await page.goto(BOX);
+  await writeDraft(page);
+  await leaveWindow(page);
+  const other = await page.context().newPage();
+  await other.goto('');
+  await other.evaluate(() => localStorage.removeItem('cached_user'));
+  await signIn(other, 'bruno');
+  await signOut(other);
+  await expect(other.getByLabel(/password/i)).toBeVisible();
+  expect(await page.evaluate(async () => (await navigator.locks.query()).held)).toHaveLength(1);
 });
 
 /** Opens another tab with the same draft: the browser copies the session storage when a user duplicates a tab. */

@@ -136,7 +136,7 @@ export class Composition {
       this.tried = sent;
       this.keep();
     });
-    const { id } = await this.draftKeeper.follow(delivery);
+    const { id } = await this.draftKeeper.follow(delivery, this.message());
     this.isSent = true;
     this.draftKeeper.markSent(sent, this.tried ?? sent);
     if (message.extracontent) {

@@ -30,6 +30,8 @@ const MOST_SENT = 50;
 /** Stores one unsent message per browser tab. It is deleted when the user signs out or another user signs in. */
 @Injectable({ providedIn: 'root' })
 export class DraftKeeper {
+  private readonly unsentWords = inject(UnsentWords);
+
   /**
    * Resolves when the message being sent has arrived or failed. The next message has to wait, since a failed one comes
    * back as the draft.
@@ -41,7 +43,7 @@ export class DraftKeeper {
   constructor() {
     // After an expired session, the same user still has to wait: the message may arrive all the same.
     inject(WritingScope).join(() => (this.underWay = undefined));
-    inject(UnsentWords).add(() => {
+    this.unsentWords.add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();
       return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content }] : [];
@@ -76,8 +78,12 @@ export class DraftKeeper {
     return readStored<string[]>(SENT_DRAFTS, ['']) ?? [];
   }
 
-  /** Waits for the `delivery` of the stored draft, and removes the draft once the message has arrived. */
-  async follow<Made>(delivery: Promise<Made>): Promise<Made> {
+  /** Waits for the `delivery` of the stored draft with this text, and removes the draft once the message has arrived. */
+  follow<Made>(delivery: Promise<Made>, text: string): Promise<Made> {
+    return this.unsentWords.whileSaving(this.clear(delivery), { kind: 'MISC.MESSAGE', name: text });
+  }
+
+  private async clear<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
       () => {
         // If the user has signed out in the meantime, `underWay` was reset, and the stored draft may belong to the next
