@@ -231,16 +231,26 @@ test('a student sees that homework was deleted meanwhile, and which file was not
   await expect(dialog(page)).toHaveCount(0);
 });
 
-test('asks before signing out during an upload', async ({ page }) => {
+test('asks before signing out during an upload, also in another window', async ({ page }) => {
   await enter(page, 'bruno', `context/${BOX}`);
+  const other = await page.context().newPage();
+  await other.goto(`context/${BOX}`);
   await open(page, FILM);
   const releaseUpload = await holdUpload(page);
   await handIn(page, 'Uscita.pdf', 11);
   await close(page);
-  await signOut(page);
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Annulla' }).click();
+  for (const tab of [page, other]) {
+    await signOut(tab);
+    const question = tab.getByRole('alertdialog');
+    await expect(question).toContainText('Compito non inviato: «Uscita.pdf»');
+    await question.getByRole('button', { name: 'Resta qui' }).click();
+    // Browsers tell a page that the user has gone to another window, but not in tests.
+    await page.evaluate(() => window.dispatchEvent(new Event('blur')));
+  }
   await releaseUpload();
   await expect(toast(page, 'Inviato: Uscita.pdf')).toBeVisible();
+  await signOut(other);
+  await expect(other.getByLabel(/password/i)).toBeVisible();
 });
 
 test('finishes handing in after the student signs in again if the session ended', async ({

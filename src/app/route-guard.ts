@@ -9,7 +9,6 @@ import { TenantChoice } from './session/tenant-choice';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 import { Leaving } from './ui/dialogs/leaving';
-import { UnsentWords } from './ui/dialogs/unsent-words';
 
 /** Runs before every navigation, even if only a parameter changes. */
 export const routeGuard: CanActivateFn = async (route) => {
@@ -20,15 +19,22 @@ export const routeGuard: CanActivateFn = async (route) => {
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
   const isSamePage = mayStay && inject(StateRouter).isSamePage();
   if (!isSamePage) {
-    const [leaving, unsentWords] = [inject(Leaving), inject(UnsentWords)];
-    const mayLeave = () => leaving.isAllowed(isSigningOut);
-    if (mayStay && !(await (isSigningOut ? unsentWords.giveUp(mayLeave) : mayLeave()))) {
+    const leaving = inject(Leaving);
+    const mayLeave = async () =>
+      (!isSigningOut || (await mayGiveUp(injector))) && leaving.isAllowed(isSigningOut);
+    if (mayStay && !(await mayLeave())) {
       return false;
     }
     injector.get(DialogBoxService).hideDialogBox();
   }
   return runInInjectionContext(injector, () => enter(route));
 };
+
+/** Asks about everything that signing out would delete. Loads that code on demand, since the login page doesn't need it. */
+async function mayGiveUp(injector: Injector): Promise<boolean> {
+  const { UnsentWords } = await import('./ui/dialogs/unsent-words');
+  return injector.get(UnsentWords).mayGiveUp();
+}
 
 function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   const auth = inject(Auth);

@@ -12,7 +12,7 @@ import { LocalStorageSrv } from './local-storage-srv';
 import { Credentials, LEAVES_SIGN_ON, SignedOn } from './login-srv';
 import { DEVICE_ID, PUSHES_OFFERED, endPushes } from './pushes';
 import { SessionEvents } from './session-events';
-import { SessionScope, WritingScope, sessionSignal } from './session-scope';
+import { SENT_DRAFTS, SessionScope, WritingScope, sessionSignal } from './session-scope';
 import { SessionSrv } from './session-srv';
 import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
@@ -231,6 +231,7 @@ export class Auth {
       LEAVES_SIGN_ON,
       PUSHES_OFFERED,
       UNFINISHED_PAYMENTS,
+      SENT_DRAFTS,
       TARGET,
       ...(this.settings.IS_PHONE_BUILD ? [DEVICE_ID] : []),
     ];

@@ -22,6 +22,12 @@ export class Scope {
 @Injectable({ providedIn: 'root' })
 export class SessionScope extends Scope {}
 
+/**
+ * Local storage key of the ids of sent drafts. They outlive the session, since each window keeps its copy of a draft when
+ * the session expires.
+ */
+export const SENT_DRAFTS = 'sentDrafts';
+
 /** Session storage key of the id of the user who wrote the unsent texts. */
 const WRITER = 'writer';
 

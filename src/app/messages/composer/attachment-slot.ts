@@ -34,7 +34,7 @@ export class AttachmentSlot {
     const attachment = this.loading.answer();
     return !attachment || attachment.files !== undefined;
   });
-  readonly hasUnfinished = computed(() => this.loading.answer()?.files?.hasUnfinished() === true);
+  readonly unfinished = computed(() => this.loading.answer()?.files?.unfinished() ?? []);
   /** Whether files were added to an attachment that takes none. */
   readonly hasTurnedAway = this.turnedAway.asReadonly();
 

@@ -29,6 +29,8 @@ export class Composition {
    * so that it isn't lost when the copy is sent.
    */
   private readonly ids = new Map<string, string>();
+  /** Id of the draft when it was last sent. The message may have arrived with that text, although it was corrected since. */
+  private tried?: string;
   private isWarned = false;
   private isSent = false;
   private isLeft = false;
@@ -77,6 +79,7 @@ export class Composition {
     }
     if (draft?.id) {
       this.ids.set(draft.content ?? '', draft.id);
+      this.tried = draft.tried;
     }
     this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
@@ -100,7 +103,7 @@ export class Composition {
     if (this.isLeft) {
       // The dialog is closed, and the user may be in another box by now. So keep the stored draft with its recipients,
       // and update only `doubt`: whether the message may have arrived.
-      this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt });
+      this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt, tried: this.tried });
       return;
     }
     this.draftKeeper.keep({
@@ -109,6 +112,7 @@ export class Composition {
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
       doubt,
+      tried: this.tried,
       recipients: {
         from: this.openBox()?.objid ?? '',
         destination: this.recipients.destination(),
@@ -118,7 +122,8 @@ export class Composition {
   }
 
   async send(): Promise<void> {
-    this.checkOtherTabs();
+    const sent = this.id();
+    this.checkOtherTabs(sent);
     const message = {
       objid: this.recipients.destination().context!.id,
       to: this.recipients.groups().map((group) => ({ ...group, selected: true as const })),
@@ -127,10 +132,13 @@ export class Composition {
     };
     // If the page is closed during the request, nobody knows whether the message arrived. The draft stores that as
     // `doubt`, so that the next attempt can check.
-    const delivery = this.delivery.send(message, this.slot.latest(), () => this.keep());
-    const { id } = await this.draftKeeper.follow(delivery);
+    const delivery = this.delivery.send(message, this.slot.latest(), () => {
+      this.tried = sent;
+      this.keep();
+    });
+    const { id } = await this.draftKeeper.follow(delivery, this.message());
     this.isSent = true;
-    this.draftKeeper.markSent(...this.ids.values());
+    this.draftKeeper.markSent(sent, this.tried ?? sent);
     if (message.extracontent) {
       this.contentSynchronizer.broadcast('itemsAdded', { family: message.extracontent, message: id });
     }
@@ -144,9 +152,8 @@ export class Composition {
   }
 
   /** Throws once if another tab has sent this message meanwhile. The user may want to send it again all the same. */
-  private checkOtherTabs(): void {
-    const isSentElsewhere = [...this.ids.values()].some((id) => this.draftKeeper.isSent(id));
-    if (isSentElsewhere && !this.isWarned) {
+  private checkOtherTabs(id: string): void {
+    if (this.draftKeeper.isSent(id) && !this.isWarned) {
       this.isWarned = true;
       throw { error: this.translations.get('MISC.SENT_ELSEWHERE') } satisfies RequestFailure;
     }

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Doubt } from '../../core/once';
-import { SessionScope } from '../../session/session-scope';
+import { SENT_DRAFTS, WritingScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
 import { UnsentWords } from '../../ui/dialogs/unsent-words';
 import type { KeptAttachment } from './attachment-slot';
@@ -20,16 +20,19 @@ export interface MessageDraft extends Partial<KeptAttachment> {
    */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
   doubt?: Doubt<SentWords>;
+  /** `id` at the time of the last attempt to send, which `doubt` is about. The text may have been corrected since. */
+  tried?: string;
 }
 
 const KEY = 'newdraft';
-/** Ids of messages that were sent from any tab, the last ones only. */
-const SENT = 'sentDrafts';
+/** How many ids of sent drafts are stored, the last ones. */
 const MOST_SENT = 50;
 
 /** Stores one unsent message per browser tab. It is deleted when the user signs out or another user signs in. */
 @Injectable({ providedIn: 'root' })
 export class DraftKeeper {
+  private readonly unsentWords = inject(UnsentWords);
+
   /**
    * Resolves when the message being sent has arrived or failed. The next message has to wait, since a failed one comes
    * back as the draft.
@@ -39,8 +42,9 @@ export class DraftKeeper {
   store?: () => void;
 
   constructor() {
-    inject(SessionScope).join(() => (this.underWay = undefined));
-    inject(UnsentWords).add(() => {
+    // After an expired session, the same user still has to wait: the message may arrive all the same.
+    inject(WritingScope).join(() => (this.underWay = undefined));
+    this.unsentWords.add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();
       return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content }] : [];
@@ -59,7 +63,7 @@ export class DraftKeeper {
   }
 
   markSent(...ids: readonly string[]): void {
-    localStorage.setItem(SENT, JSON.stringify([...this.sent(), ...ids].slice(-MOST_SENT)));
+    localStorage.setItem(SENT_DRAFTS, JSON.stringify([...this.sent(), ...ids].slice(-MOST_SENT)));
   }
 
   /** Replaces the stored draft. A draft with neither text nor attachment removes it. */
@@ -72,14 +76,18 @@ export class DraftKeeper {
   }
 
   private sent(): readonly string[] {
-    return readStored<string[]>(SENT, ['']) ?? [];
+    return readStored<string[]>(SENT_DRAFTS, ['']) ?? [];
   }
 
-  /** Waits for the `delivery` of the stored draft, and removes the draft once the message has arrived. */
-  async follow<Made>(delivery: Promise<Made>): Promise<Made> {
+  /** Waits for the `delivery` of the stored draft with this text, and removes the draft once the message has arrived. */
+  follow<Made>(delivery: Promise<Made>, text: string): Promise<Made> {
+    return this.unsentWords.whileSaving(this.clear(delivery), { kind: 'MISC.MESSAGE', name: text });
+  }
+
+  private async clear<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
       () => {
-        // If the session has ended in the meantime, `underWay` was reset, and the stored draft may belong to the next
+        // If the user has signed out in the meantime, `underWay` was reset, and the stored draft may belong to the next
         // user.
         if (this.underWay === underWay) {
           sessionStorage.removeItem(KEY);

@@ -22,6 +22,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
+import { UnsentWords } from '../../ui/dialogs/unsent-words';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -129,7 +130,12 @@ export class VnMessageCompose implements OnInit {
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
-    this.destroyRef.onDestroy(inject(Leaving).hold(() => this.slot.hasUnfinished()));
+    this.destroyRef.onDestroy(inject(Leaving).hold(() => this.slot.unfinished().length > 0));
+    this.destroyRef.onDestroy(
+      inject(UnsentWords).add(() =>
+        this.slot.unfinished().map(({ name }) => ({ kind: 'UPLOADS.UNFINISHED_TITLE', name })),
+      ),
+    );
     afterNextRender(() => this.destroyRef.onDestroy(keepLine(this.field().nativeElement)));
     afterRenderEffect(() => {
       this.visible();
@@ -166,7 +172,7 @@ export class VnMessageCompose implements OnInit {
     }
     return (
       this.isBusy() ||
-      !this.slot.hasUnfinished() ||
+      this.slot.unfinished().length === 0 ||
       this.dialogBoxService.mayDiscard(abortSignal, unfinishedUploads)
     );
   };

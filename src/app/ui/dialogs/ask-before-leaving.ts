@@ -16,7 +16,8 @@ export function askBeforeLeaving(
   const over = new AbortController();
   let isLeft = false;
   const unregister = inject(Leaving).join(
-    async () => staysBelow(here(), router) || (isLeft = await unsaved.mayDiscard(over.signal)),
+    async (isSigningOut) =>
+      staysBelow(here(), router) || (isLeft = isSigningOut || (await unsaved.mayDiscard(over.signal))),
   );
   inject(DestroyRef).onDestroy(() => {
     unregister();

@@ -3,20 +3,24 @@ import { DestroyRef, inject } from '@angular/core';
 import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { ToasterService } from '../toaster-service';
+import { UnsentWords } from './unsent-words';
 
 interface Reporting {
   /** Shows a toast after a success. `isClosed` tells whether the component is gone, and can't show the result itself. */
   succeeded?: (isClosed: boolean) => void;
   /** Whether the user has left without destroying the component, for example by opening another tab. */
   isAway?: () => boolean;
+  /** Whether a file is still being uploaded. That may take long, so signing out asks about it instead of waiting. */
+  isUploading?: () => boolean;
 }
 
 /** A `Sending` whose user may close the form during the request: a toast then tells the result. */
 export class LastingSending extends Sending {
   private readonly presentUser = inject(Auth).user;
+  private readonly unsentWords = inject(UnsentWords);
 
   constructor(
-    name: () => string,
+    private readonly name: () => string,
     private readonly reporting: Reporting,
   ) {
     const destroyRef = inject(DestroyRef);
@@ -30,12 +34,14 @@ export class LastingSending extends Sending {
 
   override run(send: (abortSignal: AbortSignal) => Promise<unknown>): Promise<boolean> {
     const sender = this.presentUser()?.id;
-    return super.run(async (abortSignal) => {
+    const sending = super.run(async (abortSignal) => {
       await send(abortSignal);
       if (this.presentUser()?.id === sender) {
         this.reporting.succeeded?.(abortSignal.aborted);
       }
     });
+    const unsent = { kind: 'MISC.UNSAVED_TITLE', name: this.name() } as const;
+    return this.unsentWords.whileSaving(sending, unsent, this.reporting.isUploading);
   }
 }
 

@@ -8,11 +8,6 @@ import { lastingSending } from './lasting-sending';
 import { Leaving } from './leaving';
 import { UnsavedWords } from './unsaved-words';
 
-/** Milliseconds that signing out waits for a running request. */
-const SIGN_OUT_LIMIT = 5000;
-
-const pause = (time: number) => new Promise((done) => setTimeout(done, time));
-
 interface FormOptions<Words> {
   /** Key of the form. Input that could not be sent is restored when a form with the same key opens. */
   form: () => string;
@@ -21,6 +16,8 @@ interface FormOptions<Words> {
   /** Name of the sent record. A toast shows it if the user closes the form before the response. */
   name: (sent: Words) => string;
   deed?: Deed;
+  /** Whether a file is still being uploaded, which may take long. */
+  isUploading?: () => boolean;
   /** Replaces the question whether to discard unsaved text, for forms whose input is not text. */
   question?: Discarding;
 }
@@ -49,7 +46,9 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
   private sentFrom?: string;
   private failed?: UnsentInput<Words>;
 
-  readonly sending = lastingSending(() => this.written.name(this.sent!));
+  readonly sending = lastingSending(() => (this.sent ? this.written.name(this.sent) : ''), {
+    isUploading: () => this.written.isUploading?.() === true,
+  });
 
   constructor(private readonly written: FormOptions<Words>) {
     const unsaved = () => {
@@ -76,18 +75,11 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
     send: (viewSignal: AbortSignal) => Promise<unknown>,
     words: Words | undefined = this.written.words(),
   ): Promise<boolean> {
-    const sending = this.send(send, words);
     const stopWarning = this.leaving.hold(() => this.destroyRef.destroyed);
-    // Signing out has to wait: `send` may consist of several requests, and the later ones still need the session.
-    const unregister = this.leaving.join(async (isSigningOut) => {
-      await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(SIGN_OUT_LIMIT)]));
-      return true;
-    });
     try {
-      return await sending;
+      return await this.send(send, words);
     } finally {
       stopWarning();
-      unregister();
     }
   }
 

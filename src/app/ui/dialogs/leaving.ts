@@ -21,8 +21,9 @@ export class Leaving {
   }
 
   /**
-   * Registers `ask`, which is called before another page opens and cancels the navigation by returning `false`. Returns
-   * a function that removes it.
+   * Registers `ask`, which is called before another page opens and cancels the navigation by returning `false`. Before
+   * signing out, `UnsentWords` has already asked about everything that is not saved. Returns a function that removes
+   * `ask`.
    */
   join(ask: (isSigningOut: boolean) => Promise<boolean>): () => void {
     this.asked.add(ask);

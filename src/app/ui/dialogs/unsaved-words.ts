@@ -14,7 +14,6 @@ export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly injector = inject(Injector);
   private readonly takenWords = inject(TakenWords);
-  private readonly unsentWords = inject(UnsentWords);
   private kept?: { form: string; words: Words };
 
   /**
@@ -34,7 +33,7 @@ export class UnsavedWords<Words extends object> {
     const destroyRef = inject(DestroyRef);
     destroyRef.onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
     destroyRef.onDestroy(
-      this.unsentWords.add(() => {
+      inject(UnsentWords).add(() => {
         const isLost = this.words() && !this.around.isSent?.();
         return isLost ? [{ kind: 'MISC.UNSAVED_TITLE', name: this.around.name?.() }] : [];
       }),
@@ -47,7 +46,7 @@ export class UnsavedWords<Words extends object> {
    */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
     const { isSent, question } = this.around;
-    if (!this.words() || isSent?.() || this.unsentWords.isGivenUp) {
+    if (!this.words() || isSent?.()) {
       return true;
     }
     const settled = new AbortController();

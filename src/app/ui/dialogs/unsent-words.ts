@@ -1,69 +1,105 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, effect, inject, signal } from '@angular/core';
 
+import { nextFrame } from '../../core/next-frame';
+import { WritingScope, lastWriter } from '../../session/session-scope';
 import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
 import { truncated } from '../text/truncate-pipe';
 import { DialogBoxService } from './dialog-box-service';
 
-/** Something that a user has written but not sent, which signing out deletes. */
+/** Something that a user has written or chosen but that is not saved, which signing out deletes. */
 export interface Unsent {
   readonly kind: TextKey;
-  /** The beginning of a text, or the name of an edited record. */
+  /** The beginning of a text, or the name of a file or an edited record. */
   readonly name?: string;
 }
 
-/** Prefix of the lock that a window with unsent texts holds while the user is elsewhere. Their kinds follow. */
-const LOCK = 'unsent texts ';
-const LONGEST_NAME = 40;
+/** A running request that saves something. `isLong` tells whether it is still uploading a file. */
+interface Saving {
+  readonly unsent: Unsent;
+  readonly end: Promise<unknown>;
+  readonly isLong: () => boolean;
+}
 
-/** Knows everything that the user has written but not sent, and asks before signing out deletes it. */
+/** Prefix of the lock that a window with unsent texts holds while the user is elsewhere. */
+const LOCK = 'unsent texts of';
+const LONGEST_NAME = 40;
+/** Milliseconds that signing out waits for running requests, before it asks about them. */
+const PATIENCE = 5000;
+
+/** Knows everything that the user has not sent or that is being saved, and asks before signing out deletes it. */
 @Injectable({ providedIn: 'root' })
 export class UnsentWords {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly translations = inject(Translations);
-  private readonly sources = new Set<() => readonly Unsent[]>();
+  private readonly sources = signal<readonly (() => readonly Unsent[])[]>([]);
+  private readonly savings = signal<readonly Saving[]>([]);
+  /** Whether the user is in another window. */
+  private readonly isAway = signal(!document.hasFocus());
+  private told = '';
   private release?: () => void;
 
-  /** Whether the user has agreed to lose everything by signing out, so that no form has to ask again. */
-  isGivenUp = false;
-
   constructor() {
-    window.addEventListener('blur', () => this.tellOthers());
-    window.addEventListener('focus', () => this.release?.());
+    inject(WritingScope).join(() => this.savings.set([]));
+    window.addEventListener('blur', () => this.isAway.set(true));
+    window.addEventListener('focus', () => this.comeBack());
     // A page with a lock would not come back as it was when the user returns to it by the browser's Back button.
-    window.addEventListener('pagehide', () => this.release?.());
+    window.addEventListener('pagehide', () => this.comeBack());
+    // Runs again whenever something was saved, has failed or is uploaded while the user is away.
+    effect(() => this.tellOthers(this.isAway() ? this.here() : []));
   }
 
   /** Registers unsent texts. Returns a function that removes them. */
   add(source: () => readonly Unsent[]): () => void {
-    this.sources.add(source);
-    return () => this.sources.delete(source);
+    this.sources.update((sources) => [...sources, source]);
+    return () => this.sources.update((sources) => sources.filter((other) => other !== source));
   }
 
   /**
-   * Asks whether everything may be deleted, and calls `go` if so. Returns `false` if the user wants to stay signed in.
-   * Texts in other windows are included, except in a window that was never left.
+   * Registers a request that saves something, until it has ended. Signing out in this window waits for it, except as long
+   * as `isLong` returns `true`.
    */
-  async giveUp(go: () => Promise<boolean>): Promise<boolean> {
-    const lost = [...this.here().map((unsent) => this.told(unsent)), ...(await this.elsewhere())];
-    if (lost.length > 0 && !(await this.ask(lost))) {
-      return false;
-    }
-    this.isGivenUp = true;
+  async whileSaving<Result>(
+    end: Promise<Result>,
+    unsent: Unsent,
+    isLong: () => boolean = () => false,
+  ): Promise<Result> {
+    const saving = { unsent, end, isLong };
+    this.savings.update((savings) => [...savings, saving]);
     try {
-      return await go();
+      return await end;
     } finally {
-      this.isGivenUp = false;
+      this.savings.update((savings) => savings.filter((other) => other !== saving));
     }
   }
 
-  private here(): Unsent[] {
-    return [...this.sources].flatMap((source) => source());
+  /** Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it. */
+  async mayGiveUp(): Promise<boolean> {
+    await this.settle();
+    const lost = [...this.here(), ...(await this.elsewhere())];
+    return lost.length === 0 || this.ask(lost);
   }
 
-  private told({ kind, name }: Unsent): string {
-    const text = this.translations.get(kind);
-    return capital(name ? `${text}: «${truncated(name.trim(), LONGEST_NAME)}»` : text);
+  /** Waits for running requests. */
+  private async settle(): Promise<void> {
+    const limit = new Promise<boolean>((resolve) => setTimeout(() => resolve(true), PATIENCE));
+    const next = () => this.savings().find(({ isLong }) => !isLong());
+    for (let saving = next(); saving; saving = next()) {
+      // In the next frame, the form of a saved record is closed.
+      const end = Promise.allSettled([saving.end]).then(nextFrame);
+      if (await Promise.race([limit, end])) {
+        return;
+      }
+    }
+  }
+
+  /** Returns a line for everything that this window would lose. */
+  private here(): string[] {
+    const unsent = this.sources().flatMap((source) => source());
+    return [...unsent, ...this.savings().map((saving) => saving.unsent)].map(({ kind, name }) => {
+      const text = this.translations.get(kind);
+      return capital(name ? `${text}: «${truncated(name.trim(), LONGEST_NAME)}»` : text);
+    });
   }
 
   private async ask(lost: readonly string[]): Promise<boolean> {
@@ -71,30 +107,45 @@ export class UnsentWords {
     const answer = await this.dialogBoxService.showGenericDialog({
       title: text('MISC.UNSAVED_TITLE'),
       message: [text('MISC.LOST_BY_LOGOUT'), ...lost.map((line) => `• ${line}`)].join('\n'),
-      okLabel: text('MISC.KEEP_EDITING'),
+      okLabel: text('TRAINING.STAY'),
       cancelLabel: text('INSIDE_PAGE.HEADER.LOGOUT'),
     });
     return answer === '';
   }
 
-  /** Holds a lock with the kinds of unsent texts in its name. The browser releases it if this window closes. */
-  private tellOthers(): void {
-    const kinds = new Set(this.here().map(({ kind }) => kind));
-    if (kinds.size > 0 && !this.release && 'locks' in navigator) {
-      const held = new Promise<void>((release) => (this.release = release)).then(
-        () => (this.release = undefined),
-      );
-      void navigator.locks.request(`${LOCK}${[...kinds].join()}`, { mode: 'shared' }, () => held);
-    }
+  private comeBack(): void {
+    this.isAway.set(false);
+    this.tellOthers([]);
   }
 
+  /** Holds a lock with these lines in its name. The browser releases it if this window closes. */
+  private tellOthers(lines: readonly string[]): void {
+    const told = lines.length > 0 ? lockName(JSON.stringify(lines)) : '';
+    if (told === this.told) {
+      return;
+    }
+    const { release } = this;
+    this.told = told;
+    this.release = undefined;
+    if (told && 'locks' in navigator) {
+      const held = new Promise<void>((resolve) => (this.release = resolve));
+      // Browsers refuse a lock to a page that is being closed.
+      navigator.locks.request(told, { mode: 'shared' }, () => held).catch(() => undefined);
+    }
+    release?.();
+  }
+
+  /** Returns the lines of all other windows, except windows in which somebody else was signed in last. */
   private async elsewhere(): Promise<string[]> {
-    this.release?.();
+    this.comeBack();
     const { held = [] } = (await navigator.locks?.query()) ?? {};
-    const names = held.flatMap(({ name }) =>
-      name?.startsWith(LOCK) ? name.slice(LOCK.length).split(',') : [],
+    const prefix = lockName('');
+    const lines = held.flatMap(({ name = '' }): string[] =>
+      name.startsWith(prefix) ? JSON.parse(name.slice(prefix.length)) : [],
     );
     const where = this.translations.get('MISC.IN_OTHER_WINDOW');
-    return [...new Set(names)].map((kind) => `${this.told({ kind: kind as TextKey })} (${where})`);
+    return [...new Set(lines)].map((line) => `${line} (${where})`);
   }
 }
+
+const lockName = (lines: string): string => `${LOCK} ${lastWriter()}: ${lines}`;

@@ -112,7 +112,9 @@ export class VnDialog<Result> {
         .nativeElement.querySelector(':is(input, select, textarea):focus')
         ?.scrollIntoView({ block: 'nearest' });
     });
-    const unregister = inject(Leaving).join(async () => (this.isOver = await this.ask('leave')));
+    const unregister = inject(Leaving).join(
+      async (isSigningOut) => (this.isOver = isSigningOut || (await this.ask('leave'))),
+    );
     inject(DestroyRef).onDestroy(() => {
       unregister();
       this.over.abort();

@@ -7,6 +7,7 @@ import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { Leaving } from '../dialogs/leaving';
 import { noticedSending } from '../dialogs/noticed-sending';
+import { UnsentWords } from '../dialogs/unsent-words';
 import { HeldList } from '../table/held-list';
 import { Change, Choice, withChanges } from './choice';
 
@@ -25,6 +26,7 @@ export interface GroupSetting<Group extends Choice> {
 export class GroupTicks<Group extends Choice> {
   private readonly leaving = inject(Leaving);
   private readonly translations = inject(Translations);
+  private readonly unsentWords = inject(UnsentWords);
   private readonly all = signal<readonly Group[]>([]);
   private readonly present = signal<readonly Group[]>([]);
   /** Changes that are not saved yet, in the order in which they are sent. */
@@ -88,10 +90,12 @@ export class GroupTicks<Group extends Choice> {
     const allowClosing = this.leaving.hold(() => true);
     try {
       for (let [change] = this.changes(); change; [change] = this.changes()) {
-        await this.sending.run(async () => {
+        const sending = this.sending.run(async () => {
           checkSession();
           await this.send(change);
         });
+        const unsent = { kind: 'MISC.UNSAVED_TITLE', name: change.choice.name } as const;
+        await this.unsentWords.whileSaving(sending, unsent);
         const failure = this.sending.failure()?.error;
         this.results.update((results) => withLatest(results, { ...change, failure }));
         this.changes.update((changes) => changes.filter((other) => other !== change));

@@ -15,6 +15,7 @@ import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
+import { UnsentWords } from '../../../ui/dialogs/unsent-words';
 import { say, withNames } from '../../../ui/say';
 import { ToasterService } from '../../../ui/toaster-service';
 import { AnswerFiles, FileTraits, isSameFile } from './answer-files';
@@ -59,9 +60,10 @@ export class HandIns {
   private readonly watched = new Set<number>();
 
   constructor() {
-    const leaving = inject(Leaving);
-    leaving.hold(() => this.isUnderWay());
-    leaving.join(async (isSigningOut) => !isSigningOut || !this.isUnderWay() || (await this.mayEnd()));
+    inject(Leaving).hold(() => this.listed().some(({ failure }) => !failure()));
+    inject(UnsentWords).add(() =>
+      this.listed().map(({ file }) => ({ kind: 'MISC.NOT_HANDED_IN', name: file.name })),
+    );
     inject(SessionScope).join(() => this.listed.update((before) => before.map(copyForNextSession)));
     inject(WritingScope).join(() => this.listed.set([]));
     // When a student signs in again after the session has expired, continue submitting their files.
@@ -181,20 +183,6 @@ export class HandIns {
     if (answer && this.isWanted(handIn) && failure()) {
       await this.retry(handIn);
     }
-  }
-
-  private isUnderWay(): boolean {
-    return this.listed().some(({ failure }) => !failure());
-  }
-
-  private async mayEnd(): Promise<boolean> {
-    const answer = await this.dialogBoxService.showGenericDialog({
-      title: this.translations.get('MISC.HANDING_IN'),
-      message: this.translations.get('MISC.HANDING_IN_ENDS'),
-      okLabel: this.translations.get('INSIDE_PAGE.HEADER.LOGOUT'),
-      destructive: true,
-    });
-    return answer === true;
   }
 
   /**

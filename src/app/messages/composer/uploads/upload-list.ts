@@ -47,8 +47,8 @@ export class UploadList {
   readonly hasRefused = this.refused.asReadonly();
   /** Whether any file is still being uploaded. Failed uploads don't count. */
   readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));
-  /** Whether any file is being uploaded or has failed. Drafts can't store such files. */
-  readonly hasUnfinished = computed(() => this.files().some(({ fileKey }) => !fileKey()));
+  /** Files that are being uploaded or have failed. Drafts can't store them. */
+  readonly unfinished = computed(() => this.files().filter(({ fileKey }) => !fileKey()));
   /** The uploaded files, as the service expects them in a message. */
   readonly finished = computed(() =>
     this.files().flatMap(({ id, name, fileKey }): UploadedFile[] => {

@@ -89,6 +89,7 @@ export class FileAttaching {
     },
     name: ({ chosen }) => nameOf(chosen!),
     deed: 'MISC.SAVED',
+    isUploading: () => this.progress() !== undefined,
     question: CLOSE_UNATTACHED_QUESTION,
   });
   readonly sending: Sending = this.written.sending;
