@@ -96,7 +96,7 @@ export class Composition {
 
   keep(): void {
     // If another user has signed in by now, the stored draft is theirs and must not be replaced.
-    if (this.waiting() || this.isSent || this.user()?.id !== this.writer) {
+    if (this.waiting() || this.isSent || !this.isOwn()) {
       return;
     }
     const { doubt } = this.delivery.once;
@@ -119,6 +119,11 @@ export class Composition {
         groups: this.recipients.chosen(),
       },
     });
+  }
+
+  /** Whether the user who has begun the message is still signed in. */
+  isOwn(): boolean {
+    return this.user()?.id === this.writer;
   }
 
   async send(): Promise<void> {
