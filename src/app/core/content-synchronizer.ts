@@ -64,6 +64,7 @@ export class ContentSynchronizer extends EventBus<Events> {
     merge(
       this.on('itemsOutdated'),
       this.messageSyncService.on('messageDeleted').pipe(map(({ extratype }) => extratype)),
+      this.messageSyncService.on('listening').pipe(map(({ again }) => again && family)),
     )
       .pipe(
         filter((changed) => changed === family),

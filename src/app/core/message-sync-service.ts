@@ -14,7 +14,10 @@ interface Events {
   newMessage: Written;
   /** `message_id` is the id of the message that was answered. */
   newReply: Written & { readonly message_id: string };
-  /** The live channel has connected or, if `again` is true, reconnected. Earlier events may have been missed. */
+  /**
+   * The live channel has connected, so earlier events may have been missed. `again` is true after a lost connection, and
+   * when the user returns after a while: whatever others can change has to be loaded again.
+   */
   listening: { again: boolean };
   messageChanged: Pick<Message, 'id'> & Partial<Message>;
   messageDeleted: Pick<Message, 'id' | 'extratype'>;
