@@ -159,3 +159,32 @@ test('a living connection stays, and a user who returns after a minute gets the 
   await page.clock.runFor(5000);
   expect(sockets).toHaveLength(length);
 });
+
+test('what could not be loaded after a break stays as it was, and is requested once more', async ({
+  page,
+  request,
+  service,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  const id = await write(bruno, 'Costa 100 euro');
+  await bruno.update('reply-msg', { msgid: id, content: 'IVA esclusa' });
+  await page.clock.install();
+  await listen(page, 'anna', `context/${BOX}`);
+  await expect(card(page, 'Costa 100 euro')).toContainText('IVA esclusa');
+  const [reply] = await bruno.update('get-replies', { msgid: id });
+  await change(bruno, id, 'Costa 120 euro');
+  await change(bruno, reply.id, 'IVA compresa');
+
+  const lost = ['/messages', '/messageUpdate'].map((path) =>
+    page.waitForEvent('requestfailed', (failed) => failed.url().includes(path)),
+  );
+  await page.route(/\/message(s|\/messageUpdate)\b/, (route) => route.abort());
+  await request.post(`${service.address}/local/drop-live`);
+  await page.clock.runFor(1000);
+  await Promise.all(lost);
+  await expect(card(page, 'Costa 100 euro')).toContainText('IVA esclusa');
+  await page.unrouteAll();
+  await page.clock.runFor(15_000);
+  await expect(card(page, 'Costa 120 euro')).toContainText('IVA compresa');
+});

@@ -64,13 +64,18 @@ export class ContentSynchronizer extends EventBus<Events> {
     merge(
       this.on('itemsOutdated'),
       this.messageSyncService.on('messageDeleted').pipe(map(({ extratype }) => extratype)),
-      this.messageSyncService.on('listening').pipe(map(({ again }) => again && family)),
     )
       .pipe(
         filter((changed) => changed === family),
         takeUntilDestroyed(),
       )
       .subscribe(() => void list.refresh());
+    this.messageSyncService.breaks
+      .pipe(
+        filter(({ isRetry }) => !isRetry),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void list.refresh(true));
   }
 }
 

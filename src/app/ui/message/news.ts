@@ -1,6 +1,6 @@
 import { DestroyRef, Signal, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, fromEvent, merge, switchMap, timer } from 'rxjs';
+import { filter, fromEvent, merge } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -11,9 +11,6 @@ import { writtenInto } from './written-into';
 
 /** Milliseconds for which the banner says that the list is up to date. The `fade` animation takes as long. */
 const FADE_TIME = 2000;
-
-/** Milliseconds after which messages are requested once more, if they could not be loaded again after a break. */
-const RETRIES = [15_000, 60_000, 300_000];
 
 /**
  * Handles messages that are written while a list is open. The user's own appear immediately. Those of others are
@@ -62,18 +59,17 @@ export class News {
       // End a search, since the user's own message may not match it and would seem lost.
       .subscribe(() => (stream.selection() ? this.widen() : this.fetch()));
     others.pipe(takeUntilDestroyed()).subscribe(() => this.offer());
-    inject(MessageSyncService)
-      .on('listening')
+    const messageSyncService = inject(MessageSyncService);
+    messageSyncService.breaks
       .pipe(
-        switchMap(({ again }) => {
-          void stream.catchUp(again);
-          return merge(...RETRIES.map((pause) => timer(pause)));
-        }),
-        filter(() => stream.isOutdated()),
+        filter(({ isRetry }) => !isRetry || stream.isOutdated()),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void stream.catchUp());
-    fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME')
+      .subscribe(() => void stream.catchUp(true));
+    merge(
+      messageSyncService.on('listening').pipe(filter(({ again }) => !again)),
+      fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'),
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => void stream.catchUp());
     this.broadcaster
