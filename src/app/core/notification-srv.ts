@@ -7,7 +7,7 @@ import { SessionScope } from '../session/session-scope';
 import { inUsualForm } from '../session/usual-form';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Broadcaster } from './broadcaster';
-import { answers, connect } from './live-client';
+import { answers, connect, reconnect } from './live-client';
 import { MessageSyncService } from './message-sync-service';
 
 /**
@@ -102,8 +102,7 @@ export class NotificationSrv {
   private connectAgain(): void {
     const { joined } = this;
     if (joined?.client) {
-      joined.client.disconnect();
-      joined.client.connect();
+      reconnect(joined.client);
     } else if (joined) {
       // The client's code isn't there yet. Let `init` join the channel again, which also repeats a failed download of
       // the code.

@@ -13,7 +13,7 @@ export async function readAgain(
   const oldest = Number(rows.at(-1)?.id);
   const found = new Map<string, Message>();
   let last: Message | undefined;
-  // Only an empty page proves that there are no older messages.
+  // Reads on even if a page has no `nextpage`, since its absence would mean that all older rows are gone.
   for (let before = -1; found.size > before && !(Number(last?.id) <= oldest) && !abortSignal.aborted;) {
     before = found.size;
     const per_page = rows.length + before + MESSAGES_PER_PAGE;
