@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type Pusher from 'pusher-js';
-import { exhaustMap, filter, fromEvent, merge } from 'rxjs';
+import { fromEvent, merge } from 'rxjs';
 
 import type { AppEvent } from '../../contract/live';
 import { SessionScope } from '../session/session-scope';
@@ -26,25 +26,24 @@ export class NotificationSrv {
   private client?: Promise<Pusher | undefined>;
   private joined?: { readonly channel: string; client?: Pusher };
   /** Time since which the page has been hidden. */
-  private hiddenSince?: number;
+  private hiddenSince = document.hidden ? Date.now() : undefined;
 
   constructor() {
     inject(SessionScope).join(() => this.destroy());
     document.addEventListener('CUSTOM_PUSH_NOTIFICATION_RESUME', () => this.connectAgain());
-    document.addEventListener('visibilitychange', () => {
-      if (document.hidden) {
-        this.hiddenSince ??= Date.now();
-      }
-    });
     // Browsers freeze a page only after minutes.
     document.addEventListener('freeze', () => (this.hiddenSince = 0));
-    merge(fromEvent(document, 'visibilitychange'), fromEvent(document, 'resume'), fromEvent(window, 'online'))
-      .pipe(
-        filter(() => !document.hidden),
-        // Several of these events can follow each other.
-        exhaustMap(() => this.comeBack()),
-      )
-      .subscribe();
+    merge(
+      fromEvent(document, 'visibilitychange'),
+      fromEvent(document, 'resume'),
+      fromEvent(window, 'online'),
+    ).subscribe(() => {
+      if (document.hidden) {
+        this.hiddenSince ??= Date.now();
+      } else {
+        void this.comeBack();
+      }
+    });
   }
 
   async init(channel: string): Promise<void> {
