@@ -70,6 +70,12 @@ export class ContentSynchronizer extends EventBus<Events> {
         takeUntilDestroyed(),
       )
       .subscribe(() => void list.refresh());
+    this.messageSyncService.breaks
+      .pipe(
+        filter(({ isRetry }) => !isRetry),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void list.refresh(true));
   }
 }
 

@@ -1,12 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 import type Pusher from 'pusher-js';
+import { fromEvent, merge } from 'rxjs';
 
 import type { AppEvent } from '../../contract/live';
 import { SessionScope } from '../session/session-scope';
 import { inUsualForm } from '../session/usual-form';
-import { ENVIRONMENT_GLOBALS, Settings } from '../startup/environment-globals';
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Broadcaster } from './broadcaster';
+import { answers, connect, reconnect } from './live-client';
 import { MessageSyncService } from './message-sync-service';
+
+/**
+ * Milliseconds after which a returning user gets everything anew. The channel doesn't tell what others have changed or
+ * deleted.
+ */
+const LONG_ABSENCE = 60_000;
 
 /** Receives events from the user's live channel, and passes them on to the views that show them. */
 @Injectable({ providedIn: 'root' })
@@ -17,24 +25,36 @@ export class NotificationSrv {
 
   private client?: Promise<Pusher | undefined>;
   private joined?: { readonly channel: string; client?: Pusher };
+  /** Time since which the page has been hidden. */
+  private hiddenSince = document.hidden ? Date.now() : undefined;
 
   constructor() {
     inject(SessionScope).join(() => this.destroy());
     document.addEventListener('CUSTOM_PUSH_NOTIFICATION_RESUME', () => this.connectAgain());
-    window.addEventListener('online', () => {
-      // The channel's client reconnects by itself. Only a client whose code could not be loaded needs another try.
-      if (!this.joined?.client) {
-        this.connectAgain();
+    // Browsers freeze a page only after minutes.
+    document.addEventListener('freeze', () => (this.hiddenSince = 0));
+    merge(
+      fromEvent(document, 'visibilitychange'),
+      fromEvent(document, 'resume'),
+      fromEvent(window, 'online'),
+    ).subscribe(() => {
+      if (document.hidden) {
+        this.hiddenSince ??= Date.now();
+      } else {
+        void this.comeBack();
       }
     });
   }
 
   async init(channel: string): Promise<void> {
-    if (!this.settings.PUSHER_KEY || channel === this.joined?.channel) {
+    if (channel === this.joined?.channel) {
       return;
     }
     this.destroy();
     const joined: typeof this.joined = (this.joined = { channel });
+    if (!this.settings.PUSHER_KEY) {
+      return;
+    }
     // Ignore a failure: without live events, lists still load when they are opened.
     this.client ??= connect(this.settings).catch(() => (this.client = undefined));
     const client = await this.client;
@@ -50,6 +70,30 @@ export class NotificationSrv {
     return this.joined?.client?.connection.state === 'connected';
   }
 
+  /** Looks whether the connection is still alive. After a long absence, all views also load what they have missed. */
+  private async comeBack(): Promise<void> {
+    const { client } = this.joined ?? {};
+    const wasLong = Date.now() - (this.hiddenSince ?? Infinity) >= LONG_ABSENCE;
+    this.hiddenSince = undefined;
+    if (!client) {
+      this.connectAgain();
+    } else if (this.isConnected()) {
+      const { socket_id } = client.connection;
+      const isAlive = await answers(client);
+      if (!this.isConnected() || client.connection.socket_id !== socket_id) {
+        // The client has noticed by itself that the connection was dead.
+        return;
+      }
+      if (!isAlive) {
+        this.connectAgain();
+        return;
+      }
+    }
+    if (wasLong && this.joined && client?.connection.state !== 'connecting') {
+      this.tellMissed();
+    }
+  }
+
   /**
    * A phone that was asleep notices late that its connection is dead, so open a new one. Listeners then load what they
    * missed.
@@ -57,8 +101,7 @@ export class NotificationSrv {
   private connectAgain(): void {
     const { joined } = this;
     if (joined?.client) {
-      joined.client.disconnect();
-      joined.client.connect();
+      reconnect(joined.client);
     } else if (joined) {
       // The client's code isn't there yet. Let `init` join the channel again, which also repeats a failed download of
       // the code.
@@ -79,12 +122,18 @@ export class NotificationSrv {
       .bind('app_event', (event: AppEvent) => this.tell(inUsualForm(event) as AppEvent))
       // The provider sends this event again after each reconnection.
       .bind('pusher:subscription_succeeded', () => {
-        this.messageSyncService.broadcast('listening', { again });
         if (again) {
-          this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
+          this.tellMissed();
+        } else {
+          this.messageSyncService.broadcast('listening', { again });
         }
         again = true;
       });
+  }
+
+  private tellMissed(): void {
+    this.messageSyncService.broadcast('listening', { again: true });
+    this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
   }
 
   private tell(event: AppEvent): void {
@@ -103,22 +152,4 @@ export class NotificationSrv {
         return this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
     }
   }
-}
-
-/** Connects to the channel provider or, if `PUSHER_ADDRESS` is set, to another server with the same protocol. */
-async function connect({ PUSHER_KEY, PUSHER_ADDRESS }: Settings): Promise<Pusher> {
-  const { default: Client } = await import('pusher-js');
-  if (!PUSHER_ADDRESS) {
-    return new Client(PUSHER_KEY, { cluster: 'eu', forceTLS: true });
-  }
-  const { protocol, hostname, port, pathname } = new URL(PUSHER_ADDRESS);
-  return new Client(PUSHER_KEY, {
-    cluster: 'eu',
-    forceTLS: protocol === 'wss:',
-    wsHost: hostname,
-    wsPort: Number(port || 80),
-    wssPort: Number(port || 443),
-    wsPath: pathname,
-    enabledTransports: ['ws'],
-  });
 }

@@ -138,6 +138,41 @@ it('loads messages that were written during the first request, even after a retr
   expect(ids()).toEqual([21, 20, 19, 18]);
 });
 
+it('loads listed messages again, as far down as the list goes, without losing what changes meanwhile', async () => {
+  const synchronizer = TestBed.inject(MessageSyncService);
+  const change = (id: string, content: string) => synchronizer.broadcast('messageChanged', { id, content });
+  const contents = () => Object.fromEntries(stream.rows().map(({ id, content }) => [id, content]));
+  const changed = (rows: Message[]) => rows.map((row) => ({ ...row, content: `New ${row.id}` }));
+  await open(7, page(20, 18, true));
+  change('20', 'Old 20');
+
+  // An empty answer proves nothing, and a failure leaves everything as it was.
+  void stream.catchUp(true);
+  await answer(asked({ id: '7', per_page: '18' }), []);
+  expect(ids()).toEqual([20, 19, 18]);
+  void stream.catchUp(true);
+  await answer(asked({ id: '7', per_page: '18' }), page(22, 20, true));
+  asked({ id: '7', last_id: '20', per_page: '21' }).error(new ProgressEvent('broken'));
+  await settled();
+  expect(contents()).toEqual({ 20: 'Old 20', 19: '', 18: '' });
+
+  expect(stream.isOutdated()).toBe(true);
+  void stream.catchUp();
+  const first = asked({ id: '7', per_page: '18' });
+  change('20', 'Own 20');
+  const heard: string[] = [];
+  synchronizer.on('messageChanged').subscribe(({ content }) => heard.push(content!));
+  await answer(first, changed(page(22, 20, true)));
+  // 19 is missing between others, so it was deleted.
+  await answer(asked({ id: '7', last_id: '20', per_page: '21' }), changed(page(18, 17, true)));
+  expect(contents()).toEqual({ 22: 'New 22', 21: 'New 21', 20: 'Own 20', 18: 'New 18' });
+  expect(heard).toEqual(['Own 20', 'New 18']);
+  expect(stream.isOutdated()).toBe(false);
+  void stream.catchUp();
+  await answer(asked({ id: '7', last_id: '22', reverse: 'true' }), []);
+  service.verify();
+});
+
 it("limited to an author, accepts only that author's messages in the box or below", async () => {
   stream.open({ id: 7, author: { author_id: 3, authoruid: 'carla' } });
   const query = { id: '7', per_page: '15', 'search-type': 'person', 'search-by-user-uid': 'carla' };

@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 
 import type { Attachment } from '../../contract/attachments';
 import type { Message } from '../../contract/messages';
+import { changesIn } from '../core/beside-others';
 import { ContentSynchronizer, withChange, without } from '../core/content-synchronizer';
 import { Drawing } from '../core/drawing';
 import { FailedChanges } from '../core/failed-changes';
@@ -16,6 +17,7 @@ import {
   MessageSearchSelection,
   MessageService,
 } from './message-service';
+import { readAgain } from './read-again';
 
 /** Selects the messages of a stream: those of a box and the contexts below it, or of all boxes if `id` is empty. */
 export interface MessageChoice {
@@ -42,10 +44,15 @@ export class MessageStream {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly drawing = inject(Drawing);
   private readonly messageService = inject(MessageService);
+  private readonly messageSyncService = inject(MessageSyncService);
   private readonly held = signal(NO_ROWS);
   /** Undefined before `open` and after `clear`. */
   private readonly choice = signal<MessageChoice | undefined>(undefined);
   private hasNews = false;
+  /** Counts the times after which others may have changed or deleted listed messages. */
+  private missed = 0;
+  /** Value of `missed` when the listed messages were last loaded. */
+  private renewed = 0;
   /**
    * Id of the message that the user has just sent. The lists of the box needn't reload for it, since they already
    * contain its attachments.
@@ -59,7 +66,7 @@ export class MessageStream {
   readonly loading = new Loading<true>();
   readonly older = new Loading<true>();
   readonly newer = new Loading<true>();
-  private readonly renewing = new Loading<true>();
+  private readonly renewing = new Loading<unknown>();
   /** Ids of the messages that were deleted or are no longer shared with the user. */
   private readonly gone = signal<ReadonlySet<string>>(new Set());
 
@@ -86,17 +93,16 @@ export class MessageStream {
   ) {
     inject(FailedChanges)
       .heard.pipe(takeUntilDestroyed())
-      .subscribe(() => void this.renew());
-    const messageSyncService = inject(MessageSyncService);
-    messageSyncService
+      .subscribe(() => void this.renewing.ask((abortSignal) => this.renew(abortSignal)));
+    this.messageSyncService
       .on('messageChanged')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, ...changes }) => this.change(new Set([id]), changes));
-    messageSyncService
+    this.messageSyncService
       .on('messagesSeen')
       .pipe(takeUntilDestroyed())
       .subscribe((ids) => this.change(ids, { message_seen: 1 }));
-    messageSyncService
+    this.messageSyncService
       .on('messageDeleted')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id }) => this.replace((rows) => rows.filter((row) => row.id !== id)));
@@ -131,6 +137,7 @@ export class MessageStream {
     this.renewing.clear();
     this.gone.set(new Set());
     this.hasNews = false;
+    this.renewed = this.missed;
     this.choice.set(undefined);
     this.held.set(NO_ROWS);
   }
@@ -149,6 +156,11 @@ export class MessageStream {
     const { id, author } = this.choice() ?? {};
     const isHere = !id || !upper_contexts || upper_contexts.includes(id);
     return isHere && (!author || !user_id || user_id === author.author_id);
+  }
+
+  /** Whether others may have changed or deleted listed messages, and these could not be loaded again yet. */
+  isOutdated(): boolean {
+    return this.missed > this.renewed;
   }
 
   /** Checks whether there are newer messages, without adding them to the stream. */
@@ -196,11 +208,15 @@ export class MessageStream {
     });
   }
 
-  /** Loads all newer messages. If it is called again while they are loading, one more request follows. */
-  async catchUp(): Promise<void> {
+  /**
+   * Loads all newer messages. If it is called again while they are loading, one more request follows. With `isOutdated`,
+   * the listed ones are loaded again too, since others may have changed or deleted them.
+   */
+  async catchUp(isOutdated = false): Promise<void> {
     if (!this.choice()) {
       return;
     }
+    this.missed += Number(isOutdated);
     if (this.loading.failure()) {
       await this.loading.retry();
       if (this.loading.answer()) {
@@ -216,7 +232,9 @@ export class MessageStream {
       let added = 0;
       while (this.hasNews && !abortSignal.aborted) {
         this.hasNews = false;
+        const { missed } = this;
         added += await this.askNewer(abortSignal);
+        this.renewed = abortSignal.aborted ? this.renewed : missed;
       }
       if (!abortSignal.aborted) {
         this.caughtUp.next(added);
@@ -230,31 +248,33 @@ export class MessageStream {
     }
   }
 
-  /** Loads the listed messages again, without adding any. */
-  private async renew(): Promise<void> {
+  /** Loads the listed messages again, and drops those that are gone. Returns newer ones without adding them. */
+  private async renew(abortSignal: AbortSignal): Promise<Message[]> {
     const { rows } = this.held();
-    if (rows.length === 0) {
-      return;
+    const found =
+      rows.length > 0 ? await readAgain(rows, (query) => this.ask(query), abortSignal) : undefined;
+    const last = found && [...found.values()].at(-1);
+    // Without any row, the answer doesn't tell whether the messages are gone.
+    if (!last || abortSignal.aborted) {
+      return [];
     }
-    await this.renewing.ask(async (abortSignal) => {
-      const latest = await this.ask({ per_page: rows.length });
-      const last = latest.at(-1);
-      const oldest = last?.nextpage ? Number(last.id) : 0;
-      const found = new Map(latest.map((row) => [row.id, row]));
-      // Without any row, the answer doesn't tell whether the messages are gone.
-      if (last && !abortSignal.aborted) {
-        const missing = rows.filter(({ id }) => !found.has(id) && Number(id) > oldest);
-        this.gone.set(new Set(missing.map(({ id }) => id)));
-        this.replace((existing) =>
-          existing.map((row) => {
-            const now = found.get(row.id) ?? row;
-            // The answer may be older than the notice that the user has seen the message.
-            return { ...now, message_seen: row.message_seen || now.message_seen };
-          }),
-        );
+    const oldest = last.nextpage ? Number(last.id) : 0;
+    const missing = rows.filter(({ id }) => !found.has(id) && Number(id) > oldest);
+    this.gone.set(new Set(missing.map(({ id }) => id)));
+    const asked = new Map(rows.map((row) => [row.id, row]));
+    this.replace((existing) =>
+      existing
+        .filter(({ id }) => !this.gone().has(id) || this.isHeld(id))
+        // The answer may lack what has changed during the request.
+        .map((row) => ({ ...(found.get(row.id) ?? row), ...changesIn(asked.get(row.id) ?? row, row) })),
+    );
+    // The viewer may show one of these messages, too.
+    for (const { id, content } of this.rows()) {
+      if (asked.has(id) && content !== asked.get(id)!.content) {
+        this.messageSyncService.broadcast('messageChanged', { id, content });
       }
-      return true;
-    });
+    }
+    return [...found.values()].filter(({ id }) => Number(id) > Number(rows[0].id));
   }
 
   private change(ids: ReadonlySet<string>, changes: Partial<Message>): void {
@@ -293,7 +313,9 @@ export class MessageStream {
       await this.askFirst(abortSignal);
       return this.rows().length;
     }
-    const rows = await this.ask({ last_id: newest.id, reverse: true });
+    const rows = await (this.isOutdated()
+      ? this.renew(abortSignal)
+      : this.ask({ last_id: newest.id, reverse: true }));
     if (!abortSignal.aborted && rows.length > 0) {
       const fresh = new Set(rows.map(({ id }) => id));
       this.replace((existing) => [...rows, ...existing.filter(({ id }) => !fresh.has(id))]);

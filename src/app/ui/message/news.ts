@@ -1,6 +1,6 @@
 import { DestroyRef, Signal, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, merge } from 'rxjs';
+import { filter, fromEvent, merge } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -59,7 +59,17 @@ export class News {
       // End a search, since the user's own message may not match it and would seem lost.
       .subscribe(() => (stream.selection() ? this.widen() : this.fetch()));
     others.pipe(takeUntilDestroyed()).subscribe(() => this.offer());
-    merge(inject(MessageSyncService).on('listening'), fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'))
+    const messageSyncService = inject(MessageSyncService);
+    messageSyncService.breaks
+      .pipe(
+        filter(({ isRetry }) => !isRetry || stream.isOutdated()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void stream.catchUp(true));
+    merge(
+      messageSyncService.on('listening').pipe(filter(({ again }) => !again)),
+      fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'),
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => void stream.catchUp());
     this.broadcaster

@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { filter, merge } from 'rxjs';
+import { merge } from 'rxjs';
 
 import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
@@ -45,10 +45,10 @@ export class ReplySynchronizer {
   constructor() {
     const messageSyncService = inject(MessageSyncService);
     messageSyncService.on('newReply').subscribe(({ message_id }) => this.tell(message_id));
-    merge(
-      messageSyncService.on('listening').pipe(filter(({ again }) => again)),
-      inject(FailedChanges).heard,
-    ).subscribe(() => this.threads().forEach((_, id) => this.tell(id)));
+    merge(messageSyncService.breaks, inject(FailedChanges).heard).subscribe((event) => {
+      const isRetry = Boolean(event?.isRetry);
+      this.threads().forEach(({ known, news }, id) => (isRetry && known === news()) || this.tell(id));
+    });
     messageSyncService.on('messageDeleted').subscribe(({ id }) => this.threads().delete(id));
     inject(BoxScope).join(() => this.threads.set(new Map()));
   }

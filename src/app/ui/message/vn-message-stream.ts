@@ -62,7 +62,7 @@ export class VnMessageStream {
   private readonly drafts = inject(MessageDrafts);
   private readonly replies = inject(ReplySynchronizer);
   readonly stream = new MessageStream(
-    (id) => this.drafts.isOpen(id),
+    (id) => [{ id }, ...this.replies.getReplies(id)].some((written) => this.drafts.isOpen(written.id)),
     (rows) => this.replies.loadAhead(rows),
   );
   protected readonly news = new News(this.stream, this.rows, () => this.widened.emit());
