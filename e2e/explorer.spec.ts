@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, press } from './fixtures';
+import { enter, expect, hold, press } from './fixtures';
 
 const explorer = (page: Page) => page.getByRole('dialog', { name: 'Navigazione' });
 const rows = (page: Page) => explorer(page).getByRole('region').getByRole('listitem');
@@ -79,6 +79,60 @@ test('the first Oxel and the first context can be created even if the service re
   await expect(explorer(page).getByRole('alert')).toHaveText(refuse.error);
   await explorer(page).getByRole('button', { name: 'Crea un Oxel' }).click();
   await expect(page.getByRole('dialog', { name: 'Crea un nuovo Oxel' })).toBeVisible();
+});
+
+test('each opening shows the known boxes at once, and then what colleagues have changed since', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const rename = (id: number, name: string) =>
+    anna.ask('PUT', `context/update/${id}`, { action: 'update', objid: id, name, sesscheck: anna.user.id });
+  await enter(page, 'anna', 'context/101');
+  const opener = page.getByRole('button', { name: 'Navigazione' });
+  await opener.click();
+  await explorer(page).getByRole('button', { name: 'Mostra Altri' }).click();
+  await expect(rows(page)).toHaveCount(16);
+  await rows(page).last().scrollIntoViewIfNeeded();
+  const names = await rows(page).allInnerTexts();
+  await page.keyboard.press('Escape');
+
+  await rename(101, 'Commesse e preventivi');
+  await rename(115, 'Hotel Miralago');
+  await anna.ask('DELETE', 'context/delete/110');
+  const context = { name: 'Bar Centrale', parentid: 101, action: 'create', sesscheck: anna.user.id };
+  await anna.ask('POST', 'context/create', context);
+
+  const answer = await hold(page, '**/context?*');
+  await opener.click();
+  await expect(rows(page)).toHaveText(names);
+  const focused = rows(page).getByRole('button', { name: names.at(-1) });
+  await focused.focus();
+  await answer();
+  await expect(rows(page).getByText('Hotel Miralago')).toBeVisible();
+  await expect(rows(page)).toHaveCount(16);
+  await expect(rows(page)).toContainText(['Bar Centrale']);
+  await expect(rows(page).getByText('Cucina famiglia Rossi')).toHaveCount(0);
+  await expect(focused).toBeFocused();
+  await expect(focused).toBeInViewport();
+  await rename(115, 'Hotel Belvedere');
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect(rows(page).getByText('Hotel Belvedere')).toBeVisible();
+  // The open box has the same name everywhere.
+  await expect(box(page, 'Commesse e preventivi')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Commesse e preventivi');
+  await expect(page.getByRole('navigation', { name: 'Percorso' })).toContainText('Commesse e preventivi');
+  await expect(page).toHaveTitle(/Commesse e preventivi/);
+
+  await service.answer({ path: 'context', refuse: { error: 'Torniamo tra poco' } });
+  await service.answer({ action: 'get-objroot', refuse: { error: 'Torniamo tra poco' } });
+  await opener.click();
+  await expect(explorer(page).getByRole('alert')).toHaveText('Torniamo tra poco');
+  await expect(rows(page)).toHaveCount(16);
+  await explorer(page).getByRole('button', { name: 'Go UP' }).click();
+  await expect(box(page, 'Ferri Arredi')).toBeVisible();
 });
 
 test('messages read in the preview are marked as read', async ({ page, service, signedIn }) => {

@@ -71,6 +71,32 @@ test('editing a night shift changes only the edited field, also when the clocks 
   ]);
 });
 
+test('asks which times are right if the job would end before it starts, and shows durations as hours', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const day = factoryDays.today;
+  const times = { start_time: `${day} 08:00:00`, end_time: `${day} 10:00:00`, duration: 7200 };
+  await addJob(anna, WORKSHOP, 'Turno', times);
+  await enter(page, 'anna', JOBS);
+  await editJob(page, 'Turno');
+  await fillTime(page, 'Inizio', '8:40');
+  const [{ id, station_id, user_id, operation_id }] = await jobsOn(anna, WORKSHOP, day);
+  const work = { order_key: 'Turno', station_id, user_id, operation_id, checked: 0 };
+  const meanwhile = { ...work, ...times, end_time: `${day} 08:30:00`, duration: 1200 };
+  await anna.askMorvik(WORKSHOP, 'POST', `job/${id}`, { data: meanwhile, extra: [] });
+
+  await saveButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('anche altrove');
+  const versions = page.locator('vn-changed-values section');
+  await expect(versions).toHaveText([/Inizio.*8:00.*8:40/, /Fine.*8:30.*10:00/, /Durata.*0:20:00.*1:20:00/]);
+  await saved(page);
+  expect(await jobsOn(anna, WORKSHOP, day)).toMatchObject([
+    { start_time: `${day} 08:40:00`, end_time: `${day} 10:00:00`, duration: 4800 },
+  ]);
+});
+
 test('saves the number 0 and "No", and cancelling the deletion of a job keeps the input', async ({
   page,
   signedIn,

@@ -332,7 +332,7 @@ export class PagedList<Row extends Identified> {
   }
 
   /** Whether the visible rows match the current search, order and filters. After a failed change they don't. */
-  private isShown(): boolean {
+  isShown(): boolean {
     return this.shown().choice === this.wanted();
   }
 

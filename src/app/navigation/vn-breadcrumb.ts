@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
@@ -11,7 +11,7 @@ import { Loading } from '../core/loading';
 import type { OpenBox } from '../core/open-box';
 import { AddressPipe } from '../session/address-pipe';
 import { TranslatePipe } from '../startup/translate-pipe';
-import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
+import { BoxesSynchronizer, changedBy } from '../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { VnAvatar } from '../ui/vn-avatar';
 import { VnIcon } from '../ui/vn-icon';
@@ -31,6 +31,7 @@ const SHOWN_CONTEXTS = 2;
 export class VnBreadcrumb {
   private readonly box = inject(BoxSyncService).value;
   private readonly ancestors = new Loading<BoxAncestor[]>().staysTrue();
+  private readonly path = linkedSignal(() => this.ancestors.answer());
 
   protected readonly icons = { next: mdiChevronRight, more: mdiDotsHorizontal };
 
@@ -40,7 +41,7 @@ export class VnBreadcrumb {
       return undefined;
     }
     // The path is reloaded when a box was moved. If that fails, the known path may be outdated.
-    const knownPath = this.ancestors.failure() ? undefined : this.ancestors.answer();
+    const knownPath = this.ancestors.failure() ? undefined : this.path();
     const [oxel, ...contexts] = knownPath?.at(-1)?.id === box.objid ? knownPath : shortPath(box);
     return {
       oxel,
@@ -57,10 +58,15 @@ export class VnBreadcrumb {
         void this.ancestors.ask(() => scenarioSrv.getObjRoots(objid));
       }
     });
-    inject(BoxesSynchronizer)
+    const boxesSynchronizer = inject(BoxesSynchronizer);
+    boxesSynchronizer
       .on('contextPlaced')
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.ancestors.retry());
+    boxesSynchronizer
+      .on('boxChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe((change) => this.path.update((path) => path?.map(changedBy(change))));
   }
 }
 

@@ -81,9 +81,8 @@ export class BoxLevels {
     if (path[0]?.placetype === 'place') {
       this.oxel.set(path[0]);
     }
-    if (!this.list().loading.answer()) {
-      void this.list().restart();
-    }
+    // The contexts were just cleared. The Oxels loaded before stay visible until the latest ones have arrived.
+    void this.list().refresh(true);
   }
 }
 

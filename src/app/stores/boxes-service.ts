@@ -4,6 +4,7 @@ import type { BoxBase, ContextRow, OxelRow } from '../../contract/boxes';
 import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/paged-list';
 import { Blank, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
+import { BoxNames } from './box-names';
 
 /** Number of Oxels, and of contexts of an Oxel, that the user's dashboard shows. */
 export const FIRST_BOXES = 6;
@@ -13,6 +14,7 @@ const blankRow: Blank<BoxBase> = { name: '', descr: '', image: '', edit: '0', is
 /** Requests for lists of Oxels and contexts. */
 @Injectable({ providedIn: 'root' })
 export class BoxesService {
+  private readonly boxNames = inject(BoxNames);
   private readonly httpHandler = inject(HttpHandler);
 
   /**
@@ -44,13 +46,15 @@ export class BoxesService {
   }
 
   async getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
+    const named = this.boxNames.request();
     const reply = this.httpHandler.get<ListReply<ContextRow>>('context', { objid, ...listFields(query) });
-    return withRows(await filledRows(reply, blankRow), (row) => ({ ...row, placetype: 'context' }));
+    return withRows(await filledRows(reply, blankRow), (row) => ({ ...named(row), placetype: 'context' }));
   }
 
   private async list(fields: object): Promise<OxelRow[]> {
+    const named = this.boxNames.request();
     const reply = this.httpHandler.post<OxelRow[]>('place/update', { action: 'list', ...fields });
     // New kinds of Oxels are shown like all others.
-    return (await filled(reply, [blankRow])).map((row) => ({ ...row, placetype: 'place' }));
+    return (await filled(reply, [blankRow])).map((row) => ({ ...named(row), placetype: 'place' }));
   }
 }

@@ -9,6 +9,7 @@ import { Auth } from '../session/auth';
 import { Blank, filled, updated } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { BoxNames } from './box-names';
 import { BoxWords, Created, OWN_BOX } from './scenario-srv';
 
 /** A predefined structure of contexts for a new Oxel. */
@@ -40,10 +41,13 @@ const blankPlan: Blank<QuotaResources> = {
 @Injectable({ providedIn: 'root' })
 export class PlcsExplSrv {
   private readonly auth = inject(Auth);
+  private readonly boxNames = inject(BoxNames);
   private readonly httpHandler = inject(HttpHandler);
 
-  getBox(objid: AnyId): Promise<Box> {
-    return filled(this.httpHandler.post('place/update', { action: 'get-this', objid }), blankWithQuotas);
+  async getBox(objid: AnyId): Promise<Box> {
+    const named = this.boxNames.request();
+    const reply = this.httpHandler.post<Box>('place/update', { action: 'get-this', objid });
+    return named(await filled(reply, blankWithQuotas));
   }
 
   getTemplates(clusterShortName: string): Promise<OxelTemplate[]> {

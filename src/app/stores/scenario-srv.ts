@@ -9,6 +9,7 @@ import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { sessionParam } from '../session/session-token';
 import { Translations } from '../startup/translations';
+import { BoxNames } from './box-names';
 
 /** Name, description and picture URL of a box, as entered by the user. */
 export interface BoxWords {
@@ -27,6 +28,7 @@ export const OWN_BOX = { edit: '1', isCourseAdmin: false } as const;
 @Injectable({ providedIn: 'root' })
 export class ScenarioSrv {
   private readonly auth = inject(Auth);
+  private readonly boxNames = inject(BoxNames);
   private readonly httpHandler = inject(HttpHandler);
   private readonly translations = inject(Translations);
 
@@ -40,10 +42,10 @@ export class ScenarioSrv {
   }
 
   /** Returns the path from the Oxel down to the box itself. */
-  getObjRoots(objid: number): Promise<BoxAncestor[]> {
-    return filled(this.httpHandler.post('context/update', { action: 'get-objroot', objid }), [
-      { name: '', edit: '0', isCourseAdmin: false },
-    ]);
+  async getObjRoots(objid: number): Promise<BoxAncestor[]> {
+    const named = this.boxNames.request();
+    const reply = this.httpHandler.post<BoxAncestor[]>('context/update', { action: 'get-objroot', objid });
+    return (await filled(reply, [{ name: '', edit: '0', isCourseAdmin: false }])).map(named);
   }
 
   async create(context: BoxWords & { parentid: number; organization_id?: number }): Promise<ContextRow> {

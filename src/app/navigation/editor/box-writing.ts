@@ -124,10 +124,6 @@ export class BoxWriting {
       icon: saved.icon,
     };
     this.boxesSynchronizer.broadcast('boxChanged', { id, ...changes });
-    const open = this.boxSyncService.value();
-    if (open?.objid === id) {
-      this.boxSyncService.set({ ...open, ...changes });
-    }
   }
 
   async remove(box: BoxRow): Promise<void> {

@@ -67,6 +67,23 @@ describe('Exploration', () => {
     expect(rows()).toEqual([1]);
   });
 
+  it('shows the known Oxels at once, and then those of today, whenever the user returns to them', async () => {
+    openBox('');
+    exploration.start();
+    await answer({ action: 'list' }, [oxel]);
+    const names = () => exploration.rows().map(({ name }) => name);
+    for (const [name, come] of [
+      ['Carpentry', () => exploration.start()],
+      ['Joinery', () => [exploration.enter(oxel), exploration.goUp()]],
+    ] as const) {
+      const known = names();
+      come();
+      expect(names()).toEqual(known);
+      await answer({ action: 'list' }, [{ ...oxel, name }]);
+      expect(names()).toEqual([name]);
+    }
+  });
+
   it('updates its lists after boxes were created, changed or deleted', async () => {
     const boxesSynchronizer = TestBed.inject(BoxesSynchronizer);
     exploration.enter(oxel);

@@ -7,7 +7,7 @@ import { Loading } from '../../core/loading';
 import { OpenBox, hasCreatePermission, rootBox } from '../../core/open-box';
 import { updated } from '../../session/filled';
 import { AnyBox, BoxLevels, ListedBox, isBox } from '../../stores/box-levels';
-import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { BoxRow, BoxesSynchronizer, changedBy } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
 const CONTEXTS_PER_PAGE = 10;
@@ -52,10 +52,9 @@ export class Exploration extends BoxLevels {
     boxesSynchronizer
       .on('boxChanged')
       .pipe(takeUntilDestroyed())
-      .subscribe((box) => {
-        const changed = (known: AnyBox): AnyBox => (known.id === box.id ? updated(known, box) : known);
-        this.steps.update((path) => path.map(changed));
-        this.oxel.update((oxel) => oxel && changed(oxel));
+      .subscribe((change) => {
+        this.steps.update((path) => path.map(changedBy(change)));
+        this.oxel.update((oxel) => oxel && changedBy(change)(oxel));
       });
     boxesSynchronizer
       .on('boxDeleted')
@@ -67,27 +66,39 @@ export class Exploration extends BoxLevels {
       .subscribe(() => {
         const box = this.box();
         if (box) {
-          this.readWay(box);
-          void this.contexts.restart();
+          this.jump(box);
         }
       });
   }
 
   /**
-   * Shows the open box in the explorer, unless the explorer shows it already or still contains the preview of a box.
+   * Shows the open box in the explorer, unless the explorer still contains the preview of a box. What was loaded before
+   * appears at once.
    */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;
-    if (this.isPreviewing() || this.box()?.id === open.objid) {
-      return;
-    }
-    if (open.parentid) {
-      this.jump(boxOf(open));
-    } else {
-      this.oxel.set(open.objid ? boxOf(open) : undefined);
-      if (this.box() || !this.list().loading.answer()) {
-        this.show([]);
+    if (!this.isPreviewing() && this.box()?.id !== open.objid) {
+      if (open.parentid) {
+        this.jump(boxOf(open));
+      } else {
+        this.oxel.set(open.objid ? boxOf(open) : undefined);
+        if (this.box()) {
+          this.show([]);
+        }
       }
+    }
+    this.renew();
+  }
+
+  /** Reloads what is shown, since others may have changed it. Until then, and if that fails, it stays as it is. */
+  renew(): void {
+    const box = this.box();
+    if (box && !this.way.underWay()) {
+      this.readWay(box);
+    }
+    const list = this.list();
+    if (!list.loading.underWay()) {
+      void list.refresh(true);
     }
   }
 
@@ -127,8 +138,10 @@ export class Exploration extends BoxLevels {
     void this.way.ask(async (abortSignal) => {
       const path = await this.scenarioSrv.getObjRoots(id);
       if (!abortSignal.aborted) {
-        this.steps.set(path);
-        this.oxel.set(path[0]);
+        this.steps.update((known) =>
+          path.map((step) => updated<AnyBox>(known.find(isBox(step)) ?? step, step)),
+        );
+        this.oxel.set(this.path()[0]);
       }
       return true;
     });

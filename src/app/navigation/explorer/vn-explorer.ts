@@ -57,7 +57,11 @@ import { VnNavigationPreview } from './vn-navigation-preview';
   templateUrl: './vn-explorer.html',
   styleUrl: './vn-explorer.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.previewing]': 'exploration.isPreviewing()' },
+  host: {
+    '[class.previewing]': 'exploration.isPreviewing()',
+    '(document:visibilitychange)': 'lookAgain()',
+    '(window:focus)': 'lookAgain()',
+  },
 })
 export class VnExplorer {
   private readonly broadcaster = inject(Broadcaster);
@@ -103,6 +107,13 @@ export class VnExplorer {
         }
       }
     });
+  }
+
+  /** Called when the user returns to this window, perhaps after a while. */
+  protected lookAgain(): void {
+    if (this.door.isOpen() && !document.hidden) {
+      this.exploration.renew();
+    }
   }
 
   protected close(): void {

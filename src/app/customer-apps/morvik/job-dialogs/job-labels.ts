@@ -1,5 +1,6 @@
 import type { FieldLabels } from '../../../core/field-labels';
 import type { TextKey } from '../../../startup/translations';
+import { formatLength } from '../job-times';
 import type { ExtraName, JobWords, listedWords } from './job-words';
 
 interface ExtraField {
@@ -31,7 +32,10 @@ export const jobLabels: FieldLabels<JobWords> = {
   user_id: 'MORVIK.PHRASE.LABEL_2',
   operation_id: 'MORVIK.PHRASE.LABEL_7',
   checked: 'MORVIK.PHRASE.LABEL_50',
-  duration: 'MORVIK.PHRASE.LABEL_11',
+  duration: {
+    label: 'MORVIK.PHRASE.LABEL_11',
+    textOf: (seconds) => seconds && formatLength(Number(seconds)),
+  },
 };
 
 /** Labels of a job in a list. The ids are left out, since its names say the same. */

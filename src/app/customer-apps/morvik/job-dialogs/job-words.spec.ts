@@ -1,4 +1,5 @@
 import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
+import type { Rewritten } from '../../../core/beside-others';
 import {
   JobWords,
   extraList,
@@ -122,6 +123,59 @@ describe('picking a time', () => {
     expect(jobBesideOthers(shift, after, now)).toMatchObject({ duration: '21588', order_key: '800418' });
     // A duration that the user has typed is kept. It may leave out the break, for example.
     expect(jobBesideOthers(shift, { ...after, duration: '900' }, now)).toMatchObject({ duration: '900' });
+  });
+});
+
+describe('changes by two users', () => {
+  const job = (start: string, end: string, total = '12', good = '7') => {
+    const [start_time, end_time] = [start, end].map((hour) => `2026-03-05 ${hour}:00`);
+    const duration = (Date.parse(end_time) - Date.parse(start_time)) / 1000;
+    return wordsOf(known({ start_time, end_time, duration }, { 1: [total, 1], 6: [good, 1] }));
+  };
+  const before = job('08:00', '10:00');
+  const joined = (after: JobWords, now: JobWords) => {
+    try {
+      return jobBesideOthers(before, after, now);
+    } catch (failure) {
+      return (failure as Rewritten).conflicts.map(({ path }) => path.join());
+    }
+  };
+
+  for (const [name, after, now, expected] of [
+    [
+      'are joined',
+      job('08:40', '10:00', '14'),
+      job('08:00', '09:00', '12', '9'),
+      job('08:40', '09:00', '14', '9'),
+    ],
+    [
+      'are asked about if the job would end before it starts',
+      job('08:40', '10:00'),
+      job('08:00', '08:30'),
+      ['start_time', 'end_time'],
+    ],
+    [
+      'are asked about if no time would be left',
+      job('08:00', '08:40'),
+      job('08:40', '10:00'),
+      ['start_time', 'end_time'],
+    ],
+    [
+      'are asked about if more pieces would be good than there are',
+      job('08:00', '10:00', '8'),
+      job('08:00', '10:00', '12', '10'),
+      ['total', 'good'],
+    ],
+  ] as const) {
+    it(name, () => expect(joined(after, now)).toEqual(expected));
+  }
+
+  it('stay as they are in a job that takes no time', () => {
+    const moment = job('08:00', '08:00');
+    expect(jobBesideOthers(before, { ...before, order_key: '800418' }, moment)).toEqual({
+      ...moment,
+      order_key: '800418',
+    });
   });
 });
 

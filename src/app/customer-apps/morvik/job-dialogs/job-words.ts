@@ -6,7 +6,7 @@ import type {
   MorvikJobInfo,
   MorvikUnnamedJob,
 } from '../../../../contract/morvik';
-import { Normalizers, besideOthers } from '../../../core/beside-others';
+import { Normalizers, besideOthers, changesIn } from '../../../core/beside-others';
 import { isTime, readTime, toMinute } from '../../../core/dates';
 import { plainNumber } from '../../../core/typed-values';
 import { EXTRA_IDS } from '../extra-entries';
@@ -168,9 +168,16 @@ export function withTime(
   return start_time && end_time ? { ...times, duration: lengthOf(times) } : times;
 }
 
+/** Pairs of fields that may contradict each other if two users change one of them each. */
+const PAIRS: readonly { names: readonly (keyof JobWords)[]; fit: (words: JobWords) => boolean }[] = [
+  { names: ['start_time', 'end_time'], fit: ({ start_time, end_time }) => start_time < end_time },
+  { names: ['total', 'good'], fit: ({ total, good }) => total === '' || Number(good) <= Number(total) },
+];
+
 /**
  * Merges the user's changes with those of other users. If one user has moved the start and another one the end, the
- * duration is calculated from both, unless one of them has typed it.
+ * duration is calculated from both, unless one of them has typed it. Changes that contradict each other, such as an end
+ * before the start, are a conflict.
  */
 export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords): JobWords {
   const isMoved = before.start_time !== after.start_time || before.end_time !== after.end_time;
@@ -178,7 +185,9 @@ export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords
   const isTheirsTyped = now.duration !== before.duration && now.duration !== lengthOf(now);
   // Two calculated durations are no conflict, since the times are compared already.
   const own = isCalculated && !isTheirsTyped ? { ...after, duration: now.duration } : after;
-  const words = besideOthers(before, own, now, [], NORMALIZERS);
+  const joined = { ...now, ...changesIn(before, own) };
+  const units = PAIRS.filter(({ fit }) => !fit(joined)).map(({ names }) => names);
+  const words = besideOthers(before, own, now, units, NORMALIZERS);
   return isCalculated ? { ...words, duration: lengthOf(words) } : words;
 }
 
