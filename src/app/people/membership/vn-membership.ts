@@ -71,7 +71,13 @@ export class VnMembership implements OnInit {
   private async replace(changes: readonly Change[]): Promise<void> {
     const checkSession = holdSession();
     const membership = this.membership();
-    const present = await membership.present();
+    const present = await membership.present().catch((failure: RequestFailure) => {
+      if (failure.isGone) {
+        // Nobody needs these changes any more, so the dialog closes without a question.
+        this.editing.write({ changes: [] });
+      }
+      throw failure;
+    });
     const chosen = withChanges(present, changes);
     if (membership.needsOne && chosen.length === 0) {
       throw { error: membership.needsOne } satisfies RequestFailure;
