@@ -138,7 +138,7 @@ test('only what is certainly gone counts as gone', async ({ page, service, signe
   await expect(group).toBeVisible();
 });
 
-test('the groups of a deleted message are a reason to take it off the page, and a toast tells so', async ({
+test('a toast tells that the message whose groups were opened is gone, since its card disappears', async ({
   page,
   signedIn,
 }) => {
