@@ -240,7 +240,8 @@ test('nobody gets back into a box by a dialog that still shows them', async ({ p
   await exclude('Elena');
   await save(page).click();
   await expect(error).toHaveText('Questa persona non è più qui: Elena Conti.');
-  await button(page, 'Annulla').click();
+  await dialog(page).getByText('Chiudi').click();
+  await expect(dialog(page)).toHaveCount(0);
   await expect(page.locator('vn-person', { hasText: 'Elena Conti' })).toHaveCount(0);
   expect(await changes(service, 'modify-ug')).toEqual([]);
 

@@ -129,17 +129,20 @@ export class ContentService {
   }
 
   /** Returns all groups of the item's box. `targetin` marks those that can see the item. */
-  getGroups({ type, id }: Item): Promise<SharedGroup[]> {
-    return filled(this.httpHandler.post(kindOf(type).address, { action: 'get-rel-groups', tgcontent: id }), [
-      { name: '', targetin: 0 },
-    ]);
+  getGroups(item: SharedItem): Promise<SharedGroup[]> {
+    const { type, id } = item;
+    const body = { action: 'get-rel-groups', tgcontent: id };
+    return this.seen.open(
+      () => filled(this.httpHandler.post(kindOf(type).address, body), [{ name: '', targetin: 0 }]),
+      () => this.isGone(item),
+    );
   }
 
   async share(item: SharedItem, before: Ticks, after: Ticks): Promise<void> {
     const { type, id } = item;
     const checkSession = holdSession();
-    const groups = await this.getGroups(item).catch(async (failure: unknown) => {
-      if (this.doubtful.has(item) && (await this.isGone(item))) {
+    const groups = await this.getGroups(item).catch((failure: RequestFailure) => {
+      if (this.doubtful.has(item) && failure.isGone) {
         return undefined;
       }
       throw failure;
@@ -185,7 +188,8 @@ export class ContentService {
     return isMissing;
   }
 
-  private isGone(item: SharedItem): Promise<boolean> {
+  /** Returns whether another user has deleted the item, or no longer shares it with this one. */
+  isGone(item: SharedItem): Promise<boolean> {
     const { objid, type } = item;
     const list = { action: 'get', objid, page_number: 1, per_page: 1 };
     return isGone(

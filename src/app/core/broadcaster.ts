@@ -40,8 +40,6 @@ export interface ViewedModel {
 export interface BoxDialogRequest {
   dialog: 'edit' | 'move' | 'options';
   box: OxelRow | ContextRow;
-  /** The card's element. If the dialog removes the card, the keyboard focus moves to its neighbour. */
-  card: Element;
 }
 
 /** Events between views that don't import each other. Don't add an event without a listener. */

@@ -5,8 +5,9 @@ import { Subject, auditTime } from 'rxjs';
 const AT_ONCE = 100;
 
 /**
- * Tells views that a change has failed, so that they load again what they show. Somebody else may have deleted, moved or
- * finished what the user wanted to change, or withdrawn the right to change it.
+ * Tells views that a change has failed, or that something the user has opened is gone, so that they load again what they
+ * show. Somebody else may have deleted, moved or finished what the user wanted to change, or withdrawn the right to change
+ * it.
  */
 @Injectable({ providedIn: 'root' })
 export class FailedChanges {

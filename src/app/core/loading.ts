@@ -15,6 +15,7 @@ type SendRequest<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
  * earlier one is dropped. The last answer stays until the next one arrives or the session ends.
  */
 export class Loading<Answer> {
+  private readonly failedChanges = inject(FailedChanges);
   private readonly translations = inject(Translations);
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
@@ -41,9 +42,10 @@ export class Loading<Answer> {
    * page shows, if others can change that. `renew` replaces the request.
    */
   staysTrue(renew: () => unknown = () => this.retry(true)): this {
-    inject(FailedChanges)
-      .heard.pipe(
+    this.failedChanges.heard
+      .pipe(
         filter(() => this.underWay() || !!this.failure() || this.answer() !== undefined),
+        filter(() => !this.failure()?.isGone),
         takeUntilDestroyed(),
       )
       .subscribe(renew);
@@ -66,6 +68,10 @@ export class Loading<Answer> {
       const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (!abortSignal.aborted && !(mayStay && shown.unanswered)) {
         this.lastFailure.set(shown);
+        if (shown.isGone) {
+          // Lists still show what the user has just opened.
+          this.failedChanges.tell();
+        }
       }
       if (isBug(failure)) {
         throw failure;

@@ -33,13 +33,27 @@ interface SeenDeletion {
 
 /**
  * Deletes and confirms items only as the user has seen them. If somebody else has changed an item meanwhile, nothing is
- * sent: the failure shows its latest version, and the user has to decide again.
+ * sent: the failure shows its latest version, and the user has to decide again. Whoever opens, changes or deletes what is
+ * gone is told so.
  */
 @Injectable({ providedIn: 'root' })
 export class Seen {
   private readonly translations = inject(Translations);
   /** Latest versions that were shown in a failure, by the item that the page still shows. */
   private readonly shown = new WeakMap<object, object>();
+
+  /**
+   * Loads what the user has opened from a list. A refusal alone doesn't prove that it is gone: the service may refuse
+   * everything, or only this user. So `isGone` looks for it before the failure says so.
+   */
+  async open<Answer>(load: () => Promise<Answer>, isGone: () => Promise<boolean>): Promise<Answer> {
+    try {
+      return await load();
+    } catch (failure) {
+      const isRefused = isRefusal(failure) && !failure.unanswered;
+      throw isRefused && (await withinFiveSeconds(isGone()).catch(() => false)) ? this.gone() : failure;
+    }
+  }
 
   /**
    * Deletes an item. A lost response is no failure if the item is gone afterwards. If it was gone before, or the service
@@ -62,8 +76,12 @@ export class Seen {
     }
     await drop?.();
     if (isHidden) {
-      throw { error: this.translations.get('MISC.GONE'), isGone: true } satisfies RequestFailure;
+      throw this.gone();
     }
+  }
+
+  private gone(): RequestFailure {
+    return { error: this.translations.get('MISC.GONE'), isGone: true };
   }
 
   /** Throws a `RequestFailure` if somebody else has changed the item since the user saw it. */

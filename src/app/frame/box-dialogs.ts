@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import { BoxDialogRequest, Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../ui/focus-beside';
 
 /** Opens the dialogs of a box's menu. The cards of boxes request them by the event `BOX_DIALOG`. */
 @Injectable({ providedIn: 'root' })
@@ -12,21 +11,19 @@ export class BoxDialogs {
   constructor() {
     inject(Broadcaster)
       .on('BOX_DIALOG')
-      .subscribe((request) => void this.open(request));
+      .subscribe((request) => this.open(request));
   }
 
-  private async open({ dialog, box, card }: BoxDialogRequest): Promise<void> {
-    const restoreFocus = focusBeside(card);
+  private open({ dialog, box }: BoxDialogRequest): void {
     if (dialog === 'edit') {
       const load = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
-      await this.dialogBoxService.open(load, { box });
+      void this.dialogBoxService.open(load, { box });
     } else if (dialog === 'options') {
       const load = () => import('../navigation/editor/vn-box-options').then((m) => m.VnBoxOptions);
-      await this.dialogBoxService.open(load, { box });
+      void this.dialogBoxService.open(load, { box });
     } else if (box.placetype === 'context') {
       const load = () => import('../navigation/moving/vn-move-context').then((m) => m.VnMoveContext);
-      await this.dialogBoxService.open(load, { context: box });
+      void this.dialogBoxService.open(load, { context: box });
     }
-    await restoreFocus();
   }
 }

@@ -11,7 +11,6 @@ import { creationWith } from '../core/creations';
 import { StateRouter } from '../session/state-router';
 import { TenantChoice } from '../session/tenant-choice';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../ui/focus-beside';
 import { AppOpening } from './app-opening';
 import { editors } from './editors';
 
@@ -61,8 +60,6 @@ export class CreateDispatch {
     if (isLeavingBox()) {
       return;
     }
-    // Remember the focused button now. If it belongs to an empty list, it disappears when the first item is created.
-    const restoreFocus = focusBeside();
     const inputs = { data };
     const load = async () => {
       // If the page is still loading, wait for it instead of losing the click.
@@ -74,6 +71,5 @@ export class CreateDispatch {
       return editors[appId]();
     };
     await this.dialogBoxService.open(load, inputs);
-    await restoreFocus();
   }
 }

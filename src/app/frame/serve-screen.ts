@@ -1,4 +1,4 @@
-import { DestroyRef, EnvironmentInjector, inject } from '@angular/core';
+import { DestroyRef, EnvironmentInjector, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Message, Reply } from '../../contract/messages';
@@ -42,20 +42,24 @@ export function serveScreen(): void {
   // can't do this if a typed URL or a bookmark has reloaded the client.
   leavePurchases();
 
-  const show = async (open: () => Promise<unknown>) => {
-    // The focused element may be deleted while the dialog is open. The focus then moves to an element beside it.
-    const restoreFocus = focusBeside();
-    await open();
-    await restoreFocus();
-  };
+  // A closed dialog returns the focus to the button that has opened it. If that has disappeared meanwhile, for example
+  // with the card of a deleted item, the focus moves to an element beside it.
+  const openers: ReturnType<typeof focusBeside>[] = [];
+  effect(() => {
+    const depth = dialogBoxService.depth();
+    while (openers.length < depth) {
+      openers.push(focusBeside());
+    }
+    openers.splice(depth).forEach((restoreFocus) => void restoreFocus());
+  });
   broadcaster
     .on('TOGGLE_IMAGE_DISPLAY')
     .pipe(takeUntilDestroyed())
-    .subscribe((request) => void show(() => dialogBoxService.open(loadViewer, { request })));
+    .subscribe((request) => void dialogBoxService.open(loadViewer, { request }));
   broadcaster
     .on('EVENT_DIALOG')
     .pipe(takeUntilDestroyed())
-    .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
+    .subscribe((event) => void dialogBoxService.open(loadEvent, { event }));
 
   // Inputs of the popup with an author's profile. All requests share them: if the user chooses another author while the
   // popup is loading, it displays that author.

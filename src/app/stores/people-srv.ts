@@ -2,13 +2,17 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group } from '../../contract/groups';
 import type { Member } from '../../contract/people';
+import { fullName } from '../core/full-name';
 import { revokeOnce } from '../core/once';
 import { ListQuery, pageFields } from '../core/paged-list';
 import { readPages } from '../core/read-pages';
-import { unlessRefused } from '../session/failure-styles';
+import { Seen } from '../core/seen';
+import { RequestFailure, unlessRefused } from '../session/failure-styles';
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { Translations } from '../startup/translations';
+import { GroupSrv } from './group-srv';
 
 /** A row of a list of people. Lists require an `id`, which is the same as `idu`. */
 export type ListedMember = Member & { id: number; uid: string };
@@ -16,7 +20,10 @@ export type ListedMember = Member & { id: number; uid: string };
 /** Requests for people and for the groups of a box that they belong to. */
 @Injectable({ providedIn: 'root' })
 export class PeopleSrv {
+  private readonly groupSrv = inject(GroupSrv);
   private readonly httpHandler = inject(HttpHandler);
+  private readonly seen = inject(Seen);
+  private readonly translations = inject(Translations);
 
   /**
    * Returns 0 for administrators, 1 for members and any other value for guests. Without a box, returns the user's role
@@ -70,8 +77,12 @@ export class PeopleSrv {
     return (await this.ask('people', { forinvitation: 'yes' })).members;
   }
 
-  async getPeopleByGroupId(groupId: number): Promise<Member[]> {
-    return (await this.ask(path`group/${groupId}/members`)).members;
+  /** Returns the people in a group of a box. */
+  getPeopleByGroupId(groupId: number, objid: number): Promise<Member[]> {
+    return this.seen.open(
+      async () => (await this.ask(path`group/${groupId}/members`)).members,
+      async () => !(await this.groupSrv.getGroup(objid, groupId)),
+    );
   }
 
   /** Returns each person only once, even if they belong to several of the groups. */
@@ -79,8 +90,20 @@ export class PeopleSrv {
     return (await this.ask('groups/members', { groups: groupIds.join('|') })).members;
   }
 
-  getGroupsOf(tguser: number, objid: number): Promise<Pick<Group, 'id' | 'name'>[]> {
-    return filled(this.httpHandler.post('group/update', { action: 'get-ug', objid, tguser }), [{ name: '' }]);
+  /** Returns the groups of a person in a box. Somebody without any may have been removed from it: the failure says so. */
+  async getGroupsOf(
+    { idu: tguser, ...person }: Pick<Member, 'idu' | 'name' | 'surname'>,
+    objid: number,
+  ): Promise<Pick<Group, 'id' | 'name'>[]> {
+    const form = { action: 'get-ug', objid, tguser };
+    const groups = await filled(this.httpHandler.post<Pick<Group, 'id' | 'name'>[]>('group/update', form), [
+      { name: '' },
+    ]);
+    if (groups.length === 0 && (await this.getMissing(objid, [tguser])).length > 0) {
+      const error = `${this.translations.get('MISC.DEPARTED_ONE')} ${fullName(person)}.`;
+      throw { error, isGone: true } satisfies RequestFailure;
+    }
+    return groups;
   }
 
   async saveGroupsOf(tguser: number, objid: number, newgroups: readonly number[]): Promise<void> {

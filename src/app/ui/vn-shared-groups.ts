@@ -5,7 +5,9 @@ import { filter } from 'rxjs';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
+import { Seen } from '../core/seen';
 import { GroupsAction, MessageService } from '../stores/message-service';
+import { ToasterService } from './toaster-service';
 import { VnLoading } from './vn-loading';
 
 /** Groups that a message or one of its attachments is shared with. */
@@ -28,10 +30,15 @@ import { VnLoading } from './vn-loading';
 })
 export class VnSharedGroups implements OnInit {
   private readonly messageService = inject(MessageService);
+  private readonly seen = inject(Seen);
+  private readonly toasterService = inject(ToasterService);
 
   readonly contentId = input.required<string | number>();
   /** Tells the service whether `contentId` is the id of a message, a note, an event or a task. */
   readonly action = input.required<GroupsAction>();
+
+  /** Whether the message or attachment has been deleted. Called if the service refuses to tell its groups. */
+  readonly isGone = input(async () => false);
 
   protected readonly groups = new Loading<string[]>();
 
@@ -42,16 +49,20 @@ export class VnSharedGroups implements OnInit {
         takeUntilDestroyed(),
         filter(({ id }) => sameId(id, this.contentId())),
       )
-      .subscribe(() => this.ask());
+      .subscribe(() => void this.ask());
   }
 
   ngOnInit(): void {
-    this.ask();
+    void this.ask();
   }
 
-  private ask(): void {
-    void this.groups.ask(() =>
-      this.messageService.getContentSharedWithGroups(this.contentId(), this.action()),
-    );
+  private async ask(): Promise<void> {
+    const load = () => this.messageService.getContentSharedWithGroups(this.contentId(), this.action());
+    await this.groups.ask(() => this.seen.open(load, this.isGone()));
+    const failure = this.groups.failure();
+    if (failure?.isGone) {
+      // The card disappears with everything in it, so tell the reason outside of it.
+      this.toasterService.error(failure.error);
+    }
   }
 }

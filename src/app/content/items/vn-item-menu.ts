@@ -1,9 +1,8 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { ContentItem } from '../../../contract/attachments';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../../ui/focus-beside';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import type { ItemWords, SharedItem } from '../content-service';
 
@@ -22,7 +21,6 @@ type KnownItem = SharedItem & ItemWords & Partial<Pick<ContentItem, 'content'>>;
 })
 export class VnItemMenu {
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly translations = inject(Translations);
 
   readonly item = input.required<KnownItem>();
@@ -44,10 +42,8 @@ export class VnItemMenu {
     }
   }
 
-  protected async showOptions(): Promise<void> {
+  protected showOptions(): void {
     const load = () => import('./vn-item-options').then((m) => m.VnItemOptions);
-    const restoreFocus = focusBeside(this.element);
-    await this.dialogBoxService.open(load, { item: this.item(), name: this.name() });
-    await restoreFocus();
+    void this.dialogBoxService.open(load, { item: this.item(), name: this.name() });
   }
 }

@@ -13,6 +13,7 @@ import { VnMenuButton } from '../../ui/vn-menu-button';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
 import { VnOrigin } from '../../ui/vn-origin';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
+import { ContentService } from '../content-service';
 import { VnItemMenu } from '../items/vn-item-menu';
 
 /** Card of a note on the board: the start of its text, its author and its box. A click opens the note. */
@@ -36,12 +37,14 @@ import { VnItemMenu } from '../items/vn-item-menu';
 })
 export class VnPostickItem {
   private readonly broadcaster = inject(Broadcaster);
+  private readonly contentService = inject(ContentService);
 
   readonly note = input.required<NoteRow>();
 
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   protected readonly app = appWith(NOTES);
   protected readonly icon = mdiAccountMultipleOutline;
+  protected readonly isGone = () => this.contentService.isGone(this.note());
 
   protected open(): void {
     const { objid, id } = this.note();

@@ -5,10 +5,7 @@ import type { ContentFamily } from '../../stores/item-type';
 import type { Viewing } from './viewing';
 
 export interface ViewerKind {
-  /**
-   * Which lists can contain the item, such as those of notes. They reload if the item turns out to have been deleted.
-   * Absent if the item has come with the request to open the viewer.
-   */
+  /** What the item is, such as a note. Absent if it has come with the request to open the viewer. */
   family?: ContentFamily | 'task';
   /** Loads the component that shows the item. */
   load: () => Promise<Type<unknown>>;

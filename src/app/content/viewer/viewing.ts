@@ -9,12 +9,16 @@ import type { ViewerRequest } from '../../core/broadcaster';
 import { ContentSynchronizer, Item, withChange, without } from '../../core/content-synchronizer';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { Seen } from '../../core/seen';
 import { isRefusal } from '../../session/failure-styles';
 import { fill, updated } from '../../session/filled';
 import { AttachmentsService } from '../../stores/attachments-service';
+import { withType } from '../../stores/item-type';
 import { MessageService, blankMessage } from '../../stores/message-service';
+import { TaskSrv } from '../../stores/task-srv';
 import { LazyCode } from '../../ui/lazy-code';
-import { ContentService, ItemWords } from '../content-service';
+import { ContentService, ItemWords, SharedItem } from '../content-service';
+import { isTaskGone } from '../is-gone';
 import { isKnown } from '../items/item-kinds';
 import { WholeTask, followTask } from '../tasks/follow-task';
 import { ViewerKind, viewerKinds } from './viewer-kinds';
@@ -35,6 +39,8 @@ export class Viewing {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly messageService = inject(MessageService);
   private readonly lazyCode = inject(LazyCode);
+  private readonly seen = inject(Seen);
+  private readonly taskSrv = inject(TaskSrv);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
   /** The message that contains the items. */
@@ -99,19 +105,12 @@ export class Viewing {
       this.items.set([...request.items]);
       this.index.set(Math.max(0, requestedIndex));
     }
-    void this.area.ask(async (abortSignal) => {
-      try {
-        return await this.fetch(request, abortSignal);
-      } catch (failure) {
-        const { family } = viewerKinds[request.type];
-        if (family && isRefusal(failure) && !failure.unanswered) {
-          // The service refuses to send the item: another user has probably deleted it. Reload the lists that still
-          // show it.
-          this.contentSynchronizer.broadcast('itemsOutdated', family);
-        }
-        throw failure;
-      }
-    });
+    void this.area.ask((abortSignal) =>
+      this.seen.open(
+        () => this.fetch(request, abortSignal),
+        () => this.isMissing(request),
+      ),
+    );
   }
 
   /** Shows the next or the previous item. After the last one comes the first. */
@@ -142,6 +141,18 @@ export class Viewing {
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };
     return this.contentService.describe(item, words);
+  }
+
+  private async isMissing(request: ViewerRequest): Promise<boolean> {
+    const { family } = viewerKinds[request.type];
+    const objid = this.box();
+    if (!family || !('id' in request) || !objid) {
+      return false;
+    }
+    const item: Pick<SharedItem, 'id' | 'objid'> & { type?: SharedItem['type'] } = { id: request.id, objid };
+    return family === 'task'
+      ? isTaskGone(this.taskSrv, { id: request.id, objid })
+      : this.contentService.isGone(withType(family, item));
   }
 
   private async lookIfGone(): Promise<void> {

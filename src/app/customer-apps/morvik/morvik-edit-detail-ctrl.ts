@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob } from '../../../contract/morvik';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../../ui/focus-beside';
 import { MorvikSrv } from './morvik-srv';
 
 /**
@@ -46,10 +45,7 @@ export class MorvikEditDetailCtrl {
 
   /** `listed` is the job as the page shows it. Its names aren't loaded again. */
   async open(task: JobTask, listed?: ListedJob): Promise<void> {
-    // The focused button may be gone when the dialog closes. Keep the focus nearby.
-    const restoreFocus = focusBeside();
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
     await this.dialogBoxService.open(load, { task, listed, morvik: this.morvikSrv.hold() });
-    await restoreFocus();
   }
 }

@@ -148,7 +148,7 @@ export class BoxWriting {
    * Whether the box no longer exists: the service refuses to load it, but still returns the list of Oxels or the box
    * that contained it.
    */
-  private async isGone(box: BoxRow): Promise<boolean> {
+  async isGone(box: BoxRow): Promise<boolean> {
     await (box.placetype === 'place'
       ? this.boxesService.getPlaces(NEWEST)
       : this.plcsExplSrv.getBox(box.parentid));

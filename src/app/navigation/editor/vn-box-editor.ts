@@ -100,6 +100,7 @@ export class VnBoxEditor {
     name: ({ name }) => name,
     labels: boxLabels,
     find: (box) => this.boxWriting.find(box),
+    isGone: (box) => this.boxWriting.isGone(box),
     change: (before, after, box) => this.boxWriting.change(box, before, after),
     create: () => this.boxWriting.creation(),
     beside: () => (this.box() ? {} : { home: this.home() }),

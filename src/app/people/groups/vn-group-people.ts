@@ -42,7 +42,7 @@ export class VnGroupPeople implements OnInit {
   protected readonly people = new Loading<Member[]>().staysTrue();
 
   ngOnInit(): void {
-    void this.people.ask(() => this.peopleSrv.getPeopleByGroupId(this.group().id));
+    void this.people.ask(() => this.peopleSrv.getPeopleByGroupId(this.group().id, this.contextId()));
   }
 
   protected allPeople() {

@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { fullName } from '../../core/full-name';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
@@ -30,18 +31,17 @@ export class GroupModalManageService {
 
   /** Lets the user choose the groups of a box that a person belongs to. */
   async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
-    const chosen = asChoice(person);
-    const { name } = chosen;
+    const name = fullName(person);
     let isOwn = false;
     await this.open({
       key: `groups of ${person.idu} in ${contextId}`,
       heading: this.translations.get('PHRASE.EDIT_GROUPS_OF') + name,
       name,
       contextId,
-      person: chosen,
+      isOfPeople: false,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
-      present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
+      present: () => this.peopleSrv.getGroupsOf(person, contextId),
       save: async (ids) => {
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
         isOwn = person.idu === this.auth.user()?.id;
@@ -61,13 +61,14 @@ export class GroupModalManageService {
       heading: this.translations.get('PHRASE.EDIT_USERS_OF') + name,
       name,
       contextId,
+      isOfPeople: true,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.PERSON'),
       needsOne: category === ADMINISTRATORS ? this.translations.get('MISC.NO_ADMINISTRATOR') : undefined,
       list: async (query) => {
         const { data, total } = await this.peopleSrv.getPeopleList(contextId, query);
         return { data: data.map(asChoice), total };
       },
-      present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
+      present: async () => (await this.peopleSrv.getPeopleByGroupId(id, contextId)).map(asChoice),
       save: async (ids) => {
         await this.groupSrv.saveMembers(contextId, id, ids);
         isResigned = category === ADMINISTRATORS && !ids.includes(ownId);

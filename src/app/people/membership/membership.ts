@@ -20,8 +20,8 @@ export interface Membership {
   readonly heading: string;
   readonly name: string;
   readonly contextId: number;
-  /** The person whose groups are selected. Absent if the people in a group are selected. */
-  readonly person?: Choice;
+  /** Whether the people in a group are selected, not the groups of a person. */
+  readonly isOfPeople: boolean;
   /** Placeholder of the search field. */
   readonly placeholder: string;
   /** Error message for saving while nothing is selected. `undefined` if that is allowed. */

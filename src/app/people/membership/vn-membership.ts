@@ -71,13 +71,20 @@ export class VnMembership implements OnInit {
   private async replace(changes: readonly Change[]): Promise<void> {
     const checkSession = holdSession();
     const membership = this.membership();
-    const present = await membership.present();
+    const present = await membership.present().catch((failure: RequestFailure) => {
+      if (failure.isGone) {
+        // Nobody needs these changes any more, so the dialog closes without a question.
+        this.editing.write({ changes: [] });
+      }
+      throw failure;
+    });
     const chosen = withChanges(present, changes);
     if (membership.needsOne && chosen.length === 0) {
       throw { error: membership.needsOne } satisfies RequestFailure;
     }
-    const selected = chosen.filter(({ id }) => !present.some((one) => one.id === id));
-    await this.checkStillHere(membership.person ? [membership.person] : selected);
+    if (membership.isOfPeople) {
+      await this.checkStillHere(chosen.filter(({ id }) => !present.some((one) => one.id === id)));
+    }
     checkSession();
     await membership.save(chosen.map(({ id }) => id));
     this.peopleSynchronizer.broadcast('membersChanged');
@@ -88,17 +95,14 @@ export class VnMembership implements OnInit {
    * Giving them a group would bring them back.
    */
   private async checkStillHere(people: readonly Choice[]): Promise<void> {
-    const { contextId, person } = this.membership();
     const missing = await this.peopleSrv.getMissing(
-      contextId,
+      this.membership().contextId,
       people.map(({ id }) => id),
     );
     if (missing.length === 0) {
       return;
     }
-    if (!person) {
-      this.editing.write({ changes: this.changes().filter(({ choice }) => !missing.includes(choice.id)) });
-    }
+    this.editing.write({ changes: this.changes().filter(({ choice }) => !missing.includes(choice.id)) });
     const names = people.filter(({ id }) => missing.includes(id)).map(({ name }) => name);
     const text = this.translations.get(names.length === 1 ? 'MISC.DEPARTED_ONE' : 'MISC.DEPARTED');
     throw { error: `${text} ${names.join(', ')}.`, changes: [] } satisfies RequestFailure;

@@ -46,6 +46,6 @@ export class VnPersonGroups implements OnInit {
   protected readonly fullName = fullName;
 
   ngOnInit(): void {
-    void this.groups.ask(() => this.peopleSrv.getGroupsOf(this.person().idu, this.contextId()));
+    void this.groups.ask(() => this.peopleSrv.getGroupsOf(this.person(), this.contextId()));
   }
 }

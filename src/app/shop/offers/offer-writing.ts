@@ -51,7 +51,7 @@ export class OfferWriting {
     formOf: (stored: ConfigurableProduct) => CourseForm | ProductForm,
   ): Promise<void> {
     const checkSession = holdSession();
-    const stored = (await this.find(offer)) ?? offer;
+    const stored = await this.find(offer);
     checkSession();
     const saved = await this.servicesSrv.updateConfigurableProduct(offer.id, formOf(stored));
     lists.offers.change(withNewPictures(saved));
@@ -59,11 +59,11 @@ export class OfferWriting {
 
   /**
    * Returns the latest version of a course or product. Loads the whole list of its box, since no other response is sure
-   * to contain all fields.
+   * to contain all fields. Nobody can delete an offer, so a list without it isn't complete.
    */
-  async find({ id, context_id }: ConfigurableProduct): Promise<ConfigurableProduct | undefined> {
-    const { data } = await this.servicesSrv.getConfigurableProductList(context_id, {});
-    return data.find((offer) => offer.id === id);
+  async find(offer: ConfigurableProduct): Promise<ConfigurableProduct> {
+    const { data } = await this.servicesSrv.getConfigurableProductList(offer.context_id, {});
+    return data.find(({ id }) => id === offer.id) ?? offer;
   }
 
   /**

@@ -95,7 +95,7 @@ export class VnBoxCard {
   }
 
   protected ask(dialog: BoxDialogRequest['dialog']): void {
-    this.broadcaster.broadcast('BOX_DIALOG', { dialog, box: this.box(), card: this.element });
+    this.broadcaster.broadcast('BOX_DIALOG', { dialog, box: this.box() });
   }
 
   /**

@@ -11,6 +11,7 @@ import {
 
 import { Conflict, Rewritten, changesIn, isSame } from '../../core/beside-others';
 import { FieldLabels, changedValue } from '../../core/field-labels';
+import { FailedChanges } from '../../core/failed-changes';
 import { Create, withinFiveSeconds } from '../../core/once';
 import { ChangedValue, RequestFailure, isRefusal } from '../../session/failure-styles';
 import { updated } from '../../session/filled';
@@ -43,11 +44,14 @@ export interface Edited<Values extends object, Thing> {
   notice?: (isNew: boolean) => TextKey;
   /** Whether the page moves on after saving. That shows the result, and a toast would cover the next button. */
   movesOn?: true;
-  /** Reloads the record when the form opens, since other users may have changed it. */
+  /**
+   * Reloads the record when the form opens, since other users may have changed it. Resolves to `undefined` if they have
+   * deleted it.
+   */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
   /**
-   * Returns whether other users have deleted the record. Called when `find` returns nothing, which can also mean that
-   * its request has failed.
+   * Returns whether other users have deleted the record. Called when `find` returns nothing or fails, and when the service
+   * has refused a change. Default: whether `find` resolves to `undefined`.
    */
   isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
   /**
@@ -112,6 +116,7 @@ export function fieldsOf<Values extends object>(
  */
 export class Editing<Values extends object, Thing = Values> {
   private readonly application = inject(ApplicationRef);
+  private readonly failedChanges = inject(FailedChanges);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
@@ -313,8 +318,11 @@ export class Editing<Values extends object, Thing = Values> {
 
   private async lookIfGone(thing: NonNullable<Thing>): Promise<void> {
     // The record that `find` has loaded may lack the id of its box.
-    if (await this.edited.isGone?.(this.edited.thing() ?? thing).catch(() => false)) {
+    const known = this.edited.thing() ?? thing;
+    const { find, isGone = async () => !!find && !(await find(known)) } = this.edited;
+    if (await isGone(known).catch(() => false)) {
       this.gone.set(true);
+      this.failedChanges.tell();
     }
   }
 

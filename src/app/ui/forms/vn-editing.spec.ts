@@ -80,7 +80,8 @@ async function press(name: string): Promise<void> {
 
 beforeEach(() => {
   Element.prototype.scrollIntoView = () => undefined;
-  [close, find, change, create].forEach((mock) => mock.mockReset().mockResolvedValue(undefined));
+  [close, change, create].forEach((mock) => mock.mockReset().mockResolvedValue(undefined));
+  find.mockReset().mockImplementation(async (course) => course);
 });
 
 it('updates the thing instead of creating a second one when the text changes during the creation', async () => {

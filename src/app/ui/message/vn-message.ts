@@ -112,6 +112,8 @@ export class VnMessage {
   private readonly show = ({ id, content }: Message): void =>
     this.messageSyncService.broadcast('messageChanged', { id, content });
 
+  protected readonly isGone = async () => !(await this.messageService.find(this.message()));
+
   protected edit(): void {
     const message = this.message();
     this.begun = this.messageDrafts.edit(message, () => this.messageService.find(message), this.show);

@@ -2,10 +2,9 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Member } from '../../../contract/people';
 import type { SavedTask, Task, TaskDetail, TaskPerson } from '../../../contract/tasks';
-import { isGone } from '../../content/is-gone';
+import { isTaskGone } from '../../content/is-gone';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { fullName } from '../../core/full-name';
-import { FIRST_CHOICE } from '../../core/paged-list';
 import { Seen } from '../../core/seen';
 import { HttpHandler } from '../../session/http-handler';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -60,7 +59,7 @@ export class TaskKeeping {
       },
       {
         remove: () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
-        isGone: () => this.isGone(task),
+        isGone: () => isTaskGone(this.taskSrv, task),
         drop: () => this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id }),
       },
     );
@@ -68,18 +67,11 @@ export class TaskKeeping {
 
   /** Returns whether another user has deleted the task. If so, removes it from all lists. */
   async dropIfGone(task: Pick<Task, 'id' | 'objid'>): Promise<boolean> {
-    const isGone = await this.isGone(task);
+    const isGone = await isTaskGone(this.taskSrv, task);
     if (isGone) {
       this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id: task.id });
     }
     return isGone;
-  }
-
-  private isGone({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<boolean> {
-    return isGone(
-      () => this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 }),
-      () => this.taskSrv.find(id),
-    );
   }
 }
 

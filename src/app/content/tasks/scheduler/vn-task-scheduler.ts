@@ -21,7 +21,6 @@ import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
 import type { Removal } from '../../../ui/dialogs/vn-removal';
-import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnOptionsMenu } from '../../../ui/lists/vn-options-menu';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
@@ -82,12 +81,9 @@ export class VnTaskScheduler {
     this.broadcaster.broadcast('APP_CREATE', { appId: TASK_SCHEDULER });
   }
 
-  protected async edit(template: TaskTemplate, card: HTMLElement): Promise<void> {
+  protected edit(template: TaskTemplate): void {
     const load = () => import('./vn-task-template').then((m) => m.VnTaskTemplate);
-    // If the template turns out to have been deleted, its card disappears and the focus moves to a neighbour.
-    const restoreFocus = focusBeside(card);
-    await this.dialogBoxService.open(load, { template });
-    await restoreFocus();
+    void this.dialogBoxService.open(load, { template });
   }
 
   /** Deletes a template but not the tasks that it has already created. */

@@ -8,7 +8,6 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
-import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
@@ -49,13 +48,10 @@ export class VnMachineParams {
 
   protected readonly nameOf = paramName;
 
-  protected async edit(param?: MachineParam): Promise<void> {
+  protected edit(param?: MachineParam): void {
     const machine = this.machineParamWriting.hold(this.of());
     const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
-    // The "add" button of an empty table disappears as soon as a parameter is added. Keep the focus nearby.
-    const restoreFocus = focusBeside();
-    await this.dialogBoxService.open(load, { machine, param });
-    await restoreFocus();
+    void this.dialogBoxService.open(load, { machine, param });
   }
 
   /** Deletes a parameter after a confirmation. The focus moves to an element beside `row`. */

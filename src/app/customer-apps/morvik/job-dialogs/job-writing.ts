@@ -81,17 +81,21 @@ export class JobWriting {
     this.tell();
   }
 
+  /** Loads `load`, which belongs to a job that the user has opened from a list. */
+  open<Answer>(load: () => Promise<Answer>, job: ListedJob, morvik: MorvikSrv): Promise<Answer> {
+    return this.seen.open(load, () => isGone({ start_time: morvik.getFilterDate(), ...job }, morvik));
+  }
+
   /** Removes a job of a list. If the user has also seen its details, pass them as `info`. */
   async remove(job: DatedJob, morvik: MorvikSrv, info?: MorvikJobInfo): Promise<void> {
-    // The job is gone if the list doesn't contain it and the server refuses to load it. Either alone proves nothing:
-    // the job may have been moved to another day, or the server may refuse every request.
-    const isGone = async () =>
-      !(await loadSimilarJobs(job, morvik)).some(({ id }) => id === job.id) &&
-      (await morvik.getJobInfo(job.id).then(() => false, isRefused));
     const find = () => findNamed(job, morvik);
     const show = () => this.tell();
     const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
-    const deletion = { remove: () => morvik.removeJobInfo(job.id), isGone, drop: show };
+    const deletion = {
+      remove: () => morvik.removeJobInfo(job.id),
+      isGone: () => isGone(job, morvik),
+      drop: show,
+    };
     const findListed = async () => updated(job, (await find()).data);
     await (info
       ? this.seen.delete({ item: info, find, words, labels: listedLabels, show }, deletion)
@@ -105,6 +109,14 @@ export class JobWriting {
     this.events.broadcast('morvikMachineInfoChangedNeedReload');
   }
 }
+
+/**
+ * Whether the list doesn't contain a job and the server refuses to load it. Either alone proves nothing: the job may have
+ * been moved to another day, or the server may refuse every request.
+ */
+const isGone = async (job: DatedJob, morvik: MorvikSrv): Promise<boolean> =>
+  !(await loadSimilarJobs(job, morvik)).some(({ id }) => id === job.id) &&
+  morvik.getJobInfo(job.id).then(() => false, isRefused);
 
 /** Loads a job. If somebody has chosen another operator, for example, only the list of jobs has the new name. */
 async function findNamed(known: DatedJob, morvik: MorvikSrv): Promise<MorvikJobInfo> {

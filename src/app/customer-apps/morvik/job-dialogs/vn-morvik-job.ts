@@ -151,7 +151,8 @@ export class VnMorvikJob implements OnInit {
     const [id, morvik] = [this.id(), this.morvik()];
     const [stations, users, operations] = this.choices;
     if (id) {
-      void this.record.ask(() => morvik.getJobInfo(id));
+      const job = this.listed() ?? { id };
+      void this.record.ask(() => this.writing.open(() => morvik.getJobInfo(id), job, morvik));
     }
     void stations.from.ask(async () =>
       (await morvik.getMachines()).map(({ stationId, stationName }) => ({

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
 
 import type { MorvikExtraEntry, MorvikJob } from '../../../../contract/morvik';
 import { Loading } from '../../../core/loading';
@@ -8,6 +8,7 @@ import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { EXTRA_IDS, extraEntries } from '../extra-entries';
+import { JobWriting } from '../job-dialogs/job-writing';
 import type { MorvikSrv } from '../morvik-srv';
 
 /** Dialog with the additional details of a job, such as the number of good pieces. */
@@ -61,6 +62,8 @@ import type { MorvikSrv } from '../morvik-srv';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnJobInfo implements OnInit {
+  private readonly writing = inject(JobWriting);
+
   readonly job = input.required<MorvikJob>();
   /** Sends requests for the box in which the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
@@ -69,7 +72,8 @@ export class VnJobInfo implements OnInit {
   protected readonly entries = new Loading<MorvikExtraEntry[]>();
 
   ngOnInit(): void {
-    void this.entries.ask(() => this.morvik().getExtraJobInfo(this.job().id));
+    const [job, morvik] = [this.job(), this.morvik()];
+    void this.entries.ask(() => this.writing.open(() => morvik.getExtraJobInfo(job.id), job, morvik));
   }
 
   protected readonly nameOf = ({ id }: MorvikExtraEntry): TextKey | undefined => extraEntries[id];

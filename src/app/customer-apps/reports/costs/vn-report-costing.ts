@@ -9,7 +9,6 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
-import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnRowMenu } from '../../../ui/table/vn-row-menu';
@@ -67,12 +66,9 @@ export class VnReportCosting {
   protected readonly margin = figure('margin');
 
   /** Opens the dialog that changes `row`, or adds a row if there is none. */
-  protected async edit(row?: CostReportRow): Promise<void> {
+  protected edit(row?: CostReportRow): void {
     const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
-    // The "add" button of an empty table disappears as soon as a row is added. Keep the focus nearby.
-    const restoreFocus = focusBeside();
-    await this.dialogBoxService.open(load, { list: this.list, row });
-    await restoreFocus();
+    void this.dialogBoxService.open(load, { list: this.list, row });
   }
 
   protected remove(row: CostReportRow, menu: Element): void {

@@ -50,6 +50,8 @@ export class VnKmxEmployeeDialog {
       const latest = await this.itemWriting.find(item);
       return latest && wholeItem(this.schema(), latest);
     },
+    // Nobody can delete a person or thing. If the search for its name finds nothing, that proves nothing.
+    isGone: async () => false,
     change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after),
     create: () => this.itemWriting.creation(this.schema()),
   });

@@ -61,8 +61,9 @@ export class ItemWriting {
     return id === undefined ? undefined : this.products()?.find((product) => product.id === id);
   }
 
-  async find({ id }: ListedItem): Promise<ListedItem | undefined> {
-    return (await this.allItems()).find((item) => item.id === id);
+  /** Returns the latest version of an item. Nobody can delete one, so a list without it isn't complete. */
+  async find(item: ListedItem): Promise<ListedItem> {
+    return (await this.allItems()).find(({ id }) => id === item.id) ?? item;
   }
 
   /**
@@ -91,7 +92,7 @@ export class ItemWriting {
 
   async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
     const checkSession = holdSession();
-    const [stored = item, product] = await Promise.all([this.find(item), this.productNow(after)]);
+    const [stored, product] = await Promise.all([this.find(item), this.productNow(after)]);
     const words = itemBesideOthers(before, after, itemWords(stored, this.translations.lang()));
     const { entity, price, general } = stored;
     const changed: SimpleProductForm['product'] = {
