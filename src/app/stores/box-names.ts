@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
+import { decoded } from '../session/decoded';
 import { SessionScope } from '../session/session-scope';
 import { BoxRow, BoxesSynchronizer } from './boxes-synchronizer';
 
@@ -29,7 +30,9 @@ export class BoxNames {
    */
   request(): <Box extends Named>(box: Box) => Box {
     const request = ++this.requests;
-    return (box) => {
+    return (row) => {
+      // Some responses write "&" as "&#38;". That is no new name.
+      const box = { ...row, name: decoded(row.name) };
       const known = this.latest.get(box.id);
       if (known && (!box.name || known.request > request)) {
         return { ...box, name: known.name };

@@ -13,7 +13,7 @@ import { BoxesService } from '../../stores/boxes-service';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { BoxWords, ScenarioSrv } from '../../stores/scenario-srv';
-import { decoded } from './decoded';
+import { decoded } from '../../session/decoded';
 
 export interface BoxDraft extends BoxWords {
   /** URL of a small version of the picture. */
