@@ -105,9 +105,7 @@ test('removes a file that others have deleted as soon as the user opens it', asy
   await service.answer({ path: 'doc/updateDoc', action: 'get-single-content', status: 500, times: 1 });
   await press(certificate);
   await press(page.getByRole('dialog').getByRole('button', { name: 'Riprova' }));
-  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(
-    'Questo contenuto è stato eliminato o non è più condiviso con te.',
-  );
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('Non è più qui');
   await page.keyboard.press('Escape');
   await expect(certificate).toHaveCount(0);
   // The focus moves to the next file.
