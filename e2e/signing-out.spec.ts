@@ -320,6 +320,8 @@ for (const { arrives, next } of [
     await page.keyboard.press('Enter');
     await page.getByRole('heading', { name: new RegExp(next, 'i') }).waitFor();
     await follow(page, BOX);
+    // Until this box is open, the button belongs to the page that is being left, and does nothing.
+    await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();
     await startWriting(page);
     await expect(composer(page)).toBeVisible();
     if (!isEarly) {
