@@ -198,6 +198,31 @@ for (const { what, told, request, refused, begin, isOver, left } of underWay) {
   });
 }
 
+test('asks once if the user presses again while a form is being saved, and not at all after going elsewhere', async ({
+  page,
+}) => {
+  await page.clock.install();
+  await enter(page, 'anna', `${BOX}/group`);
+  const end = await hold(page, '**/group/update', 'create');
+  await saveGroup(page);
+  await dialog(page).getByRole('button', { name: 'Chiudi' }).first().click();
+  await signOut(page);
+  await signOut(page);
+  await page.clock.runFor(5000);
+  await expect(question(page)).toHaveCount(1);
+  await answer(page, 'Resta qui');
+  await expect(question(page)).toHaveCount(0);
+
+  await signOut(page);
+  await follow(page, 'context/101');
+  await page.getByRole('heading', { name: 'Commesse' }).waitFor();
+  await page.clock.runFor(5000);
+  await end();
+  // A question would prevent this.
+  await startWriting(page);
+  await expect(messageText(page)).toBeFocused();
+});
+
 test("doesn't ask about the texts of somebody else, in a window that hasn't noticed the end of their session", async ({
   page,
 }) => {

@@ -73,11 +73,14 @@ export class UnsentWords {
     }
   }
 
-  /** Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it. */
-  async mayGiveUp(): Promise<boolean> {
+  /**
+   * Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it, but not
+   * if `isWanted` says that the user has gone elsewhere while running requests ended.
+   */
+  async mayGiveUp(isWanted: () => boolean): Promise<boolean> {
     await this.settle();
     const lost = [...this.here(), ...(await this.elsewhere())];
-    return lost.length === 0 || this.ask(lost);
+    return isWanted() && (lost.length === 0 || this.ask(lost));
   }
 
   /** Waits for running requests. */
