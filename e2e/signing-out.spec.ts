@@ -287,6 +287,19 @@ for (const { what, sent, isOver } of [
   });
 }
 
+test("doesn't ask about a draft that was sent from a duplicated tab", async ({ page }) => {
+  await enter(page, 'anna', BOX);
+  await writeDraft(page);
+  const copy = await duplicate(page);
+  await leaveWindow(page);
+  await startWriting(copy);
+  await chooseMembers(copy);
+  await send(copy);
+  await expect(dialog(copy)).toHaveCount(0);
+  await signOut(copy);
+  await expect(copy.getByLabel(/password/i)).toBeVisible();
+});
+
 test('a duplicated tab no longer offers a draft that has arrived, although it was corrected after that', async ({
   page,
 }) => {

@@ -1,6 +1,8 @@
 import { Injectable, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 
 import { nextFrame } from '../../core/next-frame';
+import { otherWindows } from '../../session/other-windows';
 import { WritingScope, lastWriter } from '../../session/session-scope';
 import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
@@ -45,8 +47,13 @@ export class UnsentWords {
     window.addEventListener('focus', () => this.comeBack());
     // A page with a lock would not come back as it was when the user returns to it by the browser's Back button.
     window.addEventListener('pagehide', () => this.comeBack());
+    const stored = toSignal(otherWindows());
     // Runs again whenever something was saved, has failed or is uploaded while the user is away.
-    effect(() => this.tellOthers(this.isAway() ? this.here() : []));
+    effect(() => {
+      // Another tab may have sent its copy of a draft.
+      stored();
+      this.tellOthers(this.isAway() ? this.here() : []);
+    });
   }
 
   /** Registers unsent texts. Returns a function that removes them. */
