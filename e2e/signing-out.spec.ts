@@ -198,6 +198,31 @@ for (const { what, told, request, refused, begin, isOver, left } of underWay) {
   });
 }
 
+test('asks once if the user presses again while a form is being saved, and not at all after going elsewhere', async ({
+  page,
+}) => {
+  await page.clock.install();
+  await enter(page, 'anna', `${BOX}/group`);
+  const end = await hold(page, '**/group/update', 'create');
+  await saveGroup(page);
+  await dialog(page).getByRole('button', { name: 'Chiudi' }).first().click();
+  await signOut(page);
+  await signOut(page);
+  await page.clock.runFor(5000);
+  await expect(question(page)).toHaveCount(1);
+  await answer(page, 'Resta qui');
+  await expect(question(page)).toHaveCount(0);
+
+  await signOut(page);
+  await follow(page, 'context/101');
+  await page.getByRole('heading', { name: 'Commesse' }).waitFor();
+  await page.clock.runFor(5000);
+  await end();
+  // A question would prevent this.
+  await startWriting(page);
+  await expect(messageText(page)).toBeFocused();
+});
+
 test("doesn't ask about the texts of somebody else, in a window that hasn't noticed the end of their session", async ({
   page,
 }) => {
@@ -262,6 +287,19 @@ for (const { what, sent, isOver } of [
   });
 }
 
+test("doesn't ask about a draft that was sent from a duplicated tab", async ({ page }) => {
+  await enter(page, 'anna', BOX);
+  await writeDraft(page);
+  const copy = await duplicate(page);
+  await leaveWindow(page);
+  await startWriting(copy);
+  await chooseMembers(copy);
+  await send(copy);
+  await expect(dialog(copy)).toHaveCount(0);
+  await signOut(copy);
+  await expect(copy.getByLabel(/password/i)).toBeVisible();
+});
+
 test('a duplicated tab no longer offers a draft that has arrived, although it was corrected after that', async ({
   page,
 }) => {
@@ -320,6 +358,8 @@ for (const { arrives, next } of [
     await page.keyboard.press('Enter');
     await page.getByRole('heading', { name: new RegExp(next, 'i') }).waitFor();
     await follow(page, BOX);
+    // Until this box is open, the button belongs to the page that is being left, and does nothing.
+    await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();
     await startWriting(page);
     await expect(composer(page)).toBeVisible();
     if (!isEarly) {

@@ -1,5 +1,5 @@
 import { Injector, inject, runInInjectionContext } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, UrlTree, convertToParamMap } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivateFn, Router, UrlTree, convertToParamMap } from '@angular/router';
 
 import { Auth } from './session/auth';
 import { StateRouter } from './session/state-router';
@@ -32,8 +32,10 @@ export const routeGuard: CanActivateFn = async (route) => {
 
 /** Asks about everything that signing out would delete. Loads that code on demand, since the login page doesn't need it. */
 async function mayGiveUp(injector: Injector): Promise<boolean> {
+  const navigation = injector.get(Router).currentNavigation;
+  const id = navigation()?.id;
   const { UnsentWords } = await import('./ui/dialogs/unsent-words');
-  return injector.get(UnsentWords).mayGiveUp();
+  return injector.get(UnsentWords).mayGiveUp(() => navigation()?.id === id);
 }
 
 function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {

@@ -22,6 +22,8 @@ type Connection = Pusher['connection'];
 const LONGEST_SILENCE = 15_000;
 /** Milliseconds that the answer may take if the user has just returned, and expects to see what is new. */
 const SHORT_SILENCE = 5000;
+/** Milliseconds after which the other request counts as lost: without a network, browsers wait for minutes. */
+const LONGEST_REQUEST = 15_000;
 
 /** Connects to the channel provider or, if `PUSHER_ADDRESS` is set, to another server with the same protocol. */
 export async function connect(settings: Settings): Promise<Pusher> {
@@ -86,5 +88,8 @@ const silence = (connection: Connection, longest: number): Observable<unknown> =
     connection.send_event('pusher:ping', {});
     return timer(longest);
   }).pipe(
-    switchMap(() => fetch(document.baseURI, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined)),
+    switchMap(() => {
+      const signal = AbortSignal.timeout(LONGEST_REQUEST);
+      return fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal }).catch(() => undefined);
+    }),
   );

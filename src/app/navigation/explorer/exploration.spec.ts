@@ -43,6 +43,9 @@ describe('Exploration', () => {
     exploration.start();
     expect([path(), exploration.canGoUp()]).toEqual([[110], false]);
     await answer({ action: 'get-objroot' }, [oxel, orders, kitchen]);
+    exploration.renew();
+    await answer({ action: 'get-objroot' }, []);
+    expect(path()).toEqual([1, 101, 110]);
     exploration.goUp();
     expect(path()).toEqual([1, 101]);
 

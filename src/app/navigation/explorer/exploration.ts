@@ -137,7 +137,8 @@ export class Exploration extends BoxLevels {
   private readWay({ id }: AnyBox): void {
     void this.way.ask(async (abortSignal) => {
       const path = await this.scenarioSrv.getObjRoots(id);
-      if (!abortSignal.aborted) {
+      // An empty answer doesn't tell where the box is, and would lead away from it.
+      if (!abortSignal.aborted && path.length > 0) {
         this.steps.update((known) =>
           path.map((step) => updated<AnyBox>(known.find(isBox(step)) ?? step, step)),
         );

@@ -1,6 +1,8 @@
 import { Injectable, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 
 import { nextFrame } from '../../core/next-frame';
+import { otherWindows } from '../../session/other-windows';
 import { WritingScope, lastWriter } from '../../session/session-scope';
 import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
@@ -45,8 +47,13 @@ export class UnsentWords {
     window.addEventListener('focus', () => this.comeBack());
     // A page with a lock would not come back as it was when the user returns to it by the browser's Back button.
     window.addEventListener('pagehide', () => this.comeBack());
+    const stored = toSignal(otherWindows());
     // Runs again whenever something was saved, has failed or is uploaded while the user is away.
-    effect(() => this.tellOthers(this.isAway() ? this.here() : []));
+    effect(() => {
+      // Another tab may have sent its copy of a draft.
+      stored();
+      this.tellOthers(this.isAway() ? this.here() : []);
+    });
   }
 
   /** Registers unsent texts. Returns a function that removes them. */
@@ -73,11 +80,14 @@ export class UnsentWords {
     }
   }
 
-  /** Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it. */
-  async mayGiveUp(): Promise<boolean> {
+  /**
+   * Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it, but not
+   * if `isWanted` says that the user has gone elsewhere while running requests ended.
+   */
+  async mayGiveUp(isWanted: () => boolean): Promise<boolean> {
     await this.settle();
     const lost = [...this.here(), ...(await this.elsewhere())];
-    return lost.length === 0 || this.ask(lost);
+    return isWanted() && (lost.length === 0 || this.ask(lost));
   }
 
   /** Waits for running requests. */

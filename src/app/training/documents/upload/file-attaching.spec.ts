@@ -8,6 +8,8 @@ import { Auth } from '../../../session/auth';
 import { HttpHandler } from '../../../session/http-handler';
 import { STORED_TOKEN } from '../../../session/session-token';
 import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { UnsentWords } from '../../../ui/dialogs/unsent-words';
 import { TrainingScope } from '../../training-scope';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -140,4 +142,11 @@ it('an empty list does not prove that a file whose response got lost was attache
   const several = attaching(false);
   await several.attach({ device: scan });
   expect([several.isAttached(), several.sending.failure()?.unanswered]).toEqual([false, true]);
+});
+
+it('names a link that was only typed, before signing out deletes it', async () => {
+  attaching(true).link.set('legno.example/scheda.pdf');
+  const ask = vi.spyOn(TestBed.inject(DialogBoxService), 'showGenericDialog').mockResolvedValue('');
+  await TestBed.inject(UnsentWords).mayGiveUp(() => true);
+  expect(ask.mock.lastCall?.[0].message).toContain('«legno.example/scheda.pdf»');
 });

@@ -87,7 +87,7 @@ export class FileAttaching {
       const isOver = this.isAttached() || this.isStopped() || this.sending.failure()?.isGone || isUnknown;
       return (chosen || link) && !isOver ? { chosen, link } : undefined;
     },
-    name: ({ chosen }) => nameOf(chosen!),
+    name: ({ chosen, link }) => (chosen ? nameOf(chosen) : link),
     deed: 'MISC.SAVED',
     isUploading: () => this.progress() !== undefined,
     question: CLOSE_UNATTACHED_QUESTION,
