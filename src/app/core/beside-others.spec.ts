@@ -1,4 +1,4 @@
-import { Rewritten, besideOthers, membersBesideOthers } from './beside-others';
+import { Rewritten, besideOthers, isAsWritten, membersBesideOthers } from './beside-others';
 import { plainNumber } from './typed-values';
 
 const list = (ids: string) => [...ids].map((id) => ({ id }));
@@ -104,4 +104,37 @@ it('compares numbers by their value, and saves them as the user has typed them',
   expect(conflictsOf(before, after, { ...before, price: '14,00' }, units, normalizers)).toMatchObject([
     { path: ['price'], theirs: '14,00' },
   ]);
+});
+
+describe('an item counts as written by the user', () => {
+  const written = {
+    title: 'Noce ',
+    price: '13',
+    weight: '',
+    groups: [{ id: 4 }],
+    texts: { it: { title: 'Noce' } },
+  };
+
+  it.each<{ what: string; item: object; isOwn: boolean }>([
+    { what: 'as it was sent', item: written, isOwn: true },
+    {
+      what: 'in another form, with fields of the service',
+      item: {
+        id: 8,
+        title: 'NOCE',
+        price: '13,00',
+        weight: 0,
+        groups: [{ id: 4, name: 'Tutti' }],
+        texts: { languages: ['it'], it: { title: 'Noce', slug: 'noce' } },
+      },
+      isOwn: true,
+    },
+    { what: 'without the fields that a list leaves out', item: { title: 'Noce', texts: {} }, isOwn: true },
+    { what: 'with another price', item: { ...written, price: 14 }, isOwn: false },
+    { what: 'with a weight', item: { ...written, weight: 2 }, isOwn: false },
+    { what: 'with another text', item: { ...written, texts: { it: { title: 'Noci' } } }, isOwn: false },
+    { what: 'if nothing of it is known', item: { id: 8 }, isOwn: false },
+  ])('$what: $isOwn', ({ item, isOwn }) => {
+    expect(isAsWritten(item, written, { price: plainNumber })).toBe(isOwn);
+  });
 });

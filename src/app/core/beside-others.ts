@@ -176,11 +176,23 @@ export function isAsWritten<Words extends object>(
   normalizers: Normalizers<Words> = {},
 ): boolean {
   const names = (Object.keys(written) as (keyof Words)[]).filter((name) => item[name] !== undefined);
-  const isAlike = (name: keyof Words) =>
-    isSame(withMissing(item[name], written[name]), written[name], normalizers[name]) ||
-    // An empty number may come back as 0.
-    (written[name] === '' && Number(item[name]) === 0);
-  return names.length > 0 && names.every(isAlike);
+  return names.length > 0 && names.every((name) => isToldAs(item[name], written[name], normalizers[name]));
+}
+
+function isToldAs(told: unknown, written: unknown, normalize?: Normalize): boolean {
+  if (isRecord(told) && isRecord(written)) {
+    // The service may add fields of its own.
+    return Object.keys(written).every(
+      (name) => told[name] === undefined || isToldAs(told[name], written[name]),
+    );
+  }
+  // The service may write codes and addresses in capitals.
+  const inLowerCase = (value: unknown) => {
+    const plain = normalize ? normalize(value) : value;
+    return typeof plain === 'string' ? plain.toLowerCase() : plain;
+  };
+  // An empty number may come back as 0.
+  return isSame(told, written, inLowerCase) || (written === '' && Number(told) === 0);
 }
 
 /** Temporary part of a file's URL, which is another one in each response. */

@@ -4,7 +4,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { UploadedFile } from '../../../contract/attachments';
 import type { Group } from '../../../contract/groups';
 import type { Message } from '../../../contract/messages';
-import { isSame } from '../../core/beside-others';
+import { Normalize, isSame } from '../../core/beside-others';
+import { readTime } from '../../core/dates';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce, createAnewFor } from '../../core/once';
@@ -109,7 +110,7 @@ export class Delivery {
       row.extratype !== extracontent ||
       row.objid !== objid ||
       row.author_id !== this.user()?.id ||
-      !hasNames(row, extradata)
+      !hasAttached(row, extradata)
     ) {
       return false;
     }
@@ -118,14 +119,24 @@ export class Delivery {
   }
 }
 
+/** What the service tells about an attachment in the words of the request, and how it is compared. */
+const ATTACHED: Readonly<Record<string, Normalize | undefined>> = {
+  title: undefined,
+  filename: undefined,
+  descr: undefined,
+  start: (time) => readTime(String(time)).getTime(),
+};
+
 /**
- * Whether the attachment of a message has the title and the file name that were sent. The service fills in empty ones, and
- * may rename pictures.
+ * Whether a message has the attachment that was sent, or the first of several. The service fills in empty titles and names,
+ * and may rename pictures.
  */
-function hasNames({ attachments: [attachment] }: Message, extradata: Extradata): boolean {
+function hasAttached({ attachments }: Message, extradata: Extradata): boolean {
   const [document] = extradata.type === 'internal' ? (extradata['attachments'] as UploadedFile[]) : [];
-  const [sent, stored]: Record<string, unknown>[] = [{ ...document, ...extradata }, { ...attachment }];
-  return ['title', 'filename'].every(
-    (name) => !sent[name] || !stored[name] || isSame(sent[name], stored[name]),
-  );
+  const sent: Record<string, unknown> = { ...document, ...extradata };
+  const isIt = (stored: Record<string, unknown>) =>
+    Object.entries(ATTACHED).every(
+      ([name, normalize]) => !sent[name] || !stored[name] || isSame(sent[name], stored[name], normalize),
+    );
+  return attachments.length === 0 || attachments.some((stored) => isIt({ ...stored }));
 }

@@ -14,7 +14,7 @@ import { RouterLink } from '@angular/router';
 
 import type { OpenInvitation } from '../../../contract/invitations';
 import { appAddress } from '../../core/app-address';
-import { isSame } from '../../core/beside-others';
+import { isAsWritten } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
 import { CreateOnce, createAnewFor } from '../../core/once';
@@ -188,6 +188,6 @@ function addressed({ people, name }: { people: readonly Addressee[]; name: strin
  * aren't found.
  */
 const isSent = (_: OpenInvitation, { people }: Invitation, invited: readonly OpenInvitation[]): boolean =>
-  people.every(({ name }) => invited.some((one) => isSame(one.name, name)));
+  people.every(({ name }) => invited.some((one) => isAsWritten(one, { name })));
 
 const namesOf = (people: readonly Addressee[]): string => people.map(({ name }) => name).join(', ');

@@ -8,9 +8,12 @@ export const documentName = ({
   course_title,
 }: Certificate): string => `${`${employee_last_name} ${employee_first_name}`.trim()}, ${course_title}`;
 
+/** Name of a file whose URL contains none. */
+export const UNNAMED = 'file';
+
 /**
  * Name of the file that people have attached to a document, or the whole link. The URL of a file differs in each response
- * if the service signs it, and needn't contain a name: such a file is called "file".
+ * if the service signs it, and needn't contain a name.
  */
 export function attachedName({ url, upload_type }: Pick<Certificate, 'url' | 'upload_type'>): string {
   if (!url || upload_type === 'external_link') {
@@ -19,7 +22,7 @@ export function attachedName({ url, upload_type }: Pick<Certificate, 'url' | 'up
   const [address] = url.split(/[?#]/);
   const name = address.split('/').at(-1)!;
   try {
-    return endingOf(name) ? decodeURIComponent(name) : 'file';
+    return endingOf(name) ? decodeURIComponent(name) : UNNAMED;
   } catch {
     return name;
   }

@@ -18,6 +18,10 @@ export class AnswerFiles {
   /** Returns what the headers of an answer's file tell. The list of answers doesn't contain its name. */
   async traitsOf(taskId: number, answerId: number): Promise<FileTraits> {
     const headers = await this.protectedFiles.headersOf(path`tasks/homework/${taskId}/download/${answerId}`);
+    if (headers?.get('Content-Type')?.includes('json')) {
+      // The service has refused the download. The headers are those of its error message.
+      return {};
+    }
     const size = headers?.get('Content-Length');
     return {
       name: nameIn(headers?.get('Content-Disposition') ?? ''),
@@ -29,12 +33,13 @@ export class AnswerFiles {
 
 /** Whether `stored` is the file that was sent. `undefined` if too little is known about it. */
 export function isSameFile(stored: FileTraits, sent: FileTraits): boolean | undefined {
-  const isOther = ([one, other]: readonly unknown[]) => one !== undefined && one !== other;
-  if (isOther([stored.size, sent.size]) || isOther([stored.name, sent.name])) {
-    return false;
+  const isRenamed = stored.name !== undefined && stored.name !== sent.name;
+  if (stored.size === undefined) {
+    // Phones give the same name to all photos.
+    return isRenamed ? false : undefined;
   }
-  // Phones give the same name to all photos.
-  return stored.size === undefined ? undefined : true;
+  // The service may have renamed a file of the same size.
+  return stored.size === sent.size && (isRenamed ? undefined : true);
 }
 
 /** Returns the file name in a "Content-Disposition" header: filename*=UTF-8''Citt%C3%A0.pdf or filename="Roma.pdf". */

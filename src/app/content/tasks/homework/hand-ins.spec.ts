@@ -89,11 +89,6 @@ describe('a file that is handed in', () => {
       headers: { ...lostFile, size: 9 },
       sent: ['lost.pdf', 'Foto.jpg'],
     },
-    {
-      what: 'another file of the same size',
-      headers: { ...lostFile, name: 'a' },
-      sent: ['lost.pdf', 'Foto.jpg'],
-    },
   ])('counts as handed in after a lost response only if it is what has arrived: $what', async (arrived) => {
     const { headers, sent } = arrived;
     handIns.add(task, 106, [file('lost.pdf')]);
@@ -105,8 +100,11 @@ describe('a file that is handed in', () => {
     expect([handIns.of(7), storedAnswers.map(({ name }) => name)]).toEqual([[], sent]);
   });
 
-  it('is submitted again only by the student if nobody can tell whether it has arrived', async () => {
-    traits = {};
+  it.each([
+    { what: 'nothing is known about the file', headers: {} },
+    { what: 'the service may have renamed it', headers: { ...lostFile, name: 'attachment_7.pdf' } },
+  ])('is submitted again only by the student if $what', async ({ headers }) => {
+    traits = headers;
     handIns.add(task, 106, [file('lost.pdf')]);
     await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
     storedAnswers = [{ id: 1, name: '?', student: 3 }];

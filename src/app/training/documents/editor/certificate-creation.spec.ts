@@ -5,7 +5,7 @@ import { CertificateCreation } from './certificate-creation';
 const lost = { error: 'Nessuna risposta', unanswered: true };
 
 /** Documents of the fake service. The first one exists before each test. */
-let stored: Pick<Certificate, 'id' | 'employee_id' | 'course_id' | 'issued_on'>[];
+let stored: (Pick<Certificate, 'id' | 'employee_id' | 'course_id' | 'issued_on'> & { note?: string })[];
 /** How the next request fails: number of documents created before the failure, and whether later lookups fail too. */
 let fault: { made: number; failure: object; isOffline?: true } | undefined;
 /** Doc type whose documents the service refuses to create. */
@@ -30,12 +30,12 @@ const creation = () =>
         employees.some(({ id }) => id === row.employee_id) && courses.some(({ id }) => id === row.course_id);
       return stored.filter(isAsked) as Certificate[];
     },
-    async ({ employees, courses, issued_on }) => {
+    async ({ employees, courses, issued_on, note }) => {
       if (courses.some(({ id }) => id === refused)) {
         throw { error: 'Non ora' };
       }
       const made = employees.flatMap((employee) =>
-        courses.map((course) => ({ employee_id: employee.id, course_id: course.id, issued_on })),
+        courses.map((course) => ({ employee_id: employee.id, course_id: course.id, issued_on, note })),
       );
       const happened = fault;
       fault = undefined;
@@ -108,16 +108,17 @@ it('changes the documents of an unanswered request if the note was corrected mea
   ]);
 });
 
-it('changes each document that exists already, although the responses told none of them', async () => {
+it("changes each own document that exists already, but not a colleague's newer one", async () => {
   fault = { made: 1, failure: lost };
   const documents = creation();
   await expect(documents.run(wanted([2, 3, 4], [7, 8], 'Promoso'))).rejects.toBe(lost);
   refused = 8;
   await expect(documents.run(wanted([2, 3, 4], [7, 8], 'Promoso'))).rejects.toEqual({ error: 'Non ora' });
   refused = undefined;
+  stored.push({ ...stored.find(({ employee_id }) => employee_id === 3)!, id: 99, note: 'Assente' });
   await documents.run(wanted([2, 3, 4], [7, 8], 'Promosso'));
   expect([storedDocuments(), changed]).toEqual([
-    ['1-7', '2-7', '2-8', '3-7', '3-8', '4-7', '4-8'],
+    ['1-7', '2-7', '2-8', '3-7', '3-7', '3-8', '4-7', '4-8'],
     [2, 'Promosso', 3, 'Promosso', 4, 'Promosso'],
   ]);
 });

@@ -60,17 +60,18 @@ export class CertificateCreation {
 
   /** Remembers a document that a request without a response has created. Returns whether it was the last one missing. */
   private isLast(one: Certificate, wanted: NewCertificates): boolean {
-    const { issued_on, note = '' } = wanted;
-    if (!isAsWritten(one, { issued_on, note }, { issued_on: plainDay })) {
+    if (!isMadeAs(one, wanted)) {
       return false;
     }
     this.made.set(keyOfRow(one), { one, as: wanted });
     return this.missingIn(wanted).length === 0 && this.madeOtherwise(wanted).length === 0;
   }
 
-  /** Looks up a created document that the response didn't contain. `undefined` if somebody has deleted it since. */
+  /**
+   * Looks up a created document that the response didn't contain. `undefined` if somebody has deleted or changed it since.
+   */
   private async findNewest(key: string, as: NewCertificates): Promise<Certificate | undefined> {
-    const rows = (await this.list(as)).filter((row) => keyOfRow(row) === key);
+    const rows = (await this.list(as)).filter((row) => keyOfRow(row) === key && isMadeAs(row, as));
     return rows.sort((one, other) => other.id - one.id).at(0);
   }
 
@@ -95,6 +96,9 @@ export class CertificateCreation {
       .filter(({ employees }) => employees.length > 0);
   }
 }
+
+const isMadeAs = (one: Certificate, { issued_on, note = '' }: NewCertificates): boolean =>
+  isAsWritten(one, { issued_on, note }, { issued_on: plainDay });
 
 const keyOf = (employee: number, course: number): string => `${employee} ${course}`;
 

@@ -32,7 +32,11 @@ export class DocTypeWriting {
     const scope = this.scope.hold();
     const once = new CreateOnce<DocTypeWords, DocType>(
       () => this.list(category, scope),
-      (docType, words) => isAsWritten(docType, words, docTypeNormalizers),
+      (docType, words) => {
+        // Parents that were chosen before the type aren't sent for a first issue.
+        const parents = words.type === 'AGGIORNAMENTO' ? docType.parents : undefined;
+        return isAsWritten({ ...docType, parents }, words, docTypeNormalizers);
+      },
     );
     return async (words) => {
       const created = await once.run(words, () =>

@@ -134,14 +134,24 @@ it.each([
   expect(post).not.toHaveBeenCalled();
 });
 
-it('an empty list does not prove that a file whose response got lost was attached', async () => {
+const withFile = (name: string) =>
+  certificates.map((one) => ({ ...one, url: `https://files.example/${name}?signature=7` }));
+
+it.each([
+  { what: 'the file itself', items: withFile('report%20copyfinal.pdf'), isAttached: true },
+  { what: "a colleague's file", items: withFile('other.pdf'), isAttached: false },
+  { what: 'an empty list', items: [], isAttached: false },
+])('after a lost response, only the file itself counts as attached: $what', async ({ items, isAttached }) => {
   post.mockRejectedValue({ error: 'Lost', unanswered: true });
-  get.mockResolvedValueOnce({ items: certificates }).mockResolvedValue({ items: [] });
+  get.mockResolvedValueOnce({ items: certificates }).mockResolvedValue({ items });
   // The failure needs its text, which would otherwise load while the test is running.
   await TestBed.inject(Translations).use('it');
   const several = attaching(false);
   await several.attach({ device: scan });
-  expect([several.isAttached(), several.sending.failure()?.unanswered]).toEqual([false, true]);
+  expect([several.isAttached(), several.sending.failure()?.unanswered]).toEqual([
+    isAttached,
+    isAttached ? undefined : true,
+  ]);
 });
 
 it('names a link that was only typed, before signing out deletes it', async () => {

@@ -14,7 +14,7 @@ import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
 import { LastingWords } from '../../../ui/dialogs/lasting-words';
 import { TrainingScope } from '../../training-scope';
-import { attachedName, documentName } from '../document-name';
+import { UNNAMED, attachedName, documentName } from '../document-name';
 import { CertificateWriting } from '../editor/certificate-writing';
 import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -237,9 +237,19 @@ export class FileAttaching {
   private newRequest(): ChangeOnce<readonly Certificate[]> {
     return new ChangeOnce({
       look: () => this.findLatest(),
-      hasArrived: hasNewFiles,
+      hasArrived: (now, before) => hasNewFiles(now, before, this.sentNames()),
       inDoubt: () => this.translations.get('TRAINING.FILE_IN_DOUBT'),
     });
+  }
+
+  /** Names that the chosen file or link can have once it is attached. */
+  private sentNames(): readonly string[] {
+    const [chosen, key = ''] = [this.chosen(), this.upload()?.fileKey()];
+    if (!chosen) {
+      return [];
+    }
+    const name = nameOf(chosen);
+    return 'link' in chosen ? [addressIn(name)] : [UNNAMED, name, cleanedName(name), key.split('/').at(-1)!];
   }
 
   private async findLatest(): Promise<readonly Certificate[]> {
@@ -292,13 +302,23 @@ export class FileAttaching {
   }
 }
 
-/** Whether all documents have another file than before. `undefined` if the new file may have the name of the old one. */
-function hasNewFiles(now: readonly Certificate[], before: readonly Certificate[]): boolean | undefined {
+/**
+ * Whether all documents have got the file with one of the `sent` names. `undefined` if the old file may have had the same
+ * name, or if the new one has another name: somebody else may have attached it.
+ */
+function hasNewFiles(
+  now: readonly Certificate[],
+  before: readonly Certificate[],
+  sent: readonly string[],
+): boolean | undefined {
   // An empty response proves nothing: the documents may have been deleted meanwhile.
   if (now.length === 0) {
     return undefined;
   }
   const names = new Map(before.map((one) => [one.id, attachedName(one)]));
-  const isNew = now.every((one) => attachedName(one) !== names.get(one.id));
+  const isNew = now.every((one) => {
+    const name = attachedName(one);
+    return name !== names.get(one.id) && sent.includes(name);
+  });
   return isNew || (now.every(({ url }) => !url) ? false : undefined);
 }

@@ -90,10 +90,13 @@ const normalizers: Normalizers<ItemWords> = {
 
 /** Whether an item is the one that was created with `written`. */
 export function isItem(item: SimpleProduct, written: ItemWords, lang: Language): boolean {
+  const words = itemWords(item, lang);
   // The form requires all numbers, so the service hasn't sent those that are empty.
-  const told = Object.entries(itemWords(item, lang)).filter(([, value]) => value !== '');
+  const told = Object.entries(words).filter(([, value]) => value !== '');
+  // Only texts in the languages of the product were sent.
+  const texts = textsBy(item.text.languages, (language) => words.texts[language]);
   const ours = { group_name: undefined, marketing_fee: undefined, logistics_fee: undefined };
-  return isAsWritten({ ...Object.fromEntries(told), ...ours }, written, normalizers);
+  return isAsWritten({ ...Object.fromEntries(told), texts, ...ours }, written, normalizers);
 }
 
 /** Merges the user's changes with those of others. The fees are no one's change: saving calculates them again. */
