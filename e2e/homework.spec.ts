@@ -184,7 +184,7 @@ test('a file that never arrived is not called handed in because the student has 
   await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', drop: true, times: 1 });
   await handIn(laptop, 'Relazione.pdf');
   await expect(homework(laptop).getByRole('alert')).toBeVisible();
-  await handIn(phone, 'Foto.jpg', 1);
+  await handIn(phone, 'Foto.jpg');
   await expect(rows(phone)).toHaveCount(1);
 
   await button(laptop, 'Riprova').click();

@@ -3,11 +3,17 @@ import { Injectable, inject } from '@angular/core';
 import { path } from '../../../session/path';
 import { ProtectedFiles } from '../../../ui/attachments/protected-files';
 
-/** What tells a file from others. */
+/** What is known about a stored file. */
 export interface FileTraits {
   readonly name?: string;
   /** In bytes. */
   readonly size?: number;
+}
+
+/** A submitted file, with the names that it can have once it is stored. */
+export interface SentFile {
+  readonly names: readonly string[];
+  readonly size: number;
 }
 
 /** The files that students have handed in. */
@@ -32,14 +38,12 @@ export class AnswerFiles {
 }
 
 /** Whether `stored` is the file that was sent. `undefined` if too little is known about it. */
-export function isSameFile(stored: FileTraits, sent: FileTraits): boolean | undefined {
-  const isRenamed = stored.name !== undefined && stored.name !== sent.name;
-  if (stored.size === undefined) {
-    // Phones give the same name to all photos.
-    return isRenamed ? false : undefined;
+export function isSameFile({ name, size }: FileTraits, sent: SentFile): boolean | undefined {
+  if ((size !== undefined && size !== sent.size) || (name !== undefined && !sent.names.includes(name))) {
+    return false;
   }
-  // The service may have renamed a file of the same size.
-  return stored.size === sent.size && (isRenamed ? undefined : true);
+  // Phones give the same name to all photos.
+  return size === undefined ? undefined : true;
 }
 
 /** Returns the file name in a "Content-Disposition" header: filename*=UTF-8''Citt%C3%A0.pdf or filename="Roma.pdf". */

@@ -40,7 +40,7 @@ describe('a file that is handed in', () => {
       const run = async () => {
         startedUploads += 1;
         await (file.name === 'slow' && new Promise<void>((resolve) => (finishUpload[file.name] = resolve)));
-        fileKey.set(file.name);
+        fileKey.set('temporary/attachment_7.pdf');
       };
       return { file, fileKey, failure: signal(undefined), run, cancel: () => undefined };
     };
@@ -80,6 +80,11 @@ describe('a file that is handed in', () => {
   it.each([
     { what: 'the lost file', headers: lostFile, sent: ['lost.pdf'] },
     {
+      what: 'the lost file, under its name in the storage',
+      headers: { ...lostFile, name: 'attachment_7.pdf' },
+      sent: ['lost.pdf'],
+    },
+    {
       what: 'another file, from a phone',
       headers: { name: 'Foto.jpg', size: 9 },
       sent: ['lost.pdf', 'Foto.jpg'],
@@ -87,6 +92,11 @@ describe('a file that is handed in', () => {
     {
       what: 'another photo with the same name',
       headers: { ...lostFile, size: 9 },
+      sent: ['lost.pdf', 'Foto.jpg'],
+    },
+    {
+      what: 'another file of the same size',
+      headers: { ...lostFile, name: 'Foto.jpg' },
       sent: ['lost.pdf', 'Foto.jpg'],
     },
   ])('counts as handed in after a lost response only if it is what has arrived: $what', async (arrived) => {
@@ -102,7 +112,7 @@ describe('a file that is handed in', () => {
 
   it.each([
     { what: 'nothing is known about the file', headers: {} },
-    { what: 'the service may have renamed it', headers: { ...lostFile, name: 'attachment_7.pdf' } },
+    { what: 'it may be another photo with the same name', headers: { name: 'lost.pdf' } },
   ])('is submitted again only by the student if $what', async ({ headers }) => {
     traits = headers;
     handIns.add(task, 106, [file('lost.pdf')]);

@@ -18,7 +18,7 @@ import { Leaving } from '../../../ui/dialogs/leaving';
 import { UnsentWords } from '../../../ui/dialogs/unsent-words';
 import { say, withNames } from '../../../ui/say';
 import { ToasterService } from '../../../ui/toaster-service';
-import { AnswerFiles, FileTraits, isSameFile } from './answer-files';
+import { AnswerFiles, SentFile, isSameFile } from './answer-files';
 
 /**
  * A file that a student hands in as an answer to homework. `box` is the id of the box in which the student chose it.
@@ -28,7 +28,7 @@ export class HandIn {
   readonly upload = signal<Upload | undefined>(undefined);
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
   /** Set while it is unknown whether the service has received the answer. */
-  doubt?: Doubt<FileTraits>;
+  doubt?: Doubt<SentFile>;
   /** Whether the student knows that nobody can tell whether the file has arrived. */
   isInDoubt = false;
 
@@ -126,7 +126,7 @@ export class HandIns {
     const { task, box, file } = handIn;
     const checkSession = holdSession();
     let inDoubt: RequestFailure | undefined;
-    const once = new CreateOnce<FileTraits, TaskAnswer>(
+    const once = new CreateOnce<SentFile, TaskAnswer>(
       async () => {
         checkSession();
         return (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items;
@@ -143,7 +143,9 @@ export class HandIns {
     once.doubt = handIn.doubt;
     handIn.refusal.set(undefined);
     try {
-      await once.run({ name: cleanedName(file.name), size: file.size }, () => {
+      // The service may keep the name that the file has in the storage.
+      const names = [cleanedName(file.name), handIn.upload()!.fileKey()!.split('/').at(-1)!];
+      await once.run({ names, size: file.size }, () => {
         handIn.doubt = once.doubt;
         return this.attachmentsService.sumbitNewTaskAnswer(task, handIn.upload()!, box);
       });
