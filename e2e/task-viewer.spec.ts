@@ -119,3 +119,25 @@ test('a reader can complete a task and download its files, and a URL opens the t
     page.getByRole('dialog').getByText('Questo task è stato eliminato o non è più condiviso con te.'),
   ).toBeVisible();
 });
+
+test('a task stays open while the service refuses everything for a moment', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await addTask(await signedIn('anna'), 'Oliare il tavolo');
+  await enter(page, 'anna', `context/${BOX}`);
+  await open(page, 'Oliare il tavolo');
+  await service.answer({ refuse: { error: 'Torna domani.' } });
+  // The first request after the refusal, by which the viewer looks whether the task is gone.
+  const looked = page.waitForResponse((response) => !!response.request().postData()?.includes('"get"'));
+  await viewer(page).getByRole('checkbox').click();
+  const refusal = page.getByRole('alertdialog').filter({ hasText: 'Torna domani.' });
+  await expect(refusal).toBeVisible();
+  await (await looked).finished();
+  await refusal.getByRole('button').click();
+
+  await service.answer({ path: 'task/taskUpdate', delay: 1 });
+  await viewer(page).getByRole('checkbox').click();
+  await expect(viewer(page).getByRole('checkbox')).toBeChecked();
+});

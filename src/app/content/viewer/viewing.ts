@@ -10,7 +10,6 @@ import { ContentSynchronizer, Item, withChange, without } from '../../core/conte
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { Seen } from '../../core/seen';
-import { isRefusal } from '../../session/failure-styles';
 import { fill, updated } from '../../session/filled';
 import { AttachmentsService } from '../../stores/attachments-service';
 import { withType } from '../../stores/item-type';
@@ -156,17 +155,18 @@ export class Viewing {
   }
 
   private async lookIfGone(): Promise<void> {
-    const [task, item, message] = [this.task()?.task, this.current(), this.message()];
-    const found = task
-      ? this.attachmentsService.getTaskAttachments(task.id)
-      : item && isKnown(item)
-        ? this.contentService.find({ objid: message?.objid, ...item })
-        : message && this.messageService.find(message);
-    const isGone = await found?.then(
-      (now) => !now,
-      (failure) => isRefusal(failure) && !failure.unanswered,
-    );
-    this.isGone.set(isGone === true);
+    this.isGone.set(await this.isShownGone().catch(() => false));
+  }
+
+  private async isShownGone(): Promise<boolean> {
+    const [task, item, message, objid] = [this.task()?.task, this.current(), this.message(), this.box()];
+    if (task) {
+      return !!objid && isTaskGone(this.taskSrv, { id: task.id, objid });
+    }
+    if (item && isKnown(item)) {
+      return this.contentService.isGone({ objid: message?.objid, ...item });
+    }
+    return !!message && !(await this.messageService.find(message));
   }
 
   private async fetch(request: ViewerRequest, abortSignal: AbortSignal): Promise<Area> {

@@ -34,9 +34,11 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
           }
           @let parts = partsOf(change, version);
           <!-- Above the text, since the end of a long one is only visible after scrolling. -->
-          @for (picture of parts.pictures; track $index) {
-            <img [alt]="picture.alt || ('EDITOR.PICTURE' | translate)" [src]="picture.src" />
-          }
+          <div>
+            @for (picture of parts.pictures; track $index) {
+              <img [alt]="picture.alt || ('EDITOR.PICTURE' | translate)" [src]="picture.src" />
+            }
+          </div>
           @if (parts.text || parts.pictures.length === 0) {
             <p>{{ parts.text || ('MISC.EMPTY' | translate) }}</p>
           }
@@ -75,10 +77,14 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
       color: var(--mat-sys-on-surface-variant);
     }
 
+    div,
     p {
-      margin: 0;
       max-height: min(12rem, 20vh);
       overflow: auto;
+    }
+
+    p {
+      margin: 0;
       font: var(--mat-sys-body-medium);
       white-space: pre-wrap;
       overflow-wrap: break-word;

@@ -26,6 +26,6 @@ it.each([
 });
 
 it('tells where a link leads, unless its text says so already', () => {
-  const markup = `${link(file)}<p>Da <a href="https://legno.example/">legno.example</a></p><ul><li>1</li><li>2</li></ul>`;
+  const markup = `${link(file)}<p>Da <a href="https://legno.example/">legno.example</a></p><ul><li><a href="#uno">1</a></li><li>2</li></ul>`;
   expect(visibleParts(markup).text).toBe(`Noce (${file})\nDa legno.example\n1\n2`);
 });

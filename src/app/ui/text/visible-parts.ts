@@ -3,7 +3,7 @@ import { cleanBody } from './clean-markup';
 
 /** What people see in formatted text, apart from its formatting. */
 export interface VisibleParts {
-  /** The address of a link follows its text, in brackets. */
+  /** The address of a link follows its text, in brackets, unless it leads to another place in the same text. */
   readonly text: string;
   readonly pictures: readonly { readonly src: string; readonly alt: string }[];
 }
@@ -14,7 +14,7 @@ const LINES =
 
 export function visibleParts(markup: string): VisibleParts {
   const body = cleanBody(markup);
-  for (const link of body.querySelectorAll('a[href]')) {
+  for (const link of body.querySelectorAll('a[href]:not([href^="#"])')) {
     const address = withoutToken(link.getAttribute('href')!);
     if (bare(address) !== bare(link.textContent)) {
       link.append(` (${address})`);

@@ -4,13 +4,14 @@ import type { SavedTemplate, TaskTemplate } from '../../../../contract/tasks';
 import { isAsWritten } from '../../../core/beside-others';
 import { fullName } from '../../../core/full-name';
 import { Create, CreateOnce } from '../../../core/once';
-import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
+import { FIRST_CHOICE } from '../../../core/paged-list';
 import { Seen } from '../../../core/seen';
-import { filled } from '../../../session/filled';
+import { fill, filled } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { Translations } from '../../../startup/translations';
+import { TaskSrv } from '../../../stores/task-srv';
 import { formatStep } from './rhythm';
 import { TaskTemplates, blankTemplate } from './task-templates';
 import { TemplateWords, joinedWords, templateLabels, wordsOf } from './template-words';
@@ -23,6 +24,7 @@ export class TaskTemplateSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly lang = inject(Translations).lang;
   private readonly seen = inject(Seen);
+  private readonly taskSrv = inject(TaskSrv);
   private readonly taskTemplates = inject(TaskTemplates);
 
   /**
@@ -31,7 +33,7 @@ export class TaskTemplateSrv {
    */
   creation(box_id: number): Create<TemplateWords, SavedTemplate> {
     const once = new CreateOnce<TemplateWords, SavedTemplate>(
-      () => this.list(box_id),
+      async () => (await this.list(box_id)) ?? [],
       // The service may write the start in another form.
       (template, words) => isAsWritten({ ...template, start_on: undefined }, words),
     );
@@ -82,20 +84,21 @@ export class TaskTemplateSrv {
     );
   }
 
-  /** Reads the current state of a template, since the service doesn't announce changes by other users. */
-  async find({ id, box_id }: SavedTemplate): Promise<TaskTemplate | undefined> {
-    return (await this.list(box_id)).find((template) => template.id === id);
+  /**
+   * Reads the current state of a template, since the service doesn't announce changes by other users. `undefined` if it was
+   * deleted. A response without any templates doesn't mean that.
+   */
+  async find<Template extends SavedTemplate>(
+    template: Template,
+  ): Promise<Template | TaskTemplate | undefined> {
+    const templates = await this.list(template.box_id);
+    return templates ? templates.find(({ id }) => id === template.id) : template;
   }
 
   /** Loads the templates of a box, which the service sends only with the first page of its tasks. */
-  private async list(objid: number): Promise<TaskTemplate[]> {
-    const fields = listFields({ ...FIRST_CHOICE, perPage: 10, page: 1 });
-    const reply = this.httpHandler.post<{ templates: TaskTemplate[] }>('task/taskUpdate', {
-      action: 'get',
-      objid,
-      ...fields,
-    });
-    return (await filled(reply, { templates: [blankTemplate] })).templates;
+  private async list(objid: number): Promise<TaskTemplate[] | undefined> {
+    const { templates } = await this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, perPage: 10, page: 1 });
+    return templates && fill(templates, [blankTemplate]);
   }
 }
 

@@ -177,6 +177,13 @@ describe('changes by two users', () => {
       order_key: '800418',
     });
   });
+
+  it('are no question if both set the same time of a machine, whose job has no end of its own', () => {
+    const at = (hour: string) => wordsOf(known({ start_time: `2026-03-05 ${hour}:00`, end_time: '' }));
+    const { start_time } = at('09:00');
+    const after = { ...at('08:00'), start_time, end_time: start_time };
+    expect(jobBesideOthers(at('08:00'), after, at('09:00'))).toEqual(after);
+  });
 });
 
 describe('additional entries', () => {

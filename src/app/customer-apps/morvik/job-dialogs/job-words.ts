@@ -186,7 +186,9 @@ export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords
   // Two calculated durations are no conflict, since the times are compared already.
   const own = isCalculated && !isTheirsTyped ? { ...after, duration: now.duration } : after;
   const joined = { ...now, ...changesIn(before, own) };
-  const units = PAIRS.filter(({ fit }) => !fit(joined)).map(({ names }) => names);
+  // A pair that the user alone has set contradicts nobody, such as the single time of a machine's job.
+  const isMixed = (names: readonly (keyof JobWords)[]) => names.some((name) => joined[name] !== after[name]);
+  const units = PAIRS.filter(({ names, fit }) => isMixed(names) && !fit(joined)).map(({ names }) => names);
   const words = besideOthers(before, own, now, units, NORMALIZERS);
   return isCalculated ? { ...words, duration: lengthOf(words) } : words;
 }
