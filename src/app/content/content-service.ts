@@ -15,7 +15,7 @@ import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
 import { ContentFamily, withType } from '../stores/item-type';
-import { withoutFormatting } from '../ui/text/visible-parts';
+import { plainMarkup } from '../ui/text/markup-versions';
 import { isGone } from './is-gone';
 import { familyOf, itemKinds, kindOf } from './items/item-kinds';
 
@@ -33,7 +33,7 @@ export const noteLabels: FieldLabels<NoteWords> = {
   content: { label: 'INSIDE_PAGE.MESSAGES.NOTES', isMarkup: true },
 };
 
-const noteNormalizers: Normalizers<NoteWords> = { content: withoutFormatting };
+const noteNormalizers: Normalizers<NoteWords> = { content: plainMarkup };
 
 /** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };

@@ -12,7 +12,8 @@ import type { ChangedValue } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { CapitalPipe } from '../text/capital-pipe';
-import { VisibleParts, visibleParts } from '../text/visible-parts';
+import { withPicturesApart } from '../text/markup-versions';
+import { VnRichText } from '../text/vn-rich-text';
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
 const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
@@ -23,7 +24,7 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
  */
 @Component({
   selector: 'vn-changed-values',
-  imports: [CapitalPipe, TranslatePipe],
+  imports: [CapitalPipe, TranslatePipe, VnRichText],
   template: `
     @for (change of changes(); track $index) {
       <section>
@@ -39,7 +40,9 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
               <img [alt]="picture.alt || ('EDITOR.PICTURE' | translate)" [src]="picture.src" />
             }
           </div>
-          @if (parts.text || parts.pictures.length === 0) {
+          @if (parts.markup) {
+            <vn-rich-text [markup]="parts.markup" />
+          } @else if (parts.text || parts.pictures.length === 0) {
             <p>{{ parts.text || ('MISC.EMPTY' | translate) }}</p>
           }
         }
@@ -78,7 +81,8 @@ const INSTANT = /^\d{4}-\d\d-\d\dT\d\d:\d\d.*Z$/;
     }
 
     div,
-    p {
+    p,
+    vn-rich-text {
       max-height: min(12rem, 20vh);
       overflow: auto;
     }
@@ -114,13 +118,14 @@ export class VnChangedValues {
   protected readonly versionsOf = (change: ChangedValue): unknown[] =>
     'own' in change ? [change.now, change.own] : [change.now];
 
-  protected partsOf(change: ChangedValue, version: unknown): VisibleParts {
+  protected partsOf(change: ChangedValue, version: unknown) {
+    const text = { text: '', markup: '', pictures: [] };
     if (change.isMarkup) {
-      return visibleParts(String(version ?? ''));
+      return { ...text, ...withPicturesApart(String(version ?? '')) };
     }
     return change.isPicture && version
-      ? { text: '', pictures: [{ src: String(version), alt: '' }] }
-      : { text: this.textOf(change, version), pictures: [] };
+      ? { ...text, pictures: [{ src: String(version), alt: '' }] }
+      : { ...text, text: this.textOf(change, version) };
   }
 
   private textOf({ label }: ChangedValue, value: unknown): string {
