@@ -7,6 +7,7 @@ import {
   fromEventPattern,
   map,
   merge,
+  retry,
   switchMap,
   timer,
 } from 'rxjs';
@@ -24,6 +25,8 @@ const LONGEST_SILENCE = 15_000;
 const SHORT_SILENCE = 5000;
 /** Milliseconds after which the other request counts as lost: without a network, browsers wait for minutes. */
 const LONGEST_REQUEST = 15_000;
+/** Milliseconds until the test begins anew after a lost request, which proves nothing. */
+const PAUSE = 5000;
 
 /** Connects to the channel provider or, if `PUSHER_ADDRESS` is set, to another server with the same protocol. */
 export async function connect(settings: Settings): Promise<Pusher> {
@@ -90,6 +93,7 @@ const silence = (connection: Connection, longest: number): Observable<unknown> =
   }).pipe(
     switchMap(() => {
       const signal = AbortSignal.timeout(LONGEST_REQUEST);
-      return fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal }).catch(() => undefined);
+      return fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal });
     }),
+    retry({ delay: PAUSE }),
   );
