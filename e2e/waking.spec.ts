@@ -17,6 +17,17 @@ async function write(author: Caller, content: string): Promise<string> {
 const change = (author: Caller, id: string, content: string) =>
   author.ask('PUT', `message/${id}`, { content });
 
+/** Sends a price with a reply. The returned function corrects both. */
+async function writePrice(author: Caller): Promise<() => Promise<unknown>> {
+  const price = await write(author, 'Costa 100 euro');
+  await author.update('reply-msg', { msgid: price, content: 'IVA esclusa' });
+  const [reply] = await author.update('get-replies', { msgid: price });
+  return async () => {
+    await change(author, price, 'Costa 120 euro');
+    await change(author, reply.id, 'IVA compresa');
+  };
+}
+
 const remove = (author: Caller, msgid: string) => author.update('delete-msg', { msgid });
 
 /** Passes on what the live channel sends, until `die` is called: then its connections stay open, but silent. */
@@ -52,18 +63,15 @@ test('after a break, messages and replies are what others have made of them, and
 }) => {
   const bruno = await signedIn('bruno');
   const answered = await write(bruno, 'Chi porta il metro?');
-  const price = await write(bruno, 'Costa 100 euro');
+  const correctPrice = await writePrice(bruno);
   const wrong = await write(bruno, 'Non serve più');
-  await bruno.update('reply-msg', { msgid: price, content: 'IVA esclusa' });
   await listen(page, 'anna', `context/${BOX}`);
   await expect(card(page, 'Costa 100 euro')).toContainText('IVA esclusa');
   await card(page, 'Chi porta il metro?').getByRole('button', { name: 'Rispondi' }).click();
   const reply = card(page, 'Chi porta il metro?').getByPlaceholder('Rispondi...');
   await reply.fill('Lo porto io');
 
-  const [{ id }] = await bruno.update('get-replies', { msgid: price });
-  await change(bruno, id, 'IVA compresa');
-  await change(bruno, price, 'Costa 120 euro');
+  await correctPrice();
   await remove(bruno, wrong);
   await remove(bruno, answered);
   await request.post(`${service.address}/local/drop-live`);
@@ -167,14 +175,11 @@ test('what could not be loaded after a break stays as it was, and is requested o
   signedIn,
 }) => {
   const bruno = await signedIn('bruno');
-  const id = await write(bruno, 'Costa 100 euro');
-  await bruno.update('reply-msg', { msgid: id, content: 'IVA esclusa' });
+  const correctPrice = await writePrice(bruno);
   await page.clock.install();
   await listen(page, 'anna', `context/${BOX}`);
   await expect(card(page, 'Costa 100 euro')).toContainText('IVA esclusa');
-  const [reply] = await bruno.update('get-replies', { msgid: id });
-  await change(bruno, id, 'Costa 120 euro');
-  await change(bruno, reply.id, 'IVA compresa');
+  await correctPrice();
 
   const lost = ['/messages', '/messageUpdate'].map((path) =>
     page.waitForEvent('requestfailed', (failed) => failed.url().includes(path)),

@@ -43,11 +43,9 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
 export const labelsOf = ({ users }: NewEmployeeSchema): FieldLabels<ItemWords> =>
   Object.fromEntries(users.map(({ key, placeholder }) => [key, () => placeholder]));
 
-/** Days can come back in another form than they were typed, and texts such as the tax code in capitals. */
+/** Days can come back in another form than they were typed. */
 export const normalizersOf = ({ users }: NewEmployeeSchema): Normalizers<ItemWords> =>
-  Object.fromEntries(users.map(({ key, type }) => [key, type === 'date' ? plainDay : inLowerCase]));
-
-const inLowerCase = (text: unknown): string => String(text ?? '').toLowerCase();
+  Object.fromEntries(users.flatMap(({ key, type }) => (type === 'date' ? [[key, plainDay]] : [])));
 
 /** Whether the form shows a field. The others, such as the id, are filled in by the service. */
 export const isShown = ({ type }: EmployeeField): boolean => type === 'text' || type === 'date';
