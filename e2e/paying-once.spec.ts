@@ -12,6 +12,9 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const plan = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 const receipt = (page: Page) => page.getByText('ID transazione');
 const question = (page: Page) => page.getByRole('alertdialog');
+/** What the page says about a payment whose end isn't known. */
+const doubt = (page: Page) =>
+  page.getByRole('alert').filter({ hasText: /Non sappiamo se il pagamento è riuscito|è stato accettato/ });
 
 async function fillIn(page: Page): Promise<void> {
   await page.getByLabel('Scegli il Paese').selectOption('Italia');
@@ -29,7 +32,7 @@ async function payInVain(page: Page, service: Service, effect: object): Promise<
   await goToPayment(page);
   await service.answer({ ...effect, times: 1 });
   await press(page, 'Conferma');
-  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+  await expect(doubt(page)).toBeVisible();
 }
 
 async function comeBack(page: Page, name = 'anna'): Promise<void> {
@@ -103,8 +106,7 @@ for (const { fault, effect } of [
     if (effect.status === 401) {
       await comeBack(page);
     }
-    const doubt = page.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
-    await expect(doubt).toBeVisible();
+    await expect(doubt(page)).toBeVisible();
 
     // The user goes back and tries to buy another plan.
     // After signing in again, Back doesn't lead to the plans, so their URL is opened instead.
@@ -113,14 +115,20 @@ for (const { fault, effect } of [
     await plan(page, 'Solo').check();
     await press(page, 'Procedi');
     await question(page).getByRole('button', { name: 'Completa il pagamento' }).click();
-    await expect(doubt).toBeVisible();
+    await expect(doubt(page)).toBeVisible();
 
     // The unfinished payment is found without any parameters in the URL.
     page.on('dialog', (dialog) => dialog.accept());
     await page.goto(ADDRESS);
-    await expect(doubt).toBeVisible();
-    await press(page, 'Conferma');
-    await expect(receipt(page)).toBeVisible();
+    await expect(doubt(page)).toBeVisible();
+    if (effect.path === 'store/payment') {
+      await press(page, 'Conferma');
+      await expect(receipt(page)).toBeVisible();
+    } else {
+      await fillIn(page);
+      await press(page, 'Conferma');
+      await question(page).getByRole('button', { name: 'Non pagare' }).click();
+    }
     expect(await charged(service)).toEqual([TEAM]);
   });
 }
@@ -146,8 +154,7 @@ for (const { fault, effect } of [
         await later.goto(ADDRESS);
       }
 
-      const doubt = later.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
-      await expect(doubt).toBeVisible();
+      await expect(doubt(later)).toBeVisible();
       if (effect.path === 'store/payment') {
         await press(later, 'Conferma');
         await press(later, 'Torna a Vontrel');
@@ -155,10 +162,11 @@ for (const { fault, effect } of [
         await follow(later, ADDRESS);
         await expect(plan(later, /Squadra/)).toHaveAccessibleName(/Attivo/);
       } else {
-        // The id of the payment is lost, so that only the service can tell that the order is paid.
+        // The id of the payment is lost, so that only the number of the order tells what the card was charged for.
         await fillIn(later);
         await press(later, 'Conferma');
-        await expect(doubt).toContainText(/già stato pagato.*numero dell'ordine.*: \d+/s);
+        await question(later).getByRole('button', { name: 'Non pagare' }).click();
+        await expect(doubt(later)).toContainText(/numero dell'ordine.*: ORD-\d+/s);
       }
       expect(await charged(service)).toEqual([TEAM]);
     });
@@ -263,7 +271,7 @@ test('a window that was open all along continues the payment of a closed one, fo
   }
   await service.answer({ path: 'store/payment', drop: true, times: 1 });
   await press(page, 'Conferma');
-  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+  await expect(doubt(page)).toBeVisible();
   await page.close();
   // Without a price, the payment can be completed all the same.
   await service.answer({ path: 'store/payment/charge/*', refuse: { error: 'Il codice è scaduto' } });
@@ -305,10 +313,7 @@ test("going forward to another plan's payment leads to the one that was started 
   expect(await charged(service)).toEqual([TEAM]);
 });
 
-test('a new window takes another card if the bank had to confirm the first one', async ({
-  page,
-  service,
-}) => {
+test('a new window completes a payment that the bank had to confirm', async ({ page, service }) => {
   await enter(page, 'anna', ADDRESS);
   await choosePlan(page);
   await page.getByLabel('Scegli il Paese').selectOption('Italia');
@@ -321,8 +326,7 @@ test('a new window takes another card if the bank had to confirm the first one',
   const later = await page.context().newPage();
   await page.close();
   await later.goto(ADDRESS);
-  await expect(later.getByRole('alert')).toContainText('Inserisci di nuovo la carta');
-  await fillIn(later);
+  await expect(later.getByRole('alert')).toContainText('è stato accettato');
   await press(later, 'Conferma');
   await expect(receipt(later)).toBeVisible();
   expect(await charged(service)).toEqual([TEAM]);
@@ -380,10 +384,12 @@ test("reloading or leaving the page while paying doesn't lose the payment or its
   await isCharged;
   page.once('dialog', (dialog) => dialog.accept());
   await page.reload();
-  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+  await expect(doubt(page)).toBeVisible();
 
+  await typeCard(page);
   const answer = await hold(page, '**/store/payment');
   await press(page, 'Conferma');
+  await question(page).getByRole('button', { name: 'Paga comunque' }).click();
   await page.goBack();
   await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
   await plan(page, 'Solo').check();
@@ -391,15 +397,14 @@ test("reloading or leaving the page while paying doesn't lose the payment or its
   await expect(page.getByText('Hai attivato il piano Squadra')).toBeVisible();
   await press(page, 'Procedi');
   await expect(receipt(page)).toBeVisible();
-  expect(await charged(service)).toEqual([TEAM]);
+  expect(await charged(service)).toEqual([TEAM, TEAM]);
 });
 
 test('an unfinished payment is continued by the same user only', async ({ page, service }) => {
   await goToPayment(page);
   await service.answer({ path: 'store/payment', refuse: { error: 'Un momento' }, times: 1 });
   await press(page, 'Conferma');
-  const doubt = page.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
-  await expect(doubt).toBeVisible();
+  await expect(doubt(page)).toBeVisible();
   // The session has expired overnight.
   page.once('dialog', (dialog) => dialog.accept());
   await page.clock.setSystemTime(Date.now() + 13 * 60 * 60 * 1000);
@@ -407,7 +412,7 @@ test('an unfinished payment is continued by the same user only', async ({ page, 
   await expect(page.getByRole('heading', { name: 'Accedi' })).toBeVisible();
   await page.clock.setSystemTime(Date.now());
   await comeBack(page);
-  await expect(doubt).toBeVisible();
+  await expect(doubt(page)).toBeVisible();
 
   await service.answer({ path: 'store/payment', status: 401, times: 1 });
   await press(page, 'Conferma');
@@ -457,7 +462,7 @@ test('a second window warns about a payment in the first one before it charges a
   }
   await service.answer({ path: 'store/payment', drop: true, times: 1 });
   await press(page, 'Conferma');
-  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+  await expect(doubt(page)).toBeVisible();
   await press(other, 'Conferma');
   await expect(other.getByRole('alert')).toContainText('è già in corso un pagamento');
   await press(page, 'Conferma');

@@ -54,9 +54,8 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
     ['store/payment/charge/*', { drop: true }, 'Operazione non andata'],
     ['cluster/*/plans', { status: 500 }, 'Operazione non andata'],
     ['stripe/payment-intent', { refuse }, 'Un momento'],
-    ['stripe/payment-intent', { drop: 'answer' }, 'non pagherai due volte'],
     ['store/payment', { refuse }, 'Un momento'],
-    ['store/payment', { drop: true }, 'non pagherai due volte'],
+    ['store/payment', { drop: true }, 'è stato accettato'],
   ] as const) {
     await test.step(`${path}: ${reason}`, async () => {
       await service.answer({ path, ...effect, times: 1 });

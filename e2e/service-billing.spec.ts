@@ -21,19 +21,19 @@ class Buyer {
     return this.caller.ask('POST', 'store/order', order);
   }
 
-  charge(order: number, code = ''): Promise<Charge> {
+  charge(order: string, code = ''): Promise<Charge> {
     const query = `organization_id=${this.organization.id}&discount_code=${code}`;
     return this.caller.ask('GET', `store/payment/charge/${order}?${query}`);
   }
 
   /** Creates an order and requests its price, which has to happen before paying. */
-  async pricedOrder(plan: number, code?: string): Promise<number> {
+  async pricedOrder(plan: number, code?: string): Promise<string> {
     const { order_id } = (await this.order(plan)).order_details;
     await this.charge(order_id, code);
     return order_id;
   }
 
-  intent(order_id: number, card: string, amount: number) {
+  intent(order_id: string, card: string, amount: number) {
     return this.caller.ask('POST', 'stripe/payment-intent', {
       data: { paymentMethod: { id: card } },
       amount,
@@ -117,7 +117,9 @@ test('the price depends on the discount code and the country of the invoice', as
   expect(await carla.ask('POST', 'store/discount/apply', check)).toEqual(discount);
 });
 
-test('an order is charged once, paid once, and then changes the plan', async ({ signedIn }) => {
+test('an entered card is charged once, but another one for the same order, too; a paid order changes the plan', async ({
+  signedIn,
+}) => {
   const [carla, anna] = [await signedIn('carla'), await signedIn('anna')];
   const buyer = await newBuyer(carla);
   const order_id = await buyer.pricedOrder(TEAM, 'BENVENUTO20');
@@ -127,8 +129,8 @@ test('an order is charged once, paid once, and then changes the plan', async ({ 
   }
   expect(await buyer.intent(order_id, 'pm_declined_1', 1951)).toEqual({ result: refused });
   const charged = await buyer.intent(order_id, 'pm_ok_1', 1951);
-  expect(await buyer.intent(order_id, 'pm_ok_1', 1951)).toEqual(charged);
-  expect(await buyer.intent(order_id, 'pm_ok_2', 1951)).toEqual(refused);
+  expect(await buyer.intent(order_id, 'pm_ok_1', 1951)).toEqual(refused);
+  expect(await buyer.intent(order_id, 'pm_ok_2', 1951)).toHaveProperty('intent');
 
   const payment = { order_id, stripeToken: charged.intent.id, discount_code: 'BENVENUTO20' };
   expect(await buyer.pay({ order_id, stripeToken: charged.intent.id })).toEqual(refused);
@@ -136,7 +138,7 @@ test('an order is charged once, paid once, and then changes the plan', async ({ 
   expect(await new Buyer(anna, buyer.organization).pay(payment)).toEqual(refused);
   const receipt = await buyer.pay(payment);
   expect(receipt).toEqual({ invoice_id: expect.any(Number), transaction_id: expect.any(String) });
-  expect(await buyer.pay(payment)).toEqual(receipt);
+  expect(await buyer.pay(payment)).toEqual(refused);
   expect(await buyer.pay({ order_id, saved_cc_id: 1, free_trail: 'YES' })).toEqual(refused);
 
   const plans: Plan[] = await carla.ask('GET', 'cluster/pallido/plans');

@@ -56,7 +56,8 @@ export interface PlanOrderRequest {
 }
 
 export interface PlanOrder {
-  order_id: number;
+  /** A number, or a text such as "ORD-1207". */
+  order_id: number | TextId;
   /** Last day of the paid period. The subscription is then renewed. */
   expiry_date: string;
 }
@@ -83,7 +84,7 @@ export interface PlanPaymentIntentRequest {
   amount: number;
   currency: string;
   org_id: number;
-  order_id: number;
+  order_id: PlanOrder['order_id'];
   product_type: 'PLAN';
 }
 

@@ -6,26 +6,23 @@ import type { Requests } from '../../requests/serve';
 import { seal } from '../../requests/tokens';
 import { organizations } from '../tenant/data';
 import { cardsOf } from './card-requests';
-import { StoredIntent, StoredPlanOrder, intents, planOrders } from './data';
+import { StoredIntent, intents, planOrders } from './data';
 import { chargeFor } from './prices';
 import { orderFor } from './requests';
 
 /**
- * Pays for an order exactly once. The simulated payment provider gives each card an id that decides what happens:
- * `pm_ok` is charged at once, `pm_confirm` only after confirmation by the card's owner, and `pm_declined` is refused.
+ * Charges a card as often as the client asks for it, even for an order that is already paid: only the client can prevent
+ * that. The simulated payment provider gives each entered card an id, which can be used once, and which decides what
+ * happens: `pm_ok` is charged at once, `pm_confirm` only after confirmation by the card's owner, and `pm_declined` is
+ * refused.
  */
 export const paymentRequests: Requests = {
   signedIn: {
     'POST stripe/payment-intent': ({ user, fields, language }): PlanPaymentIntentReply => {
       const { order, organization, plan } = orderFor(user, fields.order_id, fields.org_id);
       const method = String(Object(Object(fields.data).paymentMethod).id);
-      // If the response got lost, the client repeats the request. The card is charged only once.
-      const known = intents.all.find((intent) => intent.orderId === order.id && intent.method === method);
-      if (known) {
-        return intentReply(known);
-      }
-      if (order.payment || isCharged(order)) {
-        refusePaid();
+      if (intents.all.some((intent) => intent.method === method)) {
+        refuse('Inserisci di nuovo la carta.', 'Enter your card again.');
       }
       const { final_due_amount, currency } = chargeFor(plan, organization, order.discountCode);
       if (fields.amount !== Math.round(final_due_amount * 100) || fields.currency !== currency) {
@@ -51,7 +48,7 @@ export const paymentRequests: Requests = {
       const { order, organization, plan } = orderFor(user, order_id, fields.organization_id);
       const paidWith = String(stripeToken ?? saved_cc_id);
       if (order.payment) {
-        return order.payment.paidWith === paidWith ? order.payment.receipt : refusePaid();
+        refuse('Questo ordine è già stato pagato.', 'This order has already been paid.');
       }
       if (discount_code !== order.discountCode) {
         refuse(
@@ -60,9 +57,6 @@ export const paymentRequests: Requests = {
         );
       }
       if (stripeToken === undefined) {
-        if (isCharged(order)) {
-          refusePaid();
-        }
         const { final_due_amount } = chargeFor(plan, organization, order.discountCode);
         if (free_trail !== 'YES' || (plan.trial_duration === 0 && final_due_amount > 0)) {
           refuse('Questo piano va pagato subito.', 'This plan has to be paid for immediately.');
@@ -97,9 +91,6 @@ export const charges = (): { order_id: number; organization_id: number; product_
 
 const isWithoutQuestion = ({ method }: StoredIntent): boolean => method.startsWith('pm_ok');
 
-const isCharged = ({ id }: StoredPlanOrder): boolean =>
-  intents.all.some((intent) => intent.orderId === id && isWithoutQuestion(intent));
-
 /**
  * Contains the id of the payment intent, unless the card's owner has to confirm the payment. The client then gets the
  * id from the payment provider's script, after the confirmation.
@@ -110,6 +101,3 @@ function intentReply(intent: StoredIntent): PlanPaymentIntentReply {
     ? { result: {}, intent: { id } }
     : { result: { requires_action: true, payment_intent_client_secret: `${id}_secret_${seal(id)}` } };
 }
-
-const refusePaid = (): never =>
-  refuse('Questo ordine è già stato pagato.', 'This order has already been paid.');

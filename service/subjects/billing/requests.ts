@@ -36,7 +36,7 @@ export const planRequests: Requests = {
       const order = { id: newId(), organizationId: organization.id, planId: plan.id };
       planOrders.add(order);
       const months = plan.plan_duration === 'YEARLY' ? 12 : 1;
-      return { order_details: { order_id: order.id, expiry_date: monthsFromToday(months) } };
+      return { order_details: { order_id: orderNumber(order), expiry_date: monthsFromToday(months) } };
     },
 
     'GET store/payment/charge/:id': ({ user, params, query }): Charge => {
@@ -56,13 +56,16 @@ interface AskedOrder {
 
 /** Returns an order with its organization and plan. Refuses users who don't act for that organization. */
 export function orderFor(user: Person, orderId: unknown, organizationId: unknown): AskedOrder {
-  const order = planOrders.all.find(({ id }) => id === Number(orderId));
+  const order = planOrders.all.find((one) => orderNumber(one) === orderId);
   if (!order || order.organizationId !== Number(organizationId ?? order.organizationId)) {
     refuse('Questo ordine non esiste.', "This order doesn't exist.");
   }
   const organization = organizationFor(user, order.organizationId);
   return { order, organization, plan: planWithId(order.planId) };
 }
+
+/** Orders have a number with letters, since the client must not expect digits. */
+const orderNumber = ({ id }: StoredPlanOrder): string => `ORD-${id}`;
 
 function planFor({ cluster }: StoredOrganization, id: unknown): StoredPlan {
   const plan = planWithId(id);

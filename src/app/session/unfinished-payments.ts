@@ -1,6 +1,8 @@
+import { signal } from '@angular/core';
+
 import type { BillingType } from '../../contract/billing';
 import { states } from './states';
-import { isLike, readStored } from './stored';
+import { readStored } from './stored';
 import { PURCHASE } from './target-state';
 
 /**
@@ -10,54 +12,67 @@ import { PURCHASE } from './target-state';
 export const UNFINISHED_PAYMENTS = 'unfinishedPayments';
 
 /**
- * A card payment for a plan that may have gone through, although the plan isn't active yet. All windows share it: each
- * reads it again before it orders or charges. The next user of this browser could read it, too, so it must contain
- * nothing of the card, no name and no amount.
+ * A card payment for a plan that may have gone through, although the plan isn't active yet. It is stored before the card
+ * is charged, until its end is known. All windows share it: each reads it again before it orders or charges. The next
+ * user of this browser could read it, too, so it must contain nothing of the card, no name and no amount.
  */
 export interface UnfinishedPayment {
   readonly userId: number;
   readonly organizationId: number;
-  readonly orderId: number;
+  readonly orderId: number | string;
   readonly planId: number;
+  /** Plans that the organization had already. If this is one of them, it doesn't tell whether the payment has arrived. */
+  readonly before?: readonly number[];
   /** Id of the payment at the card payment provider, once that has charged the card. */
   readonly intentId?: string;
   readonly discountCode?: string;
   readonly receipt?: BillingType;
+  /** Whether the user has gone on without it. It only stays so that they can find its number. */
+  readonly isLeft?: boolean;
 }
 
-const readAll = () =>
-  (readStored<UnfinishedPayment[]>(UNFINISHED_PAYMENTS, []) ?? []).filter((payment) =>
-    isLike(payment, { userId: 0, organizationId: 0, orderId: 0, planId: 0 }),
-  );
+type PaymentKey = Pick<UnfinishedPayment, 'userId' | 'orderId'>;
 
-/** Returns a user's unfinished payment for an organization, or for any organization if `organizationId` is absent. */
+/** Number of a payment for the support: that of the payment provider, or of the order if no other is known. */
+export const numberOf = ({ intentId, orderId }: Pick<UnfinishedPayment, 'intentId' | 'orderId'>): string =>
+  intentId ?? String(orderId);
+
+const ids = ['userId', 'organizationId', 'orderId', 'planId'] as const;
+
+/** Makes views that show payments read them again. */
+const changes = signal(0);
+
+/** Returns all unfinished payments of a user, oldest first. */
+export const readUnfinishedPayments = (userId: number | undefined): UnfinishedPayment[] =>
+  readAll().filter((payment) => payment.userId === userId);
+
+/**
+ * Returns the payment that a user has to complete first, for an organization, or for any organization if
+ * `organizationId` is absent.
+ */
 export const readUnfinishedPayment = (
   userId: number | undefined,
   organizationId?: number,
 ): UnfinishedPayment | undefined =>
-  readAll().find(
-    (payment) =>
-      payment.userId === userId && (organizationId ?? payment.organizationId) === payment.organizationId,
+  readUnfinishedPayments(userId).find(
+    (payment) => !payment.isLeft && (organizationId ?? payment.organizationId) === payment.organizationId,
   );
 
-/** Replaces the user's unfinished payment for an organization. */
+/** Adds or replaces a payment. The user goes on without earlier ones for the same organization. */
 export function keepUnfinishedPayment(payment: UnfinishedPayment): void {
-  forgetUnfinishedPayment(payment);
-  localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify([...readAll(), payment]));
+  const others = readAll().filter((other) => !isSame(other, payment));
+  const isReplaced = ({ userId, organizationId }: UnfinishedPayment) =>
+    userId === payment.userId && organizationId === payment.organizationId;
+  keepAll([...others.map((other) => (isReplaced(other) ? { ...other, isLeft: true } : other)), payment]);
 }
 
-export function forgetUnfinishedPayment({
-  userId,
-  organizationId,
-}: Pick<UnfinishedPayment, 'userId' | 'organizationId'>): void {
-  const others = readAll().filter(
-    (other) => other.userId !== userId || other.organizationId !== organizationId,
-  );
-  if (others.length > 0) {
-    localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify(others));
-  } else {
-    localStorage.removeItem(UNFINISHED_PAYMENTS);
-  }
+/** Call this when the user goes on without the payment. */
+export function leaveUnfinishedPayment(payment: PaymentKey): void {
+  keepAll(readAll().map((other) => (isSame(other, payment) ? { ...other, isLeft: true } : other)));
+}
+
+export function forgetUnfinishedPayment(payment: PaymentKey): void {
+  keepAll(readAll().filter((other) => !isSame(other, payment)));
 }
 
 /**
@@ -71,4 +86,22 @@ export function purchaseToContinue(userId: number | undefined): string | undefin
   return !payment || org === String(payment.organizationId)
     ? address
     : `/${states.createOrganization}?cluster=pallido&org=${payment.organizationId}`;
+}
+
+const isSame = (one: PaymentKey, other: PaymentKey): boolean =>
+  one.userId === other.userId && one.orderId === other.orderId;
+
+function readAll(): UnfinishedPayment[] {
+  changes();
+  const payments = readStored<UnfinishedPayment[]>(UNFINISHED_PAYMENTS, []) ?? [];
+  return payments.filter((payment) => ids.every((id) => id in Object(payment)));
+}
+
+function keepAll(payments: readonly UnfinishedPayment[]): void {
+  if (payments.length > 0) {
+    localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify(payments));
+  } else {
+    localStorage.removeItem(UNFINISHED_PAYMENTS);
+  }
+  changes.update((count) => count + 1);
 }

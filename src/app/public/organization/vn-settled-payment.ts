@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
+import { numberOf } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
-import type { SettledPayment } from '../payment/subscription';
+import type { SettledPayment } from '../payment/interrupted-payment';
 import { VnPaymentNumber } from '../payment/vn-payment-number';
 
 /** Tells once that an interrupted payment needs nothing more, and whom to ask if its card was charged in vain. */
@@ -11,7 +12,7 @@ import { VnPaymentNumber } from '../payment/vn-payment-number';
   imports: [CapitalPipe, TranslatePipe, VnPaymentNumber],
   template: `
     <h1>
-      @if (payment().plan; as plan) {
+      @if (settled().plan; as plan) {
         {{ 'INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.HAS_PLAN' | translate }}
         {{ plan.type | capital }} {{ plan.plan_title }}
       } @else {
@@ -21,11 +22,11 @@ import { VnPaymentNumber } from '../payment/vn-payment-number';
     <p>
       <vn-payment-number
         [about]="
-          payment().plan
+          settled().plan
             ? 'INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER'
             : 'INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER_LOST'
         "
-        [number]="payment().number"
+        [number]="numberOf(settled().payment)"
       />
     </p>
     <button type="button" class="vn-button wide" (click)="read.emit()">
@@ -36,6 +37,8 @@ import { VnPaymentNumber } from '../payment/vn-payment-number';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSettledPayment {
-  readonly payment = input.required<SettledPayment>();
+  readonly settled = input.required<SettledPayment>();
   readonly read = output();
+
+  protected readonly numberOf = numberOf;
 }

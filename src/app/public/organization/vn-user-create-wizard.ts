@@ -19,7 +19,12 @@ import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
-import { forgetUnfinishedPayment, purchaseToContinue } from '../../session/unfinished-payments';
+import {
+  UnfinishedPayment,
+  leaveUnfinishedPayment,
+  numberOf,
+  purchaseToContinue,
+} from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -31,6 +36,8 @@ import { isBrowsersStep } from '../payment/browsers-step';
 import { InterruptedPayment } from '../payment/interrupted-payment';
 import { NEW_ORGANIZATION, keepPurchase, leavePurchases, readPurchase } from '../payment/purchases';
 import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
+import { VnLeftPayments } from '../payment/vn-left-payments';
+import { VnOpenPayment } from '../payment/vn-open-payment';
 import { VnPayment } from '../payment/vn-payment';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
@@ -70,8 +77,10 @@ const otherPlanQuestion = {
   imports: [
     TranslatePipe,
     VnConfirmation,
+    VnLeftPayments,
     VnLoading,
     VnLogin,
+    VnOpenPayment,
     VnOrganization,
     VnPayment,
     VnPlanSelection,
@@ -109,6 +118,7 @@ export class VnUserCreateWizard {
   readonly action = input<string>();
 
   protected readonly brand = PALLIDO;
+  protected readonly numberOf = numberOf;
   /** Whether to show the login instead of the sign-up form, as for a user whose session has just expired. */
   protected readonly hasAccount = signal(this.auth.hasRunOut());
   protected readonly registration = viewChild(VnRegistration);
@@ -136,7 +146,7 @@ export class VnUserCreateWizard {
     PALLIDO,
     // What a user has paid must not be shown before they have signed in again.
     () => (this.isSignedIn() ? Number(this.org()) : NEW_ORGANIZATION),
-    (chosen) => this.openPayment(chosen),
+    (chosen) => (chosen ? this.openPayment(chosen) : this.showPlans()),
   );
   /** Whether the page waits to find out what has become of that payment, or couldn't. */
   protected readonly isLooking = computed(() => {
@@ -244,28 +254,38 @@ export class VnUserCreateWizard {
         await this.interrupted.look(begun);
         return;
       }
-      forgetUnfinishedPayment(begun);
     }
     if (isFree(chosen.plan)) {
       const { plan, kept } = chosen;
+      if (begun) {
+        leaveUnfinishedPayment(begun);
+      }
       keepPurchase(organizationId, { bought: { plan, kept } });
       this.bought.set({ plan, kept });
     } else {
       // Another price resets the choice between paying now and a trial.
       const isSame = isSamePrice(chosen, this.chosen());
-      keepPurchase(organizationId, { chosen, ...(!isSame && { mode: undefined }) });
-      this.openPayment(chosen);
+      // The other payment stays remembered until this one begins: the user may go back to it.
+      const next = { ...chosen, insteadOf: begun?.orderId };
+      keepPurchase(organizationId, { chosen: next, ...(!isSame && { mode: undefined }) });
+      this.openPayment(next);
     }
   }
 
-  /** Called if another window has started, continued or completed a payment since this page was opened. */
-  protected lookAgain(): void {
-    const payment = this.interrupted.read();
+  /** Called if the payment page no longer shows what is true. `displayed` is the payment that it has shown. */
+  protected lookAgain(displayed?: UnfinishedPayment): void {
+    const payment = this.interrupted.read() ?? displayed;
     if (payment) {
       void this.interrupted.look(payment);
     } else {
-      void this.stateRouter.changeQuery({ plan: null });
+      this.showPlans();
     }
+  }
+
+  /** Ends a payment that can't even be looked up, so that it doesn't keep the user from everything else. */
+  protected leaveBehind(payment: UnfinishedPayment): void {
+    leaveUnfinishedPayment(payment);
+    this.leave();
   }
 
   protected finish(paid: PaidPlan): void {
@@ -286,8 +306,13 @@ export class VnUserCreateWizard {
     void this.stateRouter.changeQuery({ plan: id });
   }
 
+  private showPlans(): void {
+    void this.stateRouter.changeQuery({ plan: null });
+  }
+
   /** Leaves the wizard, and replaces its history entry so that Back doesn't return to it. */
   protected leave(): void {
+    this.interrupted.endSettled();
     const isForOxel = this.action() === 'place' && this.organizationId();
     const extras = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };
     void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, extras);

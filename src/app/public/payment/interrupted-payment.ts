@@ -8,11 +8,22 @@ import { OrganizationSrv } from '../../session/organization-srv';
 import {
   UnfinishedPayment,
   forgetUnfinishedPayment,
+  leaveUnfinishedPayment,
   readUnfinishedPayment,
 } from '../../session/unfinished-payments';
 import { PlanSrv, blankPlan } from './plan-srv';
-import { keepPurchase, readPurchase } from './purchases';
-import { ChosenPlan, SettledPayment, activeIds } from './subscription';
+import { readPurchase } from './purchases';
+import type { ChosenPlan } from './subscription';
+
+/**
+ * A payment that needs nothing more. Its card may have been charged in addition to the payment that has activated the
+ * plan.
+ */
+export interface SettledPayment {
+  readonly payment: UnfinishedPayment;
+  /** The plan, which is active now. Absent if the user has lost access to the organization. */
+  readonly plan?: Plan;
+}
 
 /** Finds out what has become of a payment that the user has started for an organization, in whatever window. */
 export class InterruptedPayment {
@@ -22,13 +33,16 @@ export class InterruptedPayment {
 
   readonly looking = new Loading<void>();
   /** Set if nothing is left to do, until the user has read that. */
-  readonly settled = linkedSignal(() => readPurchase(this.organizationId()).settled);
+  readonly settled = linkedSignal<number, SettledPayment | undefined>({
+    source: () => this.organizationId(),
+    computation: () => undefined,
+  });
 
-  /** `resume` is called with the plan of a payment that is still open. */
+  /** `resume` is called with the plan of a payment that is still open, or without it if the plan is no longer sold. */
   constructor(
     private readonly cluster: string,
     private readonly organizationId: () => number,
-    private readonly resume: (chosen: ChosenPlan) => void,
+    private readonly resume: (chosen?: ChosenPlan) => void,
   ) {}
 
   read(): UnfinishedPayment | undefined {
@@ -36,25 +50,43 @@ export class InterruptedPayment {
   }
 
   /**
-   * Leads to the payment, or tells that it is settled, and forgets it. If the plans can't be loaded, it stays open.
-   * `openOrganization` resolves with a failure if the organization can't be opened.
+   * Leads to the payment, or tells that it is settled. `openOrganization` resolves with a failure if the organization
+   * can't be opened.
    */
   async look(
     payment: UnfinishedPayment,
     openOrganization?: () => Promise<RequestFailure | undefined>,
   ): Promise<void> {
     await this.looking.ask(async (abortSignal) => {
-      const isLost = await this.isLost(payment, await openOrganization?.());
-      const found = isLost ? undefined : await this.findPlan(payment);
+      if (await this.isLost(payment, await openOrganization?.())) {
+        this.settled.set({ payment });
+        return;
+      }
+      const { organizationId, planId, before } = payment;
+      const { plans, isActivated } = await this.planSrv.findActivation(
+        this.cluster,
+        organizationId,
+        planId,
+        before,
+      );
+      const plan = plans.find(({ id }) => id === planId);
       if (abortSignal.aborted) {
         return;
       }
-      if (found && !found.isActivated) {
-        this.resume(found.chosen);
+      if (isActivated) {
+        this.settled.set({ payment, plan });
       } else {
-        this.settle(payment, found?.chosen.plan);
+        this.goOn(payment, plan);
       }
     });
+  }
+
+  /** Forgets the settled payment, after the user has read about it. */
+  endSettled(): void {
+    const payment = this.settled()?.payment;
+    if (payment) {
+      forgetUnfinishedPayment(payment);
+    }
   }
 
   /** Whether the user no longer belongs to the organization. Throws `refusal` if it has another reason. */
@@ -69,32 +101,21 @@ export class InterruptedPayment {
     return true;
   }
 
-  private async findPlan({
-    organizationId,
-    planId,
-    discountCode,
-  }: UnfinishedPayment): Promise<{ chosen: ChosenPlan; isActivated: boolean }> {
+  private goOn(payment: UnfinishedPayment, offered?: Plan): void {
+    const { organizationId, planId, intentId, discountCode, before } = payment;
     const { chosen } = readPurchase(organizationId);
-    const known = chosen?.plan.id === planId ? chosen : undefined;
-    const { plans, isActivated } = await this.planSrv
-      .findActivation(this.cluster, organizationId, planId, known?.active)
-      .catch(() => ({ plans: [], isActivated: false }));
-    // A plan that is no longer on offer can still be paid for. Another window may not know its details.
-    const unknown = { ...blankPlan, id: planId, plan_short_name: '', plan_cost_currency: '' };
-    return {
-      chosen: {
-        plan: plans.find(({ id }) => id === planId) ?? known?.plan ?? unknown,
-        active: known?.active ?? activeIds(plans),
-        discount: discountCode ? { discountCode } : undefined,
-      },
-      isActivated,
-    };
-  }
-
-  private settle(payment: UnfinishedPayment, plan?: Plan): void {
-    const settled: SettledPayment = { number: payment.intentId ?? String(payment.orderId), plan };
-    keepPurchase(payment.organizationId, { settled });
-    forgetUnfinishedPayment(payment);
-    this.settled.set(settled);
+    const known = chosen?.plan.id === planId ? chosen.plan : undefined;
+    // A charged card pays for a plan that is no longer on offer, too, even if this window doesn't know its name. But
+    // nobody should be asked for a card without knowing what for.
+    const nameless = intentId
+      ? { ...blankPlan, id: planId, plan_short_name: '', plan_cost_currency: '' }
+      : undefined;
+    const plan = offered ?? known ?? nameless;
+    if (plan) {
+      this.resume({ plan, active: before, discount: discountCode ? { discountCode } : undefined });
+    } else {
+      leaveUnfinishedPayment(payment);
+      this.resume();
+    }
   }
 }

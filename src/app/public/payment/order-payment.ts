@@ -3,25 +3,26 @@ import { Injectable, inject } from '@angular/core';
 import type { PlanPaymentRequest, PlanReceipt } from '../../../contract/billing';
 import { wholeCents } from '../../core/whole-cents';
 import { Auth } from '../../session/auth';
-import { RequestFailure, isRefusal } from '../../session/failure-styles';
-import { CardIntent, CardPayment } from './card-payment';
+import type { RequestFailure } from '../../session/failure-styles';
+import { Translations } from '../../startup/translations';
+import type { CardToken } from './card-payment';
 import type { StartedPayment } from './payment-memory';
 import { PaymentSrv } from './payment-srv';
 
-/** The two steps that pay for an order. Both can be repeated: no card is charged twice for the same order. */
+/** The two requests that pay for an order. */
 @Injectable({ providedIn: 'root' })
 export class OrderPayment {
-  private readonly cardPayment = inject(CardPayment);
   private readonly paymentSrv = inject(PaymentSrv);
+  private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  /** Charges the card. `checkHere` is called before its owner has to confirm that, if the provider requires it. */
+  /** Charges the card, each time it is called. Returns only a secret if the cardholder has to confirm that first. */
   async charge(
-    { order, charge, method }: StartedPayment,
+    { order, charge }: StartedPayment,
+    method: CardToken,
     currency: string,
     organizationId: number,
-    checkHere: () => void,
-  ): Promise<CardIntent> {
+  ): Promise<Pick<StartedPayment, 'intent' | 'secret'>> {
     const { result, intent } = await this.paymentSrv.setStripePaymentIntent({
       data: method,
       email: this.user()!.email,
@@ -34,14 +35,20 @@ export class OrderPayment {
     if (result.error) {
       throw { error: result.error } satisfies RequestFailure;
     }
-    if (result.requires_action) {
-      checkHere();
-      return this.cardPayment.handleCardAction(result.payment_intent_client_secret!);
+    if (result.requires_action && result.payment_intent_client_secret) {
+      return { secret: result.payment_intent_client_secret };
     }
-    return { id: intent!.id };
+    if (!intent?.id) {
+      // Nobody can tell whether the card was charged.
+      throw {
+        error: this.translations.get('NOTIFICATIONS.ON_ERROR'),
+        unanswered: true,
+      } satisfies RequestFailure;
+    }
+    return { intent: { id: intent.id } };
   }
 
-  /** Activates the plan, with the charged card or with a stored one. */
+  /** Activates the plan, with the charged card or with a stored one. Never charges a card again. */
   activate(
     { order, intent, savedCard, receipt }: StartedPayment,
     organization_id: number,
@@ -57,11 +64,5 @@ export class OrderPayment {
       billing.push({ name: 'discount_code', value: discountCode });
     }
     return this.paymentSrv.submitPayment({ billing, organization_id, receipt });
-  }
-
-  /** Whether a step was refused for good, so that no card was or will be charged. */
-  async hasFailed(failure: unknown, intent?: CardIntent): Promise<boolean> {
-    const isRefused = isRefusal(failure) && !failure.unanswered;
-    return isRefused && (!intent || this.cardPayment.isDeclined(intent).catch(() => false));
   }
 }

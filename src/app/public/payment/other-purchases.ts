@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { PlanSrv } from './plan-srv';
-import { ChosenPlan, hasUnexpectedPlan } from './subscription';
+import { ChosenPlan, activeIds, hasUnexpectedPlan } from './subscription';
 
 /**
  * Question before an organization that already has a paid plan gets another one. Another window may have bought the
@@ -11,6 +11,14 @@ import { ChosenPlan, hasUnexpectedPlan } from './subscription';
 const secondPlanQuestion = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
+  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
+  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
+} as const;
+
+/** Question before a card is charged although an earlier payment may have gone through. */
+const secondPaymentQuestion = {
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
+  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_AGAIN',
   keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
   discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
 } as const;
@@ -26,18 +34,22 @@ export class OtherPurchases {
     private readonly chosen: () => ChosenPlan,
   ) {}
 
-  /** Whether the chosen plan has become active. */
-  async haveActivated(): Promise<boolean> {
-    const { plan, active } = this.chosen();
-    const found = await this.planSrv.findActivation(this.cluster(), this.organizationId(), plan.id, active);
-    return found.isActivated;
+  /** Whether the chosen plan has become active. `before` are the plans that the organization had before. */
+  async haveActivated(before?: readonly number[]): Promise<boolean> {
+    const { id } = this.chosen().plan;
+    return (await this.planSrv.findActivation(this.cluster(), this.organizationId(), id, before)).isActivated;
   }
 
-  /** If the organization has a plan that the user may not know about, asks whether to pay for another one. */
-  async allowThis(over: AbortSignal): Promise<boolean> {
+  /**
+   * If the organization has a plan that the user may not know about, or `hasDoubt` tells that an earlier payment may have
+   * gone through, asks whether to pay all the same. Returns the plans of the organization, or undefined for "no".
+   */
+  async allowThis(over: AbortSignal, hasDoubt: boolean): Promise<number[] | undefined> {
     const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
-    return (
-      !hasUnexpectedPlan(plans, this.chosen()) || this.dialogBoxService.mayDiscard(over, secondPlanQuestion)
-    );
+    const question = hasUnexpectedPlan(plans, this.chosen())
+      ? secondPlanQuestion
+      : hasDoubt && secondPaymentQuestion;
+    const isAllowed = !question || (await this.dialogBoxService.mayDiscard(over, question));
+    return isAllowed ? activeIds(plans) : undefined;
   }
 }

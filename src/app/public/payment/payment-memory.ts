@@ -6,40 +6,36 @@ import {
   UnfinishedPayment,
   forgetUnfinishedPayment,
   keepUnfinishedPayment,
+  leaveUnfinishedPayment,
   readUnfinishedPayment,
+  readUnfinishedPayments,
 } from '../../session/unfinished-payments';
-import type { CardIntent, CardToken } from './card-payment';
+import type { CardIntent } from './card-payment';
+import type { OrderedPrice } from './plan-price';
 import { keepPurchase, readPurchase } from './purchases';
+import type { ChosenPlan } from './subscription';
 
-/** What only this window knows of a payment. The next user of the computer could read it in other places. */
-export interface OwnPayment {
+/** A payment that was started and not refused. Its card may have been charged already. */
+export interface StartedPayment {
   readonly order: PlanOrder;
-  /** Price that the user has confirmed. */
+  /** Ids of the plans that the organization had already. */
+  readonly before?: readonly number[];
+  /** Price that the user has confirmed. Only the window that has charged the card knows it. */
   readonly charge?: Charge;
-  /** The entered card. */
-  readonly method?: CardToken;
-  /** Whether an earlier payment for the same order may have gone through, even if this one is refused. */
-  readonly isRepeated?: boolean;
-}
-
-/**
- * A payment that was started and not refused. The card may have been charged already, so the next attempt continues it
- * with the same data.
- *
- * If neither `method` nor `intent` nor `savedCard` is known, the window with the card data was closed. The user then
- * enters a card again: the service accepts only one payment for each order.
- */
-export interface StartedPayment extends OwnPayment {
+  /** Secret of a payment that the cardholder still has to confirm. It is forgotten when the page closes. */
+  readonly secret?: string;
   /** The payment that the provider has accepted. Our own service may not know about it yet. */
   readonly intent?: CardIntent;
   /** Id of the stored card for a trial. Nothing is charged for that, so it is forgotten when the page closes. */
   readonly savedCard?: number;
   readonly receipt?: BillingType;
+  /** The attempt before this one, if its end is still unknown. It counts again if this one is refused. */
+  readonly earlier?: StartedPayment;
 }
 
-/** Whether the next attempt needs no card from the user. */
-export const isCardKnown = (payment?: StartedPayment): boolean =>
-  (payment?.method ?? payment?.intent ?? payment?.savedCard) !== undefined;
+/** Whether the payment can be completed without charging a card again. */
+export const canGoOn = (payment?: StartedPayment): payment is StartedPayment =>
+  (payment?.intent ?? payment?.secret ?? payment?.savedCard) !== undefined;
 
 /** The payment under way for an organization, as this page displays it. */
 export class PaymentMemory {
@@ -51,21 +47,23 @@ export class PaymentMemory {
 
   constructor(
     private readonly organizationId: () => number,
-    private readonly plan: () => Pick<UnfinishedPayment, 'planId' | 'discountCode'>,
+    private readonly chosen: () => ChosenPlan,
+    private readonly discountCode: () => string | undefined,
   ) {}
 
   /** Reads the payment that the user has started, in whatever window. Returns false if it is for another plan. */
   recall(): boolean {
     const shared = this.readShared();
-    if (shared && shared.planId !== this.plan().planId) {
+    if (shared && shared.planId !== this.chosen().plan.id) {
       return false;
     }
-    const { begun } = readPurchase(this.organizationId());
+    const { price } = readPurchase(this.organizationId());
+    const isKnown = price?.order.order_id === shared?.orderId;
     this.displayed.set(
       shared && {
-        ...(begun?.order.order_id === shared.orderId
-          ? begun
-          : { order: { order_id: shared.orderId, expiry_date: '' }, isRepeated: true }),
+        order: { order_id: shared.orderId, expiry_date: '' },
+        ...(isKnown && price),
+        before: shared.before,
         intent: shared.intentId ? { id: shared.intentId } : undefined,
         receipt: shared.receipt,
       },
@@ -81,35 +79,73 @@ export class PaymentMemory {
     return shared?.orderId === orderId && (!shared?.intentId || own?.intent !== undefined);
   }
 
+  /** Whether a card may have been charged for the organization before, without the user knowing what for. */
+  hasDoubt(): boolean {
+    return readUnfinishedPayments(this.payerId).some(
+      ({ organizationId, orderId }) =>
+        organizationId === this.organizationId() && orderId !== this.chosen().insteadOf,
+    );
+  }
+
   /**
-   * Stores the payment: its ids for all windows, the rest for this one. Without `payment`, forgets it. If the user has
-   * signed out meanwhile, it is remembered for them, but not shown to the next user.
+   * Stores the payment: its ids for all windows, the price for this one. If the user has signed out meanwhile, it is
+   * remembered for them, but not shown to the next user.
    */
-  keep(payment?: StartedPayment): void {
-    const isHere = this.user()?.id === this.payerId;
-    if (isHere) {
-      this.displayed.set(payment);
+  keep(payment: StartedPayment): void {
+    const { order, charge, savedCard } = payment;
+    if (savedCard === undefined) {
+      keepUnfinishedPayment(this.idsOf(payment));
     }
-    if (payment?.savedCard !== undefined) {
-      return;
-    }
-    const ids = { userId: this.payerId, organizationId: this.organizationId() };
-    if (payment) {
-      const { order, intent, receipt } = payment;
-      // A payment that the cardholder had to confirm can still be declined, which only its secret tells. The secret
-      // isn't stored, but the same card leads to it again.
-      const intentId = intent?.secret ? undefined : intent?.id;
-      keepUnfinishedPayment({ ...ids, ...this.plan(), orderId: order.order_id, intentId, receipt });
+    this.display(payment, charge && { order, charge });
+  }
+
+  /** Call this when the payment is completed, or was refused for good. */
+  forget({ order, earlier }: StartedPayment, isRefused = false): void {
+    if (isRefused && earlier) {
+      this.keep(earlier);
     } else {
-      forgetUnfinishedPayment(ids);
+      forgetUnfinishedPayment({ userId: this.payerId, orderId: order.order_id });
+      this.display();
     }
-    if (isHere) {
-      const { order, charge, method, isRepeated } = payment ?? {};
-      keepPurchase(ids.organizationId, { begun: order && { order, charge, method, isRepeated } });
+  }
+
+  /** The user goes on without the displayed payment, but can still find its number. */
+  leave(): void {
+    const orderId = this.displayed()?.order.order_id;
+    if (orderId !== undefined) {
+      leaveUnfinishedPayment({ userId: this.payerId, orderId });
+      this.display();
+    }
+  }
+
+  /** The displayed payment, even if no other window knows about it. */
+  ids(): UnfinishedPayment | undefined {
+    const payment = this.displayed();
+    return payment && this.idsOf(payment);
+  }
+
+  private idsOf({ order, before, intent, receipt }: StartedPayment): UnfinishedPayment {
+    return {
+      userId: this.payerId,
+      organizationId: this.organizationId(),
+      orderId: order.order_id,
+      planId: this.chosen().plan.id,
+      before,
+      intentId: intent?.id,
+      discountCode: this.discountCode(),
+      receipt,
+    };
+  }
+
+  private display(payment?: StartedPayment, price?: OrderedPrice): void {
+    if (this.user()?.id === this.payerId) {
+      this.displayed.set(payment);
+      keepPurchase(this.organizationId(), { price });
     }
   }
 
   private readShared(): UnfinishedPayment | undefined {
-    return readUnfinishedPayment(this.payerId, this.organizationId());
+    const payment = readUnfinishedPayment(this.payerId, this.organizationId());
+    return payment?.orderId === this.chosen().insteadOf ? undefined : payment;
   }
 }

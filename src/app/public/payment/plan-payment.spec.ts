@@ -39,7 +39,7 @@ async function request(name: string, _: object, act: () => unknown): Promise<voi
  * Creates a `PlanPayment` with a fake service that records its requests. To make a request fail once, add its name and
  * the failure to `fails`. With `needsOwner`, the cardholder has to confirm payments; with `isBroke`, the card is
  * declined after that. `plans` are the plans of the brand, and `known` the ids of those that the organization already
- * had when the user chose a plan.
+ * had when the user chose a plan. `paysAgain` is the answer to the question whether to pay all the same.
  */
 function createPayment({
   trial = 0,
@@ -48,6 +48,7 @@ function createPayment({
   isBroke = false,
   plans = [] as Partial<Plan>[],
   known = [] as number[],
+  paysAgain = false,
 } = {}) {
   const requests: string[] = [];
   const bodies: Record<string, object> = {};
@@ -98,7 +99,7 @@ function createPayment({
   };
   const mayDiscard = async () => {
     record('question');
-    return false;
+    return paysAgain;
   };
   TestBed.configureTestingModule({
     providers: [
@@ -147,18 +148,19 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-describe('after a failure the next try pays once', () => {
+describe('the next try after a failure', () => {
   const again = 'details, price, card, intent of card 2, payment paid with card 2';
   it.each([
     ['details', refused, 'details, price, card, intent of card 1, payment paid with card 1'],
     ['price', lost, 'details, price, card, intent of card 1, payment paid with card 1'],
     ['card', refused, 'details, price, card, intent of card 1, payment paid with card 1'],
     ['intent', refused, again],
-    ['intent', lost, 'intent of card 1, payment paid with card 1'],
+    // Another card is only charged after the user has agreed to that.
+    ['intent', lost, again.replace('intent', 'question, intent')],
     ['payment', refused, 'payment paid with card 1'],
     ['payment', lost, 'payment paid with card 1'],
   ])('%s: %o', async (what, failure, next) => {
-    const { payment, pay, newRequests, fails } = createPayment();
+    const { payment, pay, newRequests, fails } = createPayment({ paysAgain: true });
     await payment.open();
     fails.set(what, failure);
     expect(await pay()).toBeUndefined();
@@ -171,7 +173,7 @@ describe('after a failure the next try pays once', () => {
 
   it.each([
     [refused, 'details, price, card, intent of card 2, owner, payment paid with card 2'],
-    [lost, 'intent of card 1, owner, payment paid with card 1'],
+    [lost, 'owner, payment paid with card 1'],
   ])('the cardholder did not confirm the payment: %o', async (failure, next) => {
     const { payment, pay, newRequests, fails } = createPayment({ needsOwner: true });
     await payment.open();
@@ -194,7 +196,7 @@ describe('after a failure the next try pays once', () => {
   });
 
   it.each([
-    ['intent', lost, 'intent of card 1, payment paid with card 1'],
+    ['intent', lost, 'details, price, card, question, intent of card 1, payment paid with card 1'],
     ['payment', refused, 'payment paid with card 1'],
   ])('the page was left after a failure of %s: %o', async (what, failure, next) => {
     const { payment, pay, fails } = createPayment();
@@ -203,16 +205,14 @@ describe('after a failure the next try pays once', () => {
     await pay();
     TestBed.resetTestingModule();
 
-    const later = createPayment();
+    const later = createPayment({ paysAgain: true });
     await later.payment.open();
-    expect([later.payment.isInDoubt(), later.payment.price.loading.answer()?.order.order_id]).toEqual([
-      true,
-      7,
-    ]);
+    expect(later.payment.unfinished()).toBeDefined();
+    expect(later.payment.price.loading.answer()?.order.order_id).toBe(7);
     await later.pay();
     expect(later.newRequests()).toBe(next);
     expect(readPurchase(5)).toMatchObject({ bought: { paid: { mode: 'normal' } } });
-    expect(readPurchase(5).begun).toBeUndefined();
+    expect(readPurchase(5).price).toBeUndefined();
   });
 
   it.each([
@@ -311,7 +311,7 @@ it.each([
 it('remembers only ids of a payment, even for a user who signs out before the card is charged', async () => {
   const { payment, pay } = createPayment({ needsOwner: true });
   await payment.open();
-  const ids = { userId: 1, organizationId: 5, orderId: 7, planId: 3, receipt: 'INVOICE' };
+  const ids = { userId: 1, organizationId: 5, orderId: 7, planId: 3, before: [], receipt: 'INVOICE' };
   vi.spyOn(TestBed.inject(CardPayment), 'handleCardAction').mockImplementation(async () => {
     expect(readUnfinishedPayment(1)).toEqual(ids);
     localStorage.setItem('authToken', 'Bruno');
@@ -320,7 +320,7 @@ it('remembers only ids of a payment, even for a user who signs out before the ca
     return { id: 'pi_1', secret: 'pi_1_secret' };
   });
   await pay().catch(() => undefined);
-  expect(readUnfinishedPayment(1)).toEqual(ids);
+  expect(readUnfinishedPayment(1)).toEqual({ ...ids, intentId: 'pi_1' });
   expect(readUnfinishedPayment(2)).toBeUndefined();
   expect(sessionStorage.length).toBe(0);
 });

@@ -2,24 +2,35 @@ import { DestroyRef, computed, inject, signal } from '@angular/core';
 
 import type { InvoiceKey, ProfileField } from '../../../contract/billing';
 import { Sending } from '../../core/sending';
-import type { RequestFailure } from '../../session/failure-styles';
+import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
+import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ToasterService } from '../../ui/toaster-service';
-import type { CardToken } from './card-payment';
+import { CardPayment, CardToken } from './card-payment';
 import { OneWindow } from './one-window';
 import { OrderPayment } from './order-payment';
 import { OtherPurchases } from './other-purchases';
-import { PaymentMemory, StartedPayment, isCardKnown } from './payment-memory';
+import { PaymentMemory, StartedPayment, canGoOn } from './payment-memory';
 import { PlanPrice } from './plan-price';
 import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
 
-/** Pays for the chosen plan: only once, and only the price that is displayed. */
+/** A new payment, with the card that the user has just entered if that is to be charged. */
+interface NewPayment {
+  readonly payment: StartedPayment;
+  readonly method?: CardToken;
+}
+
+/**
+ * Pays for the chosen plan, and only the price that is displayed. No card is charged a second time before the user has
+ * agreed to that.
+ */
 export class PlanPayment {
+  private readonly cardPayment = inject(CardPayment);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly orderPayment = inject(OrderPayment);
@@ -27,12 +38,14 @@ export class PlanPayment {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly isPaid = signal(false);
+  private readonly isMaking = signal(false);
   /** Whether a dialog asks for a card to save. Nothing has been paid then, so the user may leave. */
   private readonly isAskingForCard = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
   private readonly memory = new PaymentMemory(
     () => this.organizationId(),
-    () => ({ planId: this.chosen().plan.id, discountCode: this.price.discountCode() }),
+    () => this.chosen(),
+    () => this.price.discountCode(),
   );
   private readonly begun = this.memory.payment;
   private readonly otherPurchases: OtherPurchases;
@@ -46,37 +59,36 @@ export class PlanPayment {
       this.toasterService.failed(this.chosen().plan.plan_title, reason);
     }
   });
-  /** Whether the form is locked, since a payment has been started with its values. */
-  readonly isLocked = computed(() => this.sending.underWay() || this.isPaid() || isCardKnown(this.begun()));
+  /** Whether the form is locked, since the payment that was started with its values can still be completed. */
+  readonly isLocked = computed(() => this.sending.underWay() || this.isPaid() || canGoOn(this.begun()));
   /** Whether the payment is being made. Before that, the user may still be asked for a card. */
-  readonly isBeingMade = computed(() => this.sending.underWay() && isCardKnown(this.begun()));
-  /** Whether the outcome of the last attempt is unknown. */
-  readonly isInDoubt = computed(
-    () => this.begun() !== undefined && !this.sending.underWay() && !this.isPaid(),
-  );
-  /** Id of the order, if only that is left of an earlier attempt. */
-  readonly orderInDoubt = computed(() => {
-    const begun = this.begun();
-    return isCardKnown(begun) ? undefined : begun?.order.order_id;
+  readonly isBeingMade = this.isMaking.asReadonly();
+  /** The payment whose end isn't known yet, while nothing is being done about it. */
+  readonly unfinished = computed(() => {
+    const begun = this.sending.underWay() || this.isPaid() ? undefined : this.begun();
+    return begun && { about: aboutPayment(begun), number: begun.intent?.id ?? String(begun.order.order_id) };
   });
   /**
    * Whether the payment was started before the page was left or reloaded. The fields are hidden then, since the
-   * payment continues with the stored data.
+   * payment continues without them.
    */
   readonly isResumed = signal(false);
-  /** The card payment that the payment provider has accepted. Our own service may not know about it yet. */
-  readonly accepted = computed(() => this.begun()?.intent);
+  /** Whether the payment provider has accepted the card payment. Our own service may not know about it yet. */
+  readonly isAccepted = computed(() => this.begun()?.intent !== undefined);
 
-  /** `recall` is called when this page no longer shows what is true: the payment was continued elsewhere. */
+  /**
+   * `recall` is called when this page no longer shows what is true: the payment was continued elsewhere, or left. It gets
+   * the payment that this page knows.
+   */
   constructor(
     cluster: () => string,
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
-    private readonly recall: () => void,
+    private readonly recall: (payment?: UnfinishedPayment) => void,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
     this.otherPurchases = new OtherPurchases(cluster, organizationId, chosen);
-    stayWhilePaying(() => (this.isLocked() && !this.isAskingForCard()) || this.isInDoubt(), this.isPaid);
+    stayWhilePaying(() => (this.isLocked() && !this.isAskingForCard()) || !!this.unfinished(), this.isPaid);
     this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
         this.oneWindow.leave();
@@ -91,7 +103,7 @@ export class PlanPayment {
       return;
     }
     const begun = this.begun();
-    this.isResumed.set(isCardKnown(begun));
+    this.isResumed.set(canGoOn(begun));
     this.price.mode.set(begun ? 'normal' : readPurchase(this.organizationId()).mode);
     if (begun) {
       // Keep other browser windows from paying for the same organization. If one of them already does, `pay` fails.
@@ -101,6 +113,13 @@ export class PlanPayment {
     if (!begun?.intent || begun.charge) {
       await this.price.ask(begun);
     }
+  }
+
+  /** Lets the user go on without the unfinished payment, whose number stays with them. */
+  leaveBehind(): void {
+    this.memory.leave();
+    this.oneWindow.leave();
+    this.recall();
   }
 
   choose(mode: PaymentMode): void {
@@ -135,10 +154,11 @@ export class PlanPayment {
       try {
         isCurrent = await this.isCurrent();
         if (isCurrent) {
-          const begun = isCardKnown(this.begun())
-            ? this.begun()
+          const begun = this.begun();
+          const next = canGoOn(begun)
+            ? { payment: begun }
             : await this.begin(details, createPaymentMethod, checkHere, abortSignal);
-          paid = begun && (await this.finish(begun, checkHere, checkSession));
+          paid = next && (await this.finish(next, checkHere, checkSession));
         }
       } finally {
         if (!this.begun() || !isCurrent || this.isPaid() || abortSignal.aborted) {
@@ -147,7 +167,7 @@ export class PlanPayment {
       }
     });
     if (isHere && !isCurrent) {
-      this.recall();
+      this.recall(this.memory.ids());
     }
     return isHere ? paid : undefined;
   }
@@ -158,8 +178,7 @@ export class PlanPayment {
    */
   private async isCurrent(): Promise<boolean> {
     const begun = this.begun();
-    const mayBeCharged = begun && begun.savedCard === undefined;
-    return this.memory.isCurrent() && !(mayBeCharged && (await this.otherPurchases.haveActivated()));
+    return this.memory.isCurrent() && !(begun && (await this.otherPurchases.haveActivated(begun.before)));
   }
 
   private async begin(
@@ -167,7 +186,7 @@ export class PlanPayment {
     createPaymentMethod: () => Promise<CardToken>,
     checkHere: () => void,
     abortSignal: AbortSignal,
-  ): Promise<StartedPayment | undefined> {
+  ): Promise<NewPayment | undefined> {
     const price = this.price.loading.answer();
     const mode = this.price.mode();
     if (!price || !mode) {
@@ -179,48 +198,57 @@ export class PlanPayment {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
     checkHere();
-    const card = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
-    // Look for another plan last: the user may have taken a while to enter the card.
-    if (!card || !(await this.otherPurchases.allowThis(abortSignal))) {
+    const method = mode === 'normal' ? await createPaymentMethod() : undefined;
+    const savedCard = method ? undefined : await this.askForCard();
+    if (!method && savedCard === undefined) {
+      return undefined;
+    }
+    // Look for other payments and plans last: the user may have taken a while to enter the card.
+    const before = await this.otherPurchases.allowThis(abortSignal, this.memory.hasDoubt());
+    if (!before) {
       return undefined;
     }
     checkHere();
     const receipt = saved.billing_type ?? 'RECEIPT';
-    const begun = { ...price, ...card, receipt, isRepeated: this.begun() !== undefined };
-    this.memory.keep(begun);
-    return begun;
+    return { method, payment: { ...price, before, savedCard, receipt, earlier: this.begun() } };
   }
 
-  private async askForCard(): Promise<{ savedCard: number } | undefined> {
+  /** Returns the id of the card that the user has stored, if any. */
+  private async askForCard(): Promise<number | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
     this.isAskingForCard.set(true);
     const card = await this.dialogBoxService
       .open(load, { orgId: this.organizationId() })
       .finally(() => this.isAskingForCard.set(false));
-    return card && { savedCard: card.id };
+    return card?.id;
   }
 
   private async finish(
-    begun: StartedPayment,
+    { payment, method }: NewPayment,
     checkHere: () => void,
     checkSession: () => void,
   ): Promise<PaidPlan> {
     const { plan } = this.chosen();
-    let { intent } = begun;
+    const goOn = (news: Partial<StartedPayment> = {}) => {
+      payment = { ...payment, ...news };
+      this.memory.keep(payment);
+    };
+    this.isMaking.set(true);
     try {
-      if (begun.method && !intent) {
-        intent = await this.orderPayment.charge(
-          begun,
-          plan.plan_cost_currency,
-          this.organizationId(),
-          checkHere,
-        );
-        this.memory.keep({ ...begun, intent });
-        // The card may have been charged: go on if the user leaves the page, and stop only if the session has ended.
-        checkSession();
+      // Remember the payment before the card is charged: the page may be closed during the request.
+      goOn();
+      if (method) {
+        const { plan_cost_currency: currency } = plan;
+        goOn(await this.orderPayment.charge(payment, method, currency, this.organizationId()));
       }
+      if (payment.secret && !payment.intent) {
+        checkHere();
+        goOn({ intent: await this.cardPayment.handleCardAction(payment.secret) });
+      }
+      // The card may have been charged: go on if the user leaves the page, and stop only if the session has ended.
+      checkSession();
       const receipt = await this.orderPayment.activate(
-        { ...begun, intent },
+        payment,
         this.organizationId(),
         this.price.discountCode(),
       );
@@ -228,8 +256,8 @@ export class PlanPayment {
       // Throws if the session has expired. The started payment then stays stored, and the next login of the same user
       // finds out that the plan is active.
       checkSession();
-      const paid = { mode: this.price.mode() ?? 'normal', charge: begun.charge, receipt };
-      this.memory.keep(undefined);
+      const paid = { mode: this.price.mode() ?? 'normal', charge: payment.charge, receipt };
+      this.memory.forget(payment);
       keepPurchase(this.organizationId(), { bought: { plan, paid } });
       if (this.destroyRef.destroyed) {
         const subscribed = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.SUBSCRIBED');
@@ -237,16 +265,32 @@ export class PlanPayment {
       }
       return paid;
     } catch (failure) {
-      if (await this.orderPayment.hasFailed(failure, intent)) {
-        const { order, isRepeated } = begun;
-        this.memory.keep(isRepeated ? { order, isRepeated } : undefined);
+      if (await this.isRefused(failure, payment)) {
+        this.memory.forget(payment, true);
         this.isResumed.set(false);
       }
       throw failure;
+    } finally {
+      this.isMaking.set(false);
     }
+  }
+
+  /** Whether the payment was refused for good, so that no card was or will be charged for it. */
+  private async isRefused(failure: unknown, { intent }: StartedPayment): Promise<boolean> {
+    const isAnswer = isRefusal(failure) && !failure.unanswered;
+    return isAnswer && (!intent || this.cardPayment.isDeclined(intent).catch(() => false));
   }
 
   private failure(key: TextKey): RequestFailure {
     return { error: this.translations.get(key) };
   }
+}
+
+function aboutPayment(begun: StartedPayment): TextKey {
+  if (begun.intent) {
+    return 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACCEPTED';
+  }
+  return canGoOn(begun)
+    ? 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.IN_DOUBT'
+    : 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ORDER_IN_DOUBT';
 }

@@ -4,6 +4,7 @@ import type { Plan } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import { HttpHandler } from '../../session/http-handler';
 import { PlanSrv } from './plan-srv';
+import { activeIds } from './subscription';
 
 const plan = (id: number, members: number, is_active = false): Partial<Plan> => ({
   id,
@@ -32,8 +33,15 @@ it.each([
     plans: [plan(1, 10), plan(2, 20, true)],
     resources: quota(10),
     active: [1],
+    isCertain: true,
   },
-  { what: 'a yearly plan', plans: [plan(1, 10), plan(11, 10, true)], resources: quota('10'), active: [11] },
+  {
+    what: 'a yearly plan',
+    plans: [plan(1, 10), plan(11, 10, true)],
+    resources: quota('10'),
+    active: [11],
+    isCertain: true,
+  },
   {
     what: 'quotas that fit no plan',
     plans: [plan(1, 10), plan(2, 20, true)],
@@ -45,27 +53,34 @@ it.each([
     plans: [plan(1, 10), plan(2, 20, true)],
     resources: { quota: { allowed_members: 10, allowed_space: 1024 } },
     active: [1],
+    isCertain: true,
   },
   { what: 'quotas refused by the service', plans: [plan(1, 10, true)], resources: refused, active: [1] },
-  { what: 'no answer about quotas', plans: [plan(1, 10, true)], resources: lost, active: undefined },
-])('finds the active plan of an organization: $what', async ({ plans, resources, active }) => {
-  const get = async (path: string) => {
-    if (path.startsWith('cluster/')) {
-      return plans;
-    }
-    if ('error' in resources) {
-      throw resources;
-    }
-    return resources;
-  };
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: HttpHandler, useValue: { get } },
-      { provide: Auth, useValue: {} },
-    ],
-  });
-  const found = await TestBed.inject(PlanSrv)
-    .requestPlans('pallido', 5)
-    .catch(() => undefined);
-  expect(found?.filter(({ is_active }) => is_active).map(({ id }) => id)).toEqual(active);
-});
+  { what: 'no answer about quotas', plans: [plan(1, 10, true)], resources: lost, active: [1] },
+  { what: 'no quotas in the answer', plans: [plan(1, 10, true)], resources: {}, active: [1] },
+])(
+  'finds the active plan of an organization: $what',
+  async ({ plans, resources, active, isCertain = false }) => {
+    const get = async (path: string) => {
+      if (path.startsWith('cluster/')) {
+        return plans;
+      }
+      if ('error' in resources) {
+        throw resources;
+      }
+      return resources;
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HttpHandler, useValue: { get } },
+        { provide: Auth, useValue: {} },
+      ],
+    });
+    const planSrv = TestBed.inject(PlanSrv);
+    expect(activeIds(await planSrv.requestPlans('pallido', 5))).toEqual(active);
+    // A payment counts as completed only if the plan is surely that of this organization, and is new.
+    const isActivated = async (before: number[]) =>
+      (await planSrv.findActivation('pallido', 5, active[0], before)).isActivated;
+    expect([await isActivated([]), await isActivated(active)]).toEqual([isCertain, false]);
+  },
+);

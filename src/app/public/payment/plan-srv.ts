@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Plan } from '../../../contract/billing';
 import type { QuotaResources } from '../../../contract/plans';
-import type { RequestFailure } from '../../session/failure-styles';
+import { withinFiveSeconds } from '../../core/once';
 import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
@@ -33,14 +33,17 @@ export class PlanSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
 
-  /** Returns the plans of a brand. `is_active` marks the plan that this organization has. */
+  /**
+   * Returns the plans of a brand. `is_active` marks the plan that this organization has, or at least the one that the user
+   * has for any organization.
+   */
   async requestPlans(cluster: string, organizationId: number): Promise<Plan[]> {
     return (await this.requestWithQuota(cluster, organizationId)).plans;
   }
 
   /**
-   * Also finds out whether the plan `planId` has been activated for the organization. `before` are the plans that it is
-   * known to have had already.
+   * Also finds out whether the plan `planId` has surely been activated for the organization. `before` are the plans that
+   * it had already.
    */
   async findActivation(
     cluster: string,
@@ -48,50 +51,43 @@ export class PlanSrv {
     planId: number,
     before: readonly number[] = [],
   ): Promise<{ plans: Plan[]; isActivated: boolean }> {
-    const { plans, quota } = await this.requestWithQuota(cluster, organizationId);
+    const { plans, isCertain } = await this.requestWithQuota(cluster, organizationId);
     const isActive = activeIds(plans).includes(planId);
-    // Without the quotas, `is_active` may refer to another organization of the user.
-    return { plans, isActivated: quota !== undefined && isActive && !before.includes(planId) };
+    return { plans, isActivated: isCertain && isActive && !before.includes(planId) };
   }
 
+  /** Sets `isCertain` if `is_active` refers to this organization. */
   private async requestWithQuota(
     cluster: string,
     organizationId: number,
-  ): Promise<{ plans: Plan[]; quota?: QuotaResources['quota'] }> {
-    const [plans, resources] = await Promise.all([
-      filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
-      this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
-        // If the request for the organization's quotas got no answer, fail, since a retry may help. If it was refused,
-        // do without the quotas.
-        if (failure.unanswered) {
-          throw failure;
-        }
-        return undefined;
-      }),
-    ]);
-    const quota = resources?.quota;
-    return { plans: activeFor(quota, plans), quota };
+  ): Promise<{ plans: Plan[]; isCertain: boolean }> {
+    const asked = this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch(() => undefined);
+    const plans = await filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]);
+    // The plans can be bought without the quotas, so don't let the user wait for them.
+    const quota = (await withinFiveSeconds(asked))?.quota;
+    const ofOrganization = quota ? plansFor(quota, plans) : [];
+    const isCertain = ofOrganization.length > 0;
+    return {
+      plans: isCertain ? plans.map((plan) => ({ ...plan, is_active: ofOrganization.includes(plan) })) : plans,
+      isCertain,
+    };
   }
 }
 
 /**
- * Sets `is_active` for the plan whose quotas the organization has. The service's own value refers to the user, who may
+ * Returns the plans with the quotas that the organization has. The service's own `is_active` refers to the user, who may
  * have several organizations, so it only decides between plans with the same quotas.
  */
-function activeFor(quota: QuotaResources['quota'] | undefined, plans: Plan[]): Plan[] {
+function plansFor(quota: QuotaResources['quota'], plans: readonly Plan[]): Plan[] {
   // The service may leave out the limits of each single Oxel.
   const isOf = (limit: number | undefined, ofPlan: number) => limit === undefined || Number(limit) === ofPlan;
   const plansWithQuota = plans.filter(
     (plan) =>
-      Number(quota?.allowed_members) === plan.allowed_global_members &&
-      isOf(quota?.allowed_members_place, plan.allowed_place_members) &&
-      Number(quota?.allowed_space) === plan.allowed_global_spaces &&
-      isOf(quota?.allowed_space_place, plan.allowed_place_spaces),
+      Number(quota.allowed_members) === plan.allowed_global_members &&
+      isOf(quota.allowed_members_place, plan.allowed_place_members) &&
+      Number(quota.allowed_space) === plan.allowed_global_spaces &&
+      isOf(quota.allowed_space_place, plan.allowed_place_spaces),
   );
-  if (plansWithQuota.length === 0) {
-    return plans;
-  }
   const markedByService = plansWithQuota.filter(({ is_active }) => is_active);
-  const active = markedByService.length > 0 ? markedByService : plansWithQuota;
-  return plans.map((plan) => ({ ...plan, is_active: active.includes(plan) }));
+  return markedByService.length > 0 ? markedByService : plansWithQuota;
 }

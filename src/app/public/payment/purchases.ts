@@ -1,8 +1,8 @@
 import { isLike, readStored } from '../../session/stored';
 import { PURCHASE } from '../../session/target-state';
 import type { InvoiceWords } from './invoice-form';
-import type { OwnPayment } from './payment-memory';
-import type { BoughtPlan, ChosenPlan, PaymentMode, SettledPayment } from './subscription';
+import type { OrderedPrice } from './plan-price';
+import type { BoughtPlan, ChosenPlan, PaymentMode } from './subscription';
 
 /**
  * Progress of buying a plan for an organization. It is kept when the user leaves the step or the page, and when the
@@ -17,21 +17,18 @@ export interface Purchase {
   readonly chosen?: ChosenPlan;
   readonly invoice?: InvoiceWords;
   readonly mode?: PaymentMode;
-  /** The payment that this window has started. It only counts while `UnfinishedPayment` names the same order. */
-  readonly begun?: OwnPayment;
+  /** Price of the payment that this window has started. The next user of the computer must not find it elsewhere. */
+  readonly price?: OrderedPrice;
   readonly bought?: BoughtPlan;
-  /** An earlier payment that needs nothing more, until the user has read that. */
-  readonly settled?: SettledPayment;
 }
 
 /** Fields that former versions of the client may have stored in another form. */
 const samples: Readonly<Record<string, unknown>> = {
   address: '',
-  ticked: { plan: 0, code: '' },
-  chosen: { plan: { id: 0 } },
-  begun: { order: { order_id: 0 } },
-  bought: { plan: { id: 0 } },
-  settled: { number: '' },
+  ticked: { code: '' },
+  chosen: { plan: {} },
+  price: { order: {}, charge: {} },
+  bought: { plan: {} },
 };
 
 /** Stands for the id of an organization that is still to be created. */
@@ -39,9 +36,6 @@ export const NEW_ORGANIZATION = 0;
 
 /** Key in session storage of all purchases, by organization id. */
 const PURCHASES = 'purchases';
-
-/** Field of a card token that must not get into the browser's storage. */
-const LAST_DIGITS = 'last4';
 
 function readAll(): Record<number, Purchase> {
   const purchases = readStored<Record<number, Purchase>>(PURCHASES, {}, sessionStorage) ?? {};
@@ -75,14 +69,13 @@ export function forgetDiscount(organizationId: number): void {
 /** Call this when the user leaves a purchase. The next login then doesn't continue it. */
 export function leavePurchases(): void {
   const unfinished = Object.entries(readAll())
-    .filter(([, { bought, settled }]) => !bought && !settled)
+    .filter(([, { bought }]) => !bought)
     .map(([id, purchase]) => [id, { ...purchase, address: undefined }]);
   keepAll(Object.fromEntries(unfinished));
 }
 
 function keepAll(purchases: Record<number, Purchase>): void {
-  const text = JSON.stringify(purchases, (key, value) => (key === LAST_DIGITS ? undefined : value));
-  sessionStorage.setItem(PURCHASES, text);
+  sessionStorage.setItem(PURCHASES, JSON.stringify(purchases));
   const unfinished = Object.values(purchases).find(({ address }) => address)?.address;
   if (unfinished) {
     sessionStorage.setItem(PURCHASE, unfinished);

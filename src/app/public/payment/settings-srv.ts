@@ -34,7 +34,11 @@ export class SettingsSrv {
     return filled(this.httpHandler.post('store/order', order), { order_details: { expiry_date: '' } });
   }
 
-  async getCharge(orderId: number, organization_id: number, discount_code?: string): Promise<Charge> {
+  async getCharge(
+    orderId: number | string,
+    organization_id: number,
+    discount_code?: string,
+  ): Promise<Charge> {
     const query = { ...(discount_code && { discount_code }), organization_id };
     const charge = await filled(
       this.httpHandler.get<Charge>(path`store/payment/charge/${orderId}`, query),

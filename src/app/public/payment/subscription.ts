@@ -46,6 +46,8 @@ export interface ChosenPlan {
    * active.
    */
   readonly active?: readonly number[];
+  /** Order whose payment is unfinished, but the user has decided to pay for `plan` instead. */
+  readonly insteadOf?: number | string;
   /** Paid plan that the organization keeps, since `plan` is free and doesn't replace it. */
   readonly kept?: Plan;
 }
@@ -70,15 +72,4 @@ export interface BoughtPlan {
   readonly paid?: PaidPlan;
   /** Paid plan that stays active instead of the free `plan`. */
   readonly kept?: Plan;
-}
-
-/**
- * A card payment that was interrupted, but needs nothing more. Its card may have been charged in addition to the
- * payment that has activated the plan.
- */
-export interface SettledPayment {
-  /** Number of the payment or of its order, for the support. */
-  readonly number: string;
-  /** The plan, which is active now. Absent if the user has lost access to the organization. */
-  readonly plan?: Plan;
 }

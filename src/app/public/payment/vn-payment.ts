@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 
+import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -20,7 +21,7 @@ import { PlanPayment } from './plan-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnCardBox } from './vn-card-box';
 import { VnInvoice } from './vn-invoice';
-import { VnPaymentNumber } from './vn-payment-number';
+import { VnOpenPayment } from './vn-open-payment';
 import { VnPaymentTerms } from './vn-payment-terms';
 import { VnPlanSummary } from './vn-plan-summary';
 
@@ -34,7 +35,7 @@ import { VnPlanSummary } from './vn-plan-summary';
     VnInvoice,
     VnLoading,
     VnLongWait,
-    VnPaymentNumber,
+    VnOpenPayment,
     VnPaymentTerms,
     VnPlanSummary,
     VnSubmit,
@@ -53,11 +54,14 @@ export class VnPayment implements OnInit {
   readonly organizationId = input.required<number>();
   readonly chosen = input.required<ChosenPlan>();
   readonly paid = output<PaidPlan>();
-  /** The payment was started or continued in another window, so that this page no longer shows what is true. */
-  readonly outdated = output();
+  /**
+   * This page no longer shows what is true: the payment was started or continued in another window, or the user goes on
+   * without it. Emits the payment that was displayed, unless it was left.
+   */
+  readonly outdated = output<UnfinishedPayment | undefined>();
 
-  protected readonly payment = new PlanPayment(this.cluster, this.organizationId, this.chosen, () =>
-    this.outdated.emit(),
+  protected readonly payment = new PlanPayment(this.cluster, this.organizationId, this.chosen, (payment) =>
+    this.outdated.emit(payment),
   );
   protected readonly price = this.payment.price;
 

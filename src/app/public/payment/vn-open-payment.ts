@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+import { VnPaymentNumber } from './vn-payment-number';
+
+/** Tells about a payment whose end isn't known, and lets the user go on without it. */
+@Component({
+  selector: 'vn-open-payment',
+  imports: [TranslatePipe, VnPaymentNumber],
+  template: `
+    <vn-payment-number [about]="about()" [number]="number()" />
+    <button type="button" class="vn-button quiet" (click)="left.emit()">
+      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.SET_ASIDE' | translate }}
+    </button>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    button {
+      margin-top: 0.75rem;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOpenPayment {
+  readonly about = input.required<TextKey>();
+  readonly number = input.required<string>();
+  readonly left = output();
+}
