@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Service } from './fixtures';
 
 export const GOOD_CARD = '4242 4242 4242 4242';
+export const DECLINED = '4000 0000 0000 0002';
 /** A card whose owner has to confirm each payment. */
 export const ASKS_OWNER = '4000 0025 0000 3155';
 

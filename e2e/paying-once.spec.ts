@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { ASKS_OWNER, charged, choosePlan, typeCard } from './buying';
+import { ASKS_OWNER, DECLINED, charged, choosePlan, storeCard, typeCard } from './buying';
 import { Service, enter, expect, follow, hold, signOut, test } from './fixtures';
 
 /** Ids of the plan "Squadra", paid monthly and yearly. */
@@ -11,6 +11,7 @@ const ADDRESS = 'create-organization?cluster=pallido&org=22';
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const plan = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 const receipt = (page: Page) => page.getByText('ID transazione');
+const leftPayment = (page: Page) => page.getByText(/Un pagamento non è stato completato.*pi_\d+/s);
 const question = (page: Page) => page.getByRole('alertdialog');
 /** What the page says about a payment whose end isn't known. */
 const doubt = (page: Page) =>
@@ -225,6 +226,140 @@ for (const { way, isLost } of [
     expect(await charged(service)).toEqual(isLost ? [TEAM] : [TEAM, TEAM]);
   });
 }
+
+test('after a lost answer, another card is charged only if the user agrees to that', async ({
+  page,
+  service,
+}) => {
+  await payInVain(page, service, { path: 'stripe/payment-intent', drop: 'answer' });
+  await press(page, 'Conferma');
+  await question(page).getByRole('button', { name: 'Non pagare' }).click();
+  await expect(doubt(page)).toContainText(/: ORD-\d+/);
+  expect(await charged(service)).toEqual([TEAM]);
+
+  // That the next card is refused says nothing about the first one.
+  await typeCard(page, DECLINED);
+  await press(page, 'Conferma');
+  await question(page).getByRole('button', { name: 'Paga comunque' }).click();
+  await expect(doubt(page)).toContainText(/La carta è stata rifiutata.*: ORD-\d+/s);
+  await typeCard(page);
+  await press(page, 'Conferma');
+  await question(page).getByRole('button', { name: 'Paga comunque' }).click();
+  await expect(receipt(page)).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM, TEAM]);
+});
+
+for (const other of ['Solo', 'Base']) {
+  test(`choosing the plan "${other}" instead doesn't forget a charged payment`, async ({ page, service }) => {
+    await payInVain(page, service, { path: 'store/payment', refuse: { error: 'Un momento' } });
+    await page.goBack();
+    await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+    await plan(page, other).check();
+    await press(page, 'Procedi');
+    await question(page).getByRole('button', { name: 'Cambia piano' }).click();
+    if (other === 'Solo') {
+      await expect(page.getByText('Pallido Solo').first()).toBeVisible();
+      await page.goBack();
+      await plan(page, 'Squadra').check();
+      await press(page, 'Procedi');
+      await expect(doubt(page)).toContainText('è stato accettato');
+      await press(page, 'Conferma');
+      await expect(receipt(page)).toBeVisible();
+    } else {
+      await expect(page.getByRole('heading', { name: 'Il piano Pallido Studio resta attivo.' })).toBeVisible();
+      await expect(leftPayment(page)).toBeVisible();
+    }
+    expect(await charged(service)).toEqual([TEAM]);
+  });
+}
+
+for (const { first, second, isYearly } of [
+  { first: 'a trial', second: 'its payment', isYearly: false },
+  { first: 'a monthly plan', second: 'the yearly one', isYearly: true },
+]) {
+  test(`after ${first}, ${second} isn't taken for completed before it is`, async ({ page, service }) => {
+    // The service doesn't tell which plan this organization has, only its quotas, which are the same for both.
+    const address = 'create-organization?cluster=pallido&org=21';
+    await enter(page, 'anna', address);
+    await choosePlan(page);
+    await page.getByLabel('Scegli il Paese').selectOption('Italia');
+    if (isYearly) {
+      await typeCard(page);
+      await press(page, 'Conferma');
+    } else {
+      await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
+      await press(page, 'Continua con il periodo di prova');
+      await storeCard(page);
+    }
+    await press(page, 'Torna a Vontrel');
+    await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+
+    await page.goto(address);
+    if (isYearly) {
+      await page.getByRole('radio', { name: 'Annuale' }).check();
+    }
+    await choosePlan(page);
+    await fillIn(page);
+    await service.answer({ path: 'store/payment', refuse: { error: 'Un momento' }, times: 1 });
+    await press(page, 'Conferma');
+    await question(page).getByRole('button', { name: 'Paga comunque' }).click();
+    await expect(doubt(page)).toBeVisible();
+    const later = await page.context().newPage();
+    await page.close();
+    await later.goto(address);
+    await expect(doubt(later)).toContainText('è stato accettato');
+    await press(later, 'Conferma');
+    await expect(receipt(later)).toBeVisible();
+    expect(await charged(service)).toEqual(isYearly ? [TEAM, TEAM_BY_YEAR] : [TEAM]);
+  });
+}
+
+test('a payment that is refused for good can be set aside, and its number stays', async ({
+  page,
+  service,
+}) => {
+  await payInVain(page, service, { path: 'store/payment', refuse: { error: 'Un momento' } });
+  await signOut(page);
+  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+  await comeBack(page);
+  await service.answer({ path: 'store/payment', refuse: { error: 'Pagamento rimborsato' }, times: 1 });
+  await press(page, 'Conferma');
+  await expect(doubt(page)).toContainText(/Pagamento rimborsato.*: pi_\d+/s);
+  await press(page, 'Metti da parte');
+  await expect(page.getByRole('heading', { name: 'Seleziona un piano' })).toBeVisible();
+  await expect(leftPayment(page)).toBeVisible();
+
+  await follow(page, '');
+  await signOut(page);
+  await comeBack(page);
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+  await follow(page, 'public/contact');
+  await expect(leftPayment(page)).toBeVisible();
+  await follow(page, ADDRESS);
+  await choosePlan(page);
+  await fillIn(page);
+  await press(page, 'Conferma');
+  await question(page).getByRole('button', { name: 'Paga comunque' }).click();
+  await expect(receipt(page)).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM, TEAM]);
+  await press(page, 'Chiudi');
+  await expect(leftPayment(page)).toHaveCount(0);
+});
+
+test("a payment that can't be looked up asks for no card, and can be set aside", async ({
+  page,
+  service,
+}) => {
+  await payInVain(page, service, { path: 'stripe/payment-intent', drop: 'answer' });
+  await service.answer({ path: 'cluster/*/plans', status: 500, times: 2 });
+  page.once('dialog', (dialog) => dialog.accept());
+  await page.goto(ADDRESS);
+  await press(page, 'Riprova');
+  await expect(page.getByText(/: ORD-\d+/)).toBeVisible();
+  await expect(page.getByLabel('Nome del titolare')).toHaveCount(0);
+  await press(page, 'Metti da parte');
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+});
 
 test('a payment for an organization without access is shown once, unless it is unclear what has happened', async ({
   page,

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { ASKS_OWNER, GOOD_CARD, choosePlan, storeCard, typeCard } from './buying';
+import { ASKS_OWNER, DECLINED, GOOD_CARD, choosePlan, storeCard, typeCard } from './buying';
 import { Service, enter, expect, hold, signOut, test } from './fixtures';
-
-const DECLINED = '4000 0000 0000 0002';
 
 /** Goes to the payment of a chosen plan. */
 async function open(page: Page, discount = ''): Promise<void> {

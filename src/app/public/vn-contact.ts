@@ -11,11 +11,12 @@ import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
 import { VnTick } from '../ui/forms/vn-tick';
 import { AccountSrv } from './account-srv';
+import { VnLeftPayments } from './payment/vn-left-payments';
 import { VnSubmit } from './vn-submit';
 
 @Component({
   selector: 'vn-contact',
-  imports: [TranslatePipe, VnControl, VnField, VnForm, VnSubmit, VnTick],
+  imports: [TranslatePipe, VnControl, VnField, VnForm, VnLeftPayments, VnSubmit, VnTick],
   templateUrl: './vn-contact.html',
   styleUrl: './public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

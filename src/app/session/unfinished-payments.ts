@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-import type { BillingType } from '../../contract/billing';
+import type { BillingType, PlanOrder } from '../../contract/billing';
 import { states } from './states';
 import { readStored } from './stored';
 import { PURCHASE } from './target-state';
@@ -19,7 +19,7 @@ export const UNFINISHED_PAYMENTS = 'unfinishedPayments';
 export interface UnfinishedPayment {
   readonly userId: number;
   readonly organizationId: number;
-  readonly orderId: number | string;
+  readonly orderId: PlanOrder['order_id'];
   readonly planId: number;
   /** Plans that the organization had already. If this is one of them, it doesn't tell whether the payment has arrived. */
   readonly before?: readonly number[];

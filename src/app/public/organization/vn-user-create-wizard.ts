@@ -182,7 +182,7 @@ export class VnUserCreateWizard {
             return this.named.failure();
           };
           const payment = this.interrupted.read();
-          if (payment && !this.bought()) {
+          if (payment && !this.bought() && payment.orderId !== this.chosen()?.insteadOf) {
             void this.interrupted.look(payment, openOrganization);
           } else {
             void openOrganization();

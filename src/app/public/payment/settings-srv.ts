@@ -35,7 +35,7 @@ export class SettingsSrv {
   }
 
   async getCharge(
-    orderId: number | string,
+    orderId: PlanOrder['order_id'],
     organization_id: number,
     discount_code?: string,
   ): Promise<Charge> {

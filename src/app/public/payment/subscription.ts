@@ -1,4 +1,11 @@
-import type { Charge, DiscountCheck, DiscountReply, Plan, PlanReceipt } from '../../../contract/billing';
+import type {
+  Charge,
+  DiscountCheck,
+  DiscountReply,
+  Plan,
+  PlanOrder,
+  PlanReceipt,
+} from '../../../contract/billing';
 
 export const isFree = ({ plan_cost }: Plan): boolean => plan_cost !== '' && Number(plan_cost) === 0;
 
@@ -47,7 +54,7 @@ export interface ChosenPlan {
    */
   readonly active?: readonly number[];
   /** Order whose payment is unfinished, but the user has decided to pay for `plan` instead. */
-  readonly insteadOf?: number | string;
+  readonly insteadOf?: PlanOrder['order_id'];
   /** Paid plan that the organization keeps, since `plan` is free and doesn't replace it. */
   readonly kept?: Plan;
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 
 import { Auth } from '../../session/auth';
 import { forgetUnfinishedPayment, numberOf, readUnfinishedPayments } from '../../session/unfinished-payments';
@@ -18,6 +18,7 @@ import { VnPaymentNumber } from './vn-payment-number';
         <vn-payment-number
           about="INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER_LEFT"
           [number]="numberOf(payment)"
+          [isContactPage]="isContactPage()"
         />
         <button type="button" class="vn-button quiet" (click)="forget(payment)">
           {{ 'VERBS.CLOSE' | translate }}
@@ -41,11 +42,18 @@ import { VnPaymentNumber } from './vn-payment-number';
     vn-payment-number {
       flex: 1 1 20rem;
     }
+
+    button {
+      margin: 0 -0.5rem;
+      padding: 0 0.5rem;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnLeftPayments {
   private readonly user = inject(Auth).user;
+
+  readonly isContactPage = input(false, { transform: booleanAttribute });
 
   protected readonly payments = computed(() =>
     readUnfinishedPayments(this.user()?.id).filter(({ isLeft }) => isLeft),

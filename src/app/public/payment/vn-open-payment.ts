@@ -19,8 +19,9 @@ import { VnPaymentNumber } from './vn-payment-number';
       display: block;
     }
 
+    // Its text is aligned with that above.
     button {
-      margin-top: 0.75rem;
+      margin: 0.5rem 0 0 -1.5rem;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -14,18 +14,30 @@ import type { TextKey } from '../../startup/translations';
   imports: [AddressPipe, RouterLink, TranslatePipe],
   template: `
     {{ about() | translate }}
-    <a class="vn-link" target="_blank" [routerLink]="'vontrelHome' | address: { home: 'contact' }">
-      {{ 'CONTACT_FORM.TITLE' | translate }}</a>: {{ number() }}
+    @if (isContactPage()) {
+      <span>{{ number() }}</span>
+    } @else {
+      <a class="vn-link" target="_blank" [routerLink]="'vontrelHome' | address: { home: 'contact' }">
+        {{ 'CONTACT_FORM.TITLE' | translate }}</a>: <span>{{ number() }}</span>
+    }
   `,
   styles: `
     :host {
       display: block;
       overflow-wrap: anywhere;
     }
+
+    // Breaks only if it is longer than a line.
+    span {
+      display: inline-block;
+      max-width: 100%;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPaymentNumber {
   readonly about = input.required<TextKey>();
-  readonly number = input.required<number | string>();
+  readonly number = input.required<string>();
+  /** Whether the user is already at the contact form, so that no link is needed. */
+  readonly isContactPage = input(false);
 }
