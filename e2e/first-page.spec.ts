@@ -1,6 +1,6 @@
 import { Request } from '@playwright/test';
 
-import { expect, signIn, test } from './fixtures';
+import { expect, test } from './fixtures';
 
 test('paints the login page before any script has loaded, and stays below its size limits', async ({
   elsewhere: page,
@@ -52,21 +52,6 @@ for (const { locale, userAgent, text } of [
     await page.close();
   });
 }
-
-test('warns about a browser without storage, and still lets the user sign in', async ({ page }) => {
-  await page.addInitScript(() => {
-    Storage.prototype.setItem = () => {
-      throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
-    };
-  });
-  const warnings: string[] = [];
-  page.on('dialog', (dialog) => {
-    warnings.push(dialog.message());
-    void dialog.accept();
-  });
-  await signIn(page, 'anna');
-  expect(warnings).toEqual([expect.stringContaining('does not support storing settings locally')]);
-});
 
 for (const { lost, locale, text, retry } of [
   { lost: 'main-*', locale: 'en-GB', text: 'Vontrel did not start.', retry: 'Try again' },

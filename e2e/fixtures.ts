@@ -163,6 +163,11 @@ export const test = base.extend<Fixtures, { service: Service }>({
 
 export async function signIn(page: Page, name: string, address = 'public/login'): Promise<void> {
   await page.goto(address);
+  await signInHere(page, name);
+}
+
+/** Signs in on the open login page. */
+export async function signInHere(page: Page, name: string): Promise<void> {
   await page.getByLabel(/email/i).fill(`${name}@vontrel.example`);
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');
@@ -285,6 +290,13 @@ export async function changeAttachments(
     const { attachments, ...message }: SingleContent = await response.json();
     await route.fulfill({ response, json: { ...message, attachments: change(attachments) } });
   });
+}
+
+/** Runs in a page: from then on, the browser stores nothing more. */
+export function fillDisk(): void {
+  Storage.prototype.setItem = () => {
+    throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+  };
 }
 
 /** Opens the menu behind the user's name, with language, settings and sign-out. */

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { test } from './callers';
 import { messageText } from './composing';
-import { expect, signIn, signOut, signOutAndLose } from './fixtures';
+import { expect, fillDisk, signIn, signOut, signOutAndLose } from './fixtures';
 
 test.use({
   launchOptions: {
@@ -98,3 +98,17 @@ for (const { meanwhile, act, next } of [
     }
   });
 }
+
+test('a page forgets its user when the browser freezes it, if only the page knows the session', async ({
+  page,
+  expectError,
+}) => {
+  expectError(/Page entered Back-Forward Cache/);
+  await page.addInitScript(fillDisk);
+  await signIn(page, 'anna');
+  const place = await page.evaluate('navigation.currentEntry.key');
+  await page.goto('public/contact');
+  await expect(page.getByRole('form')).toBeVisible();
+  await page.evaluate(`void navigation.traverseTo('${place}')`);
+  await expect(loginPage(page)).toBeVisible();
+});

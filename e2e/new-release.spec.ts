@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { button, composer, messageText, startWriting } from './composing';
-import { dialog, enter, expect, test } from './fixtures';
+import { dialog, enter, expect, fillDisk, test } from './fixtures';
 import { cards } from './message-panel';
 
 const NEW_VERSION = 'È uscita una nuova versione di Vontrel.';
@@ -83,15 +83,26 @@ test('reloads no page with an unsent reply by itself', async ({ elsewhere: page,
   await expect(page.getByPlaceholder('Rispondi...')).toHaveValue('Evviva!');
 });
 
-test('reloads a page only once if the server goes on sending the old one', async ({ elsewhere: page }) => {
-  await page.route('**/vn-groups-app-*', (route) => route.fulfill({ status: 404 }));
-  await page.route('**/index.html', (route) =>
-    route.fulfill({ body: '<script type="module" src="main-newer.js"></script><vn-root></vn-root>' }),
-  );
-  await enter(page, 'anna', 'context/110');
-  let loads = 0;
-  page.on('domcontentloaded', () => (loads += 1));
-  await openGroups(page);
-  await expect(page.getByRole('main')).toContainText(NEW_VERSION);
-  expect(loads).toBe(1);
-});
+for (const { storage, reloads } of [
+  { storage: 'working', reloads: 1 },
+  { storage: 'full', reloads: 0 },
+]) {
+  test(`never reloads a page endlessly if the server goes on sending the old one, with ${storage} storage`, async ({
+    elsewhere: page,
+  }) => {
+    await page.route('**/vn-groups-app-*', (route) => route.fulfill({ status: 404 }));
+    await page.route('**/index.html', (route) =>
+      route.fulfill({ body: '<script type="module" src="main-newer.js"></script><vn-root></vn-root>' }),
+    );
+    await enter(page, 'anna', 'context/110');
+    if (storage === 'full') {
+      await page.addInitScript(fillDisk);
+      await page.reload();
+    }
+    let loads = 0;
+    page.on('domcontentloaded', () => (loads += 1));
+    await openGroups(page);
+    await expect(page.getByRole('main')).toContainText(NEW_VERSION);
+    expect(loads).toBe(reloads);
+  });
+}

@@ -237,7 +237,7 @@ export class Auth {
     ];
     this.sessionScope.end();
     // Don't clear everything and restore the rest: another window that does the same at that moment would miss it.
-    Object.keys(localStorage)
+    Array.from(localStorage, (_, index) => localStorage.key(index) ?? '')
       .filter((key) => !keptKeys.includes(key))
       .forEach((key) => localStorage.removeItem(key));
     void endPushes();

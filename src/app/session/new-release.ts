@@ -27,8 +27,8 @@ export async function hasNewRelease(): Promise<boolean> {
 const LEFT = 'leftReleases';
 
 /**
- * Opens a URL of the client in the new release. Returns `false` if this tab has tried that before: a server or a cache
- * then still sends the old page, and reloading could go on forever.
+ * Opens a URL of the client in the new release. Returns `false` if this tab has tried that before, or can't remember it:
+ * if a server or a cache still sends the old page, reloading could go on forever.
  */
 export function leaveRelease(address: string): boolean {
   const release = String(mainScript(document));
@@ -37,6 +37,10 @@ export function leaveRelease(address: string): boolean {
     return false;
   }
   sessionStorage.setItem(LEFT, `${left} ${release}`);
+  // Without space in the browser's storage, the value is only in memory, and a reload would lose it.
+  if (!(LEFT in sessionStorage)) {
+    return false;
+  }
   reload(address);
   return true;
 }

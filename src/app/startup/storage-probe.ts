@@ -2,65 +2,82 @@ const WARNING =
   'Your web browser does not support storing settings locally. In Safari, the most common cause of this is ' +
   'using "Private Browsing Mode". Some settings may not save or some features may not work properly for you.';
 
+type StorageName = 'localStorage' | 'sessionStorage';
+
 /**
- * Replaces `localStorage` and `sessionStorage` if the browser doesn't allow them. Values then last as long as the page,
- * which is enough to sign in and work.
+ * Replaces `localStorage` and `sessionStorage`, so that writing to them never fails. Values that the browser refuses,
+ * because it forbids storing or has no space left, last as long as the page, which is enough to sign in and work.
  */
 export function probeStorage(): void {
-  const areWorking = (['localStorage', 'sessionStorage'] as const).map(probe);
+  const areWorking = (['localStorage', 'sessionStorage'] as const).map(replace);
   if (areWorking.includes(false)) {
     alert(WARNING);
   }
 }
 
-function probe(name: 'localStorage' | 'sessionStorage'): boolean {
-  let stored: Storage | undefined;
+function replace(name: StorageName): boolean {
+  const storage = lenient(find(name));
+  Object.defineProperty(window, name, { value: storage });
+  storage.setItem(name, '1');
+  const isWorking = name in storage;
+  storage.removeItem(name);
+  return isWorking;
+}
+
+/** Returns the browser's own storage, or an empty object if the browser forbids even to read it. */
+function find(name: StorageName): Partial<Storage> {
   try {
-    stored = window[name];
-    stored.setItem(name, '1');
-    stored.removeItem(name);
-    return true;
+    window[name].removeItem(name);
+    return window[name];
   } catch {
-    const values = new PageStorage(stored);
-    Object.defineProperty(window, name, { value: values });
-    // The browser may show this page again after its user has signed out in another one, which can't clear these values.
-    addEventListener('pagehide', () => values.clear());
-    return false;
+    return {};
   }
 }
 
-/** Storage in memory. Starts with the values that the browser had stored, if they can still be read. */
-class PageStorage implements Storage {
-  [name: string]: unknown;
-  private readonly values = new Map<string, string>();
-
-  constructor(stored?: Storage) {
-    for (const key of Object.keys(stored ?? {})) {
-      this.values.set(key, stored?.getItem(key) ?? '');
+/**
+ * Returns a storage that keeps in memory what `stored` refuses. Only its methods know these values: the operator `in` and
+ * `Object.keys` tell what the browser itself has stored.
+ */
+function lenient(stored: Partial<Storage>): Storage {
+  const refused = new Map<string, string>();
+  const keys = () => [...Object.keys(stored), ...refused.keys()];
+  const members: Storage = {
+    get length() {
+      return keys().length;
+    },
+    key: (index) => keys()[index] ?? null,
+    getItem: (key) => refused.get(key) ?? stored.getItem?.(key) ?? null,
+    setItem: (key, value) => {
+      refused.delete(key);
+      try {
+        // What is stored already needs no space.
+        if (stored.getItem?.(key) !== value) {
+          (stored as Storage).setItem(key, value);
+        }
+      } catch {
+        // The old value would come back when the page is reloaded.
+        stored.removeItem?.(key);
+        refused.set(key, String(value));
+      }
+    },
+    removeItem: (key) => {
+      refused.delete(key);
+      stored.removeItem?.(key);
+    },
+    clear: () => {
+      refused.clear();
+      stored.clear?.();
+    },
+  };
+  // The browser may show this page again after its user has signed out in another one, which can't clear these values.
+  addEventListener('pagehide', () => refused.clear());
+  addEventListener('storage', ({ key, storageArea }) => {
+    if (storageArea === stored) {
+      // Another window has stored something newer, such as its session, or has removed everything.
+      (key === null ? [...refused.keys()] : [key]).forEach((changed) => refused.delete(changed));
     }
-  }
-
-  get length(): number {
-    return this.values.size;
-  }
-
-  clear(): void {
-    this.values.clear();
-  }
-
-  getItem(key: string): string | null {
-    return this.values.get(key) ?? null;
-  }
-
-  key(index: number): string | null {
-    return [...this.values.keys()][index] ?? null;
-  }
-
-  removeItem(key: string): void {
-    this.values.delete(key);
-  }
-
-  setItem(key: string, value: string): void {
-    this.values.set(key, String(value));
-  }
+  });
+  return new Proxy(stored, {
+    get: (_, name) => Reflect.get(name in members ? members : stored, name),
+  }) as Storage;
 }
