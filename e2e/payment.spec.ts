@@ -82,6 +82,27 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
   await expectNoDigits(page, service);
 });
 
+test('a payment waits for the card field, which can be loaded again if nothing arrives', async ({ page }) => {
+  await page.clock.install();
+  const arrive = await hold(page, '**/pay/**');
+  await open(page);
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  await page.getByLabel('Nome del titolare').fill('Carla Bennett');
+  const problem = page.getByRole('alert');
+  await page.clock.runFor(30_000);
+  await expect(problem).toContainText('I pagamenti con carta non sono disponibili');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+
+  const priceChecked = page.waitForResponse('**/store/payment/charge/*');
+  await confirm(page).click();
+  await priceChecked;
+  await arrive();
+  await expect(problem).toHaveText('Il numero della carta non è completo.');
+  await fillIn(page);
+  await confirm(page).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+});
+
 test("a declined or unconfirmed card isn't charged, and the next one is charged once", async ({
   page,
   service,
