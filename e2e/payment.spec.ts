@@ -296,6 +296,37 @@ test('asks before leaving a running payment, and shows its result', async ({ pag
   await expect(page).not.toHaveURL(/plan=/);
 });
 
+test('one question is asked before leaving a payment, about what the user has wanted last', async ({
+  page,
+}) => {
+  await open(page);
+  await fillIn(page);
+  const answer = await hold(page, '**/store/payment');
+  await confirm(page).click();
+  const question = page.getByRole('alertdialog', { name: 'Pagamento non completato' });
+  const signOutThenGoBack = async () => {
+    await signOut(page);
+    const first = await question.elementHandle();
+    await page.goBack();
+    await first!.waitForElementState('hidden');
+    await expect(question).toBeVisible();
+  };
+  await signOutThenGoBack();
+  await page.keyboard.press('Escape');
+  await expect(question).toHaveCount(0);
+  await expect(page).toHaveURL(/plan=/);
+
+  await page.goBack();
+  await expect(question).toBeVisible();
+  await page.goForward();
+  await expect(question).toHaveCount(0);
+
+  await signOutThenGoBack();
+  await answer();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  await expect(question).toHaveCount(0);
+});
+
 test('a payment that succeeds behind the question before signing out ends the session', async ({ page }) => {
   await open(page);
   await fillIn(page);
