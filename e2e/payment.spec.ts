@@ -79,6 +79,27 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
   await expectNoDigits(page, service);
 });
 
+test('a payment waits for the card field, which can be loaded again if nothing arrives', async ({ page }) => {
+  await page.clock.install();
+  const arrive = await hold(page, '**/pay/**');
+  await open(page);
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  await page.getByLabel('Nome del titolare').fill('Carla Bennett');
+  const problem = page.getByRole('alert');
+  await page.clock.runFor(30_000);
+  await expect(problem).toContainText('I pagamenti con carta non sono disponibili');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+
+  const priceChecked = page.waitForResponse('**/store/payment/charge/*');
+  await confirm(page).click();
+  await priceChecked;
+  await arrive();
+  await expect(problem).toHaveText('Il numero della carta non è completo.');
+  await fillIn(page);
+  await confirm(page).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+});
+
 test("a declined or unconfirmed card isn't charged, and the next one is charged once", async ({
   page,
   service,
@@ -270,6 +291,37 @@ test('asks before leaving a running payment, and shows its result', async ({ pag
   await expect(question).toHaveCount(0);
   // The second Back took effect after the payment, so the URL no longer names the plan.
   await expect(page).not.toHaveURL(/plan=/);
+});
+
+test('one question is asked before leaving a payment, about what the user has wanted last', async ({
+  page,
+}) => {
+  await open(page);
+  await fillIn(page);
+  const answer = await hold(page, '**/store/payment');
+  await confirm(page).click();
+  const question = page.getByRole('alertdialog', { name: 'Pagamento non completato' });
+  const signOutThenGoBack = async () => {
+    await signOut(page);
+    const first = await question.elementHandle();
+    await page.goBack();
+    await first!.waitForElementState('hidden');
+    await expect(question).toBeVisible();
+  };
+  await signOutThenGoBack();
+  await page.keyboard.press('Escape');
+  await expect(question).toHaveCount(0);
+  await expect(page).toHaveURL(/plan=/);
+
+  await page.goBack();
+  await expect(question).toBeVisible();
+  await page.goForward();
+  await expect(question).toHaveCount(0);
+
+  await signOutThenGoBack();
+  await answer();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  await expect(question).toHaveCount(0);
 });
 
 test('a payment that succeeds behind the question before signing out ends the session', async ({ page }) => {

@@ -95,6 +95,21 @@ for (const { what, told, address, write, find } of unsent) {
   });
 }
 
+test('the question before signing out gives way if the user goes back instead', async ({ page }) => {
+  await enter(page, 'anna', BOX);
+  await follow(page, 'service-provider/new');
+  await unsent[3].write(page);
+  // The first step belongs to the same form.
+  await page.goBack();
+  await signOut(page);
+  await expect(question(page)).toContainText('Se esci ora');
+  await page.goBack();
+  await expect(question(page)).toContainText('Se chiudi ora');
+  await answer(page, 'Scarta le modifiche');
+  await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi' })).toBeVisible();
+  await expect(question(page)).toHaveCount(0);
+});
+
 test('one question names all unsent texts, also those of another window', async ({ page, context }) => {
   await enter(page, 'anna', BOX);
   await writeDraft(page);

@@ -1,5 +1,6 @@
 import { Injector, inject, runInInjectionContext } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivateFn, Router, UrlTree, convertToParamMap } from '@angular/router';
+import { take } from 'rxjs';
 
 import { Auth } from './session/auth';
 import { StateRouter } from './session/state-router';
@@ -20,8 +21,9 @@ export const routeGuard: CanActivateFn = async (route) => {
   const isSamePage = mayStay && inject(StateRouter).isSamePage();
   if (!isSamePage) {
     const leaving = inject(Leaving);
+    const over = navigationOver(inject(Router));
     const mayLeave = async () =>
-      (!isSigningOut || (await mayGiveUp(injector))) && leaving.isAllowed(isSigningOut);
+      (!isSigningOut || (await mayGiveUp(injector, over))) && leaving.isAllowed(isSigningOut, over);
     if (mayStay && !(await mayLeave())) {
       return false;
     }
@@ -31,11 +33,20 @@ export const routeGuard: CanActivateFn = async (route) => {
 };
 
 /** Asks about everything that signing out would delete. Loads that code on demand, since the login page doesn't need it. */
-async function mayGiveUp(injector: Injector): Promise<boolean> {
-  const navigation = injector.get(Router).currentNavigation;
-  const id = navigation()?.id;
+async function mayGiveUp(injector: Injector, over: AbortSignal): Promise<boolean> {
   const { UnsentWords } = await import('./ui/dialogs/unsent-words');
-  return injector.get(UnsentWords).mayGiveUp(() => navigation()?.id === id);
+  return injector.get(UnsentWords).mayGiveUp(over);
+}
+
+/**
+ * Returns a signal that is aborted when the current navigation ends. It closes a question about that navigation if the
+ * user presses the browser's Back button instead of answering.
+ */
+function navigationOver(router: Router): AbortSignal {
+  const over = new AbortController();
+  // While a guard is running, the router emits nothing else.
+  router.events.pipe(take(1)).subscribe(() => over.abort());
+  return over.signal;
 }
 
 function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {

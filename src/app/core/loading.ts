@@ -1,6 +1,6 @@
-import { DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
+import { DestroyRef, Injector, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { filter, firstValueFrom } from 'rxjs';
 
 import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
@@ -16,6 +16,7 @@ type SendRequest<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
  */
 export class Loading<Answer> {
   private readonly failedChanges = inject(FailedChanges);
+  private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
@@ -80,6 +81,14 @@ export class Loading<Answer> {
       if (!abortSignal.aborted) {
         this.waiting.set(false);
       }
+    }
+  }
+
+  /** Waits until no request is running: it has succeeded, failed or been dropped. */
+  async settled(): Promise<void> {
+    if (this.underWay()) {
+      const underWay = toObservable(this.underWay, { injector: this.injector });
+      await firstValueFrom(underWay.pipe(filter((isUnderWay) => !isUnderWay)), { defaultValue: false });
     }
   }
 

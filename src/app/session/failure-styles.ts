@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Observable, firstValueFrom } from 'rxjs';
+import { Observable, firstValueFrom, from } from 'rxjs';
 
 import { SessionOver } from './hold-session';
 import { inUsualForm } from './usual-form';
@@ -58,10 +58,14 @@ export const unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answer | 
 
 /**
  * Awaits something that is no request to the service, such as the script of another host, and turns its failure into a
- * `RequestFailure` with the text `otherwise`.
+ * `RequestFailure` with the text `otherwise`. `maxWait` is in milliseconds.
  */
-export const fromElsewhere = <Thing>(thing: Promise<Thing>, otherwise: string): Promise<Thing> =>
-  thing.catch(() => {
+export const fromElsewhere = <Thing>(
+  thing: Promise<Thing>,
+  otherwise: string,
+  maxWait = Infinity,
+): Promise<Thing> =>
+  firstValueFrom(withTimeout(maxWait, from(thing))).catch(() => {
     throw { error: otherwise, unanswered: true } satisfies RequestFailure;
   });
 
@@ -87,7 +91,7 @@ export async function strict<Reply>(
 }
 
 /** Adds a timeout in milliseconds, since a connection can break without an error. */
-const withTimeout = (maxWait: number, request: Observable<unknown>): Observable<unknown> =>
+const withTimeout = <Reply>(maxWait: number, request: Observable<Reply>): Observable<Reply> =>
   new Observable((subscriber) => {
     const limit = maxWait < Infinity ? setTimeout(() => subscriber.error(), maxWait) : undefined;
     subscriber.add(() => clearTimeout(limit));

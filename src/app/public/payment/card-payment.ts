@@ -3,6 +3,7 @@ import type { Stripe, StripeCardElementOptions, StripeError, StripeErrorType } f
 
 import { loadScript } from '../../core/load-script';
 import { RequestFailure, fromElsewhere } from '../../session/failure-styles';
+import { PATIENCE_MS } from '../../session/patience';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 
@@ -39,10 +40,11 @@ export class CardPayment {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
   private readonly injector = inject(Injector);
+  private readonly patience = inject(PATIENCE_MS);
 
   /** Renders the provider's card field in `place`, which should have the class `card-field`. */
   async showCardField(place: HTMLElement): Promise<CardField> {
-    const provider = await this.arrived(this.start());
+    const provider = await this.arrived(this.start(), this.patience);
     const locale = this.translations.lang();
     const elements = provider.elements({ locale });
     const card = elements.create('card', cardOptions(place));
@@ -51,7 +53,7 @@ export class CardPayment {
       card.on('loaderror', reject);
     });
     card.mount(place);
-    await this.arrived(shown).catch((failure) => {
+    await this.arrived(shown, this.patience).catch((failure) => {
       card.destroy();
       throw failure;
     });
@@ -112,8 +114,8 @@ export class CardPayment {
     return answer as Exclude<Answer, { error: StripeError }>;
   }
 
-  private arrived<Thing>(thing: Promise<Thing>): Promise<Thing> {
-    return fromElsewhere(thing, this.noAnswer());
+  private arrived<Thing>(thing: Promise<Thing>, maxWait?: number): Promise<Thing> {
+    return fromElsewhere(thing, this.noAnswer(), maxWait);
   }
 
   private noAnswer(): string {

@@ -19,12 +19,11 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
   const leaving = inject(Leaving);
   const router = inject(Router);
   const isUnfinished = () => isOpen() && !isPaid();
-  const pageLeft = new AbortController();
   const stopHolding = leaving.hold(isUnfinished);
   const stopAsking = leaving.join(
-    async (isSigningOut) =>
+    async (isSigningOut, over) =>
       !isUnfinished() ||
-      (await dialogBoxService.mayDiscard(pageLeft.signal, leaveQuestion)) ||
+      (await dialogBoxService.mayDiscard(over, leaveQuestion)) ||
       // If the payment was completed while the question was open, stay to show the receipt. Only signing out goes on,
       // and the browser's Back button: it leads to the list of plans, where the receipt is displayed, too.
       (isPaid() && (isSigningOut || isBrowsersStep(router))),
@@ -32,6 +31,5 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
   inject(DestroyRef).onDestroy(() => {
     stopHolding();
     stopAsking();
-    pageLeft.abort();
   });
 }

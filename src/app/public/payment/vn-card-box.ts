@@ -43,10 +43,12 @@ export class VnCardBox {
     effect(() => this.field.answer()?.setDisabled(this.locked()));
   }
 
+  /** Waits for the provider's field if that is still loading. */
   async createPaymentMethod(): Promise<CardToken> {
+    await this.field.settled();
     const field = this.field.answer();
     if (!field) {
-      const error = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.NO_CARD_SERVICE');
+      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
       throw this.field.failure() ?? ({ error } satisfies RequestFailure);
     }
     return field.createPaymentMethod(this.holder().trim());

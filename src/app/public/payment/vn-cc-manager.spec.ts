@@ -10,6 +10,15 @@ let fixture: ComponentFixture<VnCCManager>;
 
 const page = (): HTMLElement => fixture.nativeElement;
 
+function type(texts: readonly string[]): void {
+  page()
+    .querySelectorAll('input')
+    .forEach((input, place) => {
+      input.value = texts[place]!;
+      input.dispatchEvent(new Event('input'));
+    });
+}
+
 async function press(name: string): Promise<void> {
   const buttons = [...page().querySelectorAll('button')];
   buttons.find(({ textContent }) => textContent.trim() === name)!.click();
@@ -26,13 +35,17 @@ beforeEach(async () => {
   fixture.componentRef.setInput('orgId', 7);
   fixture.componentInstance.closed.subscribe(closed);
   await fixture.whenStable();
-  const typed = ['Anna Ferri', '5555 5555 5555 4444', '01', '2099', '012'];
-  page()
-    .querySelectorAll('input')
-    .forEach((input, place) => {
-      input.value = typed[place]!;
-      input.dispatchEvent(new Event('input'));
-    });
+  type(['Anna Ferri', '5555 5555 5555 4444', '01', '2099', '012']);
+});
+
+it("doesn't take the year or the security code for the number of the card", async () => {
+  type(['Anna Ferri', '5555 5555 5555 4444', '01', '28', '01234']);
+  await press('Salva');
+  const slips = [...page().querySelectorAll('.exp_year, .cvc')].map(({ textContent }) => textContent);
+  expect(slips).toEqual([
+    expect.stringContaining('Numero troppo corto.'),
+    expect.stringContaining('Numero troppo lungo.'),
+  ]);
 });
 
 it('returns a card that an attempt without an answer has saved already, and keeps leading zeros', async () => {

@@ -13,16 +13,12 @@ export function askBeforeLeaving(
   here: () => (string | number)[],
 ): () => boolean {
   const router = inject(Router);
-  const over = new AbortController();
   let isLeft = false;
   const unregister = inject(Leaving).join(
-    async (isSigningOut) =>
-      staysBelow(here(), router) || (isLeft = isSigningOut || (await unsaved.mayDiscard(over.signal))),
+    async (isSigningOut, over) =>
+      staysBelow(here(), router) || (isLeft = isSigningOut || (await unsaved.mayDiscard(over))),
   );
-  inject(DestroyRef).onDestroy(() => {
-    unregister();
-    over.abort();
-  });
+  inject(DestroyRef).onDestroy(unregister);
   return () => isLeft;
 }
 

@@ -199,7 +199,11 @@ export class DialogBoxService {
           outputBinding<Result>('closed', close),
         ],
       });
-      over?.addEventListener('abort', () => close());
+      over?.addEventListener('abort', () => {
+        // The browser returns the focus only if the dialog is closed before it is removed.
+        (dialog.location.nativeElement as Element).querySelector('dialog')?.close();
+        close();
+      });
       this.shown.update((dialogs) => [...dialogs, close]);
       document.body.append(dialog.location.nativeElement);
       this.application.attachView(dialog.hostView);

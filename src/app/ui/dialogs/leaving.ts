@@ -2,11 +2,17 @@ import { Injectable, inject } from '@angular/core';
 
 import { Auth } from '../../session/auth';
 
+/**
+ * Returns whether the user may leave the page. `over` is aborted when the question no longer matters: the user has gone
+ * elsewhere meanwhile, or the view is destroyed.
+ */
+type Ask = (isSigningOut: boolean, over: AbortSignal) => Promise<boolean>;
+
 /** Asks views with unsaved input before the user leaves the page. */
 @Injectable({ providedIn: 'root' })
 export class Leaving {
   private readonly auth = inject(Auth);
-  private readonly asked = new Set<(isSigningOut: boolean) => Promise<boolean>>();
+  private readonly asked = new Set<Ask>();
   private readonly holding = new Set<() => boolean>();
 
   constructor() {
@@ -25,9 +31,18 @@ export class Leaving {
    * signing out, `UnsentWords` has already asked about everything that is not saved. Returns a function that removes
    * `ask`.
    */
-  join(ask: (isSigningOut: boolean) => Promise<boolean>): () => void {
-    this.asked.add(ask);
-    return () => this.asked.delete(ask);
+  join(ask: Ask): () => void {
+    const left = new AbortController();
+    const askUntilLeft: Ask = (isSigningOut, navigationOver) => {
+      const over = new AbortController();
+      [navigationOver, left.signal].forEach((end) => end.addEventListener('abort', () => over.abort()));
+      return ask(isSigningOut, over.signal);
+    };
+    this.asked.add(askUntilLeft);
+    return () => {
+      this.asked.delete(askUntilLeft);
+      left.abort();
+    };
   }
 
   /**
@@ -44,9 +59,10 @@ export class Leaving {
     return [...this.holding].some((hasWords) => hasWords());
   }
 
-  async isAllowed(isSigningOut = false): Promise<boolean> {
+  /** `over` is aborted when the navigation has ended, for example because the user wants to go elsewhere. */
+  async isAllowed(isSigningOut: boolean, over: AbortSignal): Promise<boolean> {
     for (const ask of [...this.asked].reverse()) {
-      if (!(await ask(isSigningOut))) {
+      if (over.aborted || !(await ask(isSigningOut, over))) {
         return false;
       }
     }

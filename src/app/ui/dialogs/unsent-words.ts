@@ -81,13 +81,13 @@ export class UnsentWords {
   }
 
   /**
-   * Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it, but not
-   * if `isWanted` says that the user has gone elsewhere while running requests ended.
+   * Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it. `over`
+   * is aborted when the user has gone elsewhere meanwhile, which makes the question obsolete.
    */
-  async mayGiveUp(isWanted: () => boolean): Promise<boolean> {
+  async mayGiveUp(over: AbortSignal): Promise<boolean> {
     await this.settle();
     const lost = [...this.here(), ...(await this.elsewhere())];
-    return isWanted() && (lost.length === 0 || this.ask(lost));
+    return !over.aborted && (lost.length === 0 || this.ask(lost, over));
   }
 
   /** Waits for running requests. */
@@ -112,14 +112,15 @@ export class UnsentWords {
     });
   }
 
-  private async ask(lost: readonly string[]): Promise<boolean> {
+  private async ask(lost: readonly string[], over: AbortSignal): Promise<boolean> {
     const text = (key: TextKey) => this.translations.get(key);
-    const answer = await this.dialogBoxService.showGenericDialog({
+    const question = {
       title: text('MISC.UNSAVED_TITLE'),
       message: [text('MISC.LOST_BY_LOGOUT'), ...lost.map((line) => `• ${line}`)].join('\n'),
       okLabel: text('TRAINING.STAY'),
       cancelLabel: text('INSIDE_PAGE.HEADER.LOGOUT'),
-    });
+    };
+    const answer = await this.dialogBoxService.showGenericDialog(question, over);
     return answer === '';
   }
 

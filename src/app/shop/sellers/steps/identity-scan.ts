@@ -1,6 +1,4 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { filter, firstValueFrom } from 'rxjs';
 
 import { Loading } from '../../../core/loading';
 import { Naming, timedName } from '../../../core/uploads/object-names';
@@ -27,7 +25,6 @@ export class IdentityScan {
   /** `undefined` if no scan was chosen, or if it was removed. */
   readonly upload = this.chosen.asReadonly();
   readonly arriving = new Loading<void>();
-  private readonly underWay = toObservable(this.arriving.underWay);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.chosen()?.cancel());
@@ -60,7 +57,7 @@ export class IdentityScan {
   /** Waits for a running upload, and returns whether it has failed. Returns false if none was running. */
   async breaks(): Promise<boolean> {
     const isComing = this.arriving.underWay();
-    await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });
+    await this.arriving.settled();
     return isComing && this.arriving.failure() !== undefined;
   }
 

@@ -157,6 +157,6 @@ it.each([
 it('names a link that was only typed, before signing out deletes it', async () => {
   attaching(true).link.set('legno.example/scheda.pdf');
   const ask = vi.spyOn(TestBed.inject(DialogBoxService), 'showGenericDialog').mockResolvedValue('');
-  await TestBed.inject(UnsentWords).mayGiveUp(() => true);
+  await TestBed.inject(UnsentWords).mayGiveUp(new AbortController().signal);
   expect(ask.mock.lastCall?.[0].message).toContain('«legno.example/scheda.pdf»');
 });
