@@ -281,7 +281,9 @@ test('asks before leaving a running payment, and shows its result', async ({ pag
   await open(page);
   await fillIn(page);
   await service.answer({ path: 'store/payment', delay: 1500, times: 1 });
+  const isCharged = page.waitForRequest('**/store/payment');
   await confirm(page).click();
+  await isCharged;
   await page.goBack();
   const question = page.getByRole('alertdialog', { name: 'Pagamento non completato' });
   await question.getByRole('button', { name: 'Resta qui' }).click();

@@ -39,8 +39,6 @@ export class PlanPayment {
   private readonly translations = inject(Translations);
   private readonly isPaid = signal(false);
   private readonly isMaking = signal(false);
-  /** Whether a dialog asks for a card to save. Nothing has been paid then, so the user may leave. */
-  private readonly isAskingForCard = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
   private readonly memory = new PaymentMemory(
     () => this.organizationId(),
@@ -88,7 +86,7 @@ export class PlanPayment {
   ) {
     this.price = new PlanPrice(organizationId, chosen);
     this.otherPurchases = new OtherPurchases(cluster, organizationId, chosen);
-    stayWhilePaying(() => (this.isLocked() && !this.isAskingForCard()) || !!this.unfinished(), this.isPaid);
+    stayWhilePaying(() => this.begun() !== undefined, this.isPaid);
     this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
         this.oneWindow.leave();
@@ -142,12 +140,6 @@ export class PlanPayment {
     let isCurrent = true;
     const isHere = await this.sending.run(async (abortSignal) => {
       const checkSession = holdSession();
-      const checkHere = () => {
-        checkSession();
-        if (abortSignal.aborted) {
-          throw this.failure('NOTIFICATIONS.ON_ERROR');
-        }
-      };
       if (!(await this.oneWindow.begin())) {
         throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.OTHER_WINDOW');
       }
@@ -157,8 +149,8 @@ export class PlanPayment {
           const begun = this.begun();
           const next = canGoOn(begun)
             ? { payment: begun }
-            : await this.begin(details, createPaymentMethod, checkHere, abortSignal);
-          paid = next && (await this.finish(next, checkHere, checkSession));
+            : await this.begin(details, createPaymentMethod, checkSession, abortSignal);
+          paid = next && (await this.finish(next, checkSession, abortSignal));
         }
       } finally {
         if (!this.begun() || !isCurrent || this.isPaid() || abortSignal.aborted) {
@@ -181,10 +173,11 @@ export class PlanPayment {
     return this.memory.isCurrent() && !(begun && (await this.otherPurchases.haveActivated(begun.before)));
   }
 
+  /** Returns `undefined` if the user has changed their mind, or left the page. */
   private async begin(
     details: readonly ProfileField<InvoiceKey>[],
     createPaymentMethod: () => Promise<CardToken>,
-    checkHere: () => void,
+    checkSession: () => void,
     abortSignal: AbortSignal,
   ): Promise<NewPayment | undefined> {
     const price = this.price.loading.answer();
@@ -197,7 +190,10 @@ export class PlanPayment {
     if (!(await this.price.holds(price))) {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
-    checkHere();
+    checkSession();
+    if (abortSignal.aborted) {
+      return undefined;
+    }
     const method = mode === 'normal' ? await createPaymentMethod() : undefined;
     const savedCard = method ? undefined : await this.askForCard();
     if (!method && savedCard === undefined) {
@@ -205,10 +201,10 @@ export class PlanPayment {
     }
     // Look for other payments and plans last: the user may have taken a while to enter the card.
     const before = await this.otherPurchases.allowThis(abortSignal, this.memory.hasDoubt());
-    if (!before) {
+    checkSession();
+    if (!before || abortSignal.aborted) {
       return undefined;
     }
-    checkHere();
     const receipt = saved.billing_type ?? 'RECEIPT';
     return { method, payment: { ...price, before, savedCard, receipt, earlier: this.begun() } };
   }
@@ -216,17 +212,14 @@ export class PlanPayment {
   /** Returns the id of the card that the user has stored, if any. */
   private async askForCard(): Promise<number | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
-    this.isAskingForCard.set(true);
-    const card = await this.dialogBoxService
-      .open(load, { orgId: this.organizationId() })
-      .finally(() => this.isAskingForCard.set(false));
+    const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
     return card?.id;
   }
 
   private async finish(
     { payment, method }: NewPayment,
-    checkHere: () => void,
     checkSession: () => void,
+    abortSignal: AbortSignal,
   ): Promise<PaidPlan> {
     const { plan } = this.chosen();
     const goOn = (news: Partial<StartedPayment> = {}) => {
@@ -242,7 +235,10 @@ export class PlanPayment {
         goOn(await this.orderPayment.charge(payment, method, currency, this.organizationId()));
       }
       if (payment.secret && !payment.intent) {
-        checkHere();
+        checkSession();
+        if (abortSignal.aborted) {
+          throw this.failure('NOTIFICATIONS.ON_ERROR');
+        }
         goOn({ intent: await this.cardPayment.handleCardAction(payment.secret) });
       }
       // The card may have been charged: go on if the user leaves the page, and stop only if the session has ended.
