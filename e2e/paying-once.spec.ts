@@ -258,10 +258,17 @@ for (const other of ['Solo', 'Base']) {
     await press(page, 'Procedi');
     await question(page).getByRole('button', { name: 'Cambia piano' }).click();
     if (other === 'Solo') {
-      await expect(page.getByText('Pallido Solo').first()).toBeVisible();
+      // The other plan isn't paid either, so the first payment can still be completed.
+      await page.getByLabel('Scegli il Paese').selectOption('Italia');
+      await typeCard(page, DECLINED);
+      await press(page, 'Conferma');
+      await expect(page.getByRole('alert')).toContainText('La carta è stata rifiutata');
       await page.goBack();
       await plan(page, 'Squadra').check();
       await press(page, 'Procedi');
+      await expect(doubt(page)).toContainText('è stato accettato');
+      page.once('dialog', (dialog) => dialog.accept());
+      await page.reload();
       await expect(doubt(page)).toContainText('è stato accettato');
       await press(page, 'Conferma');
       await expect(receipt(page)).toBeVisible();

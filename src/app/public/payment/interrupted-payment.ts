@@ -7,8 +7,8 @@ import type { RequestFailure } from '../../session/failure-styles';
 import { OrganizationSrv } from '../../session/organization-srv';
 import {
   UnfinishedPayment,
-  forgetUnfinishedPayment,
-  leaveUnfinishedPayment,
+  completeUnfinishedPayment,
+  leaveUnfinishedPayments,
   readUnfinishedPayment,
 } from '../../session/unfinished-payments';
 import { PlanSrv, blankPlan } from './plan-srv';
@@ -85,7 +85,7 @@ export class InterruptedPayment {
   endSettled(): void {
     const payment = this.settled()?.payment;
     if (payment) {
-      forgetUnfinishedPayment(payment);
+      completeUnfinishedPayment(payment);
     }
   }
 
@@ -114,7 +114,7 @@ export class InterruptedPayment {
     if (plan) {
       this.resume({ plan, active: before, discount: discountCode ? { discountCode } : undefined });
     } else {
-      leaveUnfinishedPayment(payment);
+      leaveUnfinishedPayments(payment);
       this.resume();
     }
   }

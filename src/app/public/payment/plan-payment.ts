@@ -66,7 +66,7 @@ export class PlanPayment {
   /** The payment whose end isn't known yet, while nothing is being done about it. */
   readonly unfinished = computed(() => {
     const begun = this.sending.underWay() || this.isPaid() ? undefined : this.begun();
-    return begun && { about: aboutPayment(begun), number: begun.intent?.id ?? String(begun.order.order_id) };
+    return begun && { about: aboutPayment(begun), payment: this.memory.ids()! };
   });
   /**
    * Whether the payment was started before the page was left or reloaded. The fields are hidden then, since the
@@ -257,7 +257,7 @@ export class PlanPayment {
       // finds out that the plan is active.
       checkSession();
       const paid = { mode: this.price.mode() ?? 'normal', charge: payment.charge, receipt };
-      this.memory.forget(payment);
+      this.memory.complete(payment);
       keepPurchase(this.organizationId(), { bought: { plan, paid } });
       if (this.destroyRef.destroyed) {
         const subscribed = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.SUBSCRIBED');
@@ -266,7 +266,7 @@ export class PlanPayment {
       return paid;
     } catch (failure) {
       if (await this.isRefused(failure, payment)) {
-        this.memory.forget(payment, true);
+        this.memory.takeBack(payment);
         this.isResumed.set(false);
       }
       throw failure;

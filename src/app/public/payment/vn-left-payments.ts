@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { forgetUnfinishedPayment, numberOf, readUnfinishedPayments } from '../../session/unfinished-payments';
+import { forgetUnfinishedPayment, readUnfinishedPayments } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnPaymentNumber } from './vn-payment-number';
 
@@ -17,7 +17,7 @@ import { VnPaymentNumber } from './vn-payment-number';
       <aside>
         <vn-payment-number
           about="INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER_LEFT"
-          [number]="numberOf(payment)"
+          [payment]="payment"
           [isContactPage]="isContactPage()"
         />
         <button type="button" class="vn-button quiet" (click)="forget(payment)">
@@ -58,6 +58,5 @@ export class VnLeftPayments {
   protected readonly payments = computed(() =>
     readUnfinishedPayments(this.user()?.id).filter(({ isLeft }) => isLeft),
   );
-  protected readonly numberOf = numberOf;
   protected readonly forget = forgetUnfinishedPayment;
 }
