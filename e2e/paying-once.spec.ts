@@ -273,7 +273,9 @@ for (const other of ['Solo', 'Base']) {
       await press(page, 'Conferma');
       await expect(receipt(page)).toBeVisible();
     } else {
-      await expect(page.getByRole('heading', { name: 'Il piano Pallido Studio resta attivo.' })).toBeVisible();
+      await expect(
+        page.getByRole('heading', { name: 'Il piano Pallido Studio resta attivo.' }),
+      ).toBeVisible();
       await expect(leftPayment(page)).toBeVisible();
     }
     expect(await charged(service)).toEqual([TEAM]);

@@ -41,15 +41,16 @@ export class OtherPurchases {
   }
 
   /**
-   * If the organization has a plan that the user may not know about, or `hasDoubt` tells that an earlier payment may have
-   * gone through, asks whether to pay all the same. Returns the plans of the organization, or undefined for "no".
+   * Asks whether to pay all the same if the organization has a plan that the user may not know about, and if `hasDoubt`
+   * tells that an earlier payment may have gone through. Returns the ids of the organization's plans, or undefined for
+   * "no".
    */
   async allowThis(over: AbortSignal, hasDoubt: boolean): Promise<number[] | undefined> {
     const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
-    const question = hasUnexpectedPlan(plans, this.chosen())
-      ? secondPlanQuestion
-      : hasDoubt && secondPaymentQuestion;
-    const isAllowed = !question || (await this.dialogBoxService.mayDiscard(over, question));
+    const isAllowed =
+      (!hasUnexpectedPlan(plans, this.chosen()) ||
+        (await this.dialogBoxService.mayDiscard(over, secondPlanQuestion))) &&
+      (!hasDoubt || (await this.dialogBoxService.mayDiscard(over, secondPaymentQuestion)));
     return isAllowed ? activeIds(plans) : undefined;
   }
 }
