@@ -334,7 +334,7 @@ test('a payment that is refused for good can be set aside, and its number stays'
   await service.answer({ path: 'store/payment', refuse: { error: 'Pagamento rimborsato' }, times: 1 });
   await press(page, 'Conferma');
   await expect(doubt(page)).toContainText(/Pagamento rimborsato.*: pi_\d+/s);
-  await press(page, 'Metti da parte');
+  await press(page, 'Prosegui senza completarlo');
   await expect(page.getByRole('heading', { name: 'Seleziona un piano' })).toBeVisible();
   await expect(leftPayment(page)).toBeVisible();
 
@@ -366,7 +366,7 @@ test("a payment that can't be looked up asks for no card, and can be set aside",
   await press(page, 'Riprova');
   await expect(page.getByText(/: ORD-\d+/)).toBeVisible();
   await expect(page.getByLabel('Nome del titolare')).toHaveCount(0);
-  await press(page, 'Metti da parte');
+  await press(page, 'Prosegui senza completarlo');
   await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
 });
 

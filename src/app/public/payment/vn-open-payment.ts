@@ -12,7 +12,7 @@ import { VnPaymentNumber } from './vn-payment-number';
   template: `
     <vn-payment-number [about]="about()" [payment]="payment()" />
     <button type="button" class="vn-button quiet" (click)="left.emit()">
-      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.SET_ASIDE' | translate }}
+      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.GO_ON_WITHOUT' | translate }}
     </button>
   `,
   styles: `
