@@ -6,24 +6,17 @@ import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TextKey, Translations } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ToasterService } from '../../ui/toaster-service';
 import { CardPayment, CardToken } from './card-payment';
 import { OneWindow } from './one-window';
 import { OrderPayment } from './order-payment';
-import { OtherPurchases } from './other-purchases';
 import { PaymentMemory, StartedPayment, canGoOn } from './payment-memory';
+import { NewPayment, PaymentStart } from './payment-start';
 import { PlanPrice } from './plan-price';
+import { PlanSrv } from './plan-srv';
 import { keepPurchase, readPurchase } from './purchases';
-import { SettingsSrv } from './settings-srv';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
-
-/** A new payment, with the card that the user has just entered if that is to be charged. */
-interface NewPayment {
-  readonly payment: StartedPayment;
-  readonly method?: CardToken;
-}
 
 /**
  * Pays for the chosen plan, and only the price that is displayed. No card is charged a second time before the user has
@@ -32,15 +25,12 @@ interface NewPayment {
 export class PlanPayment {
   private readonly cardPayment = inject(CardPayment);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly orderPayment = inject(OrderPayment);
-  private readonly settingsSrv = inject(SettingsSrv);
+  private readonly planSrv = inject(PlanSrv);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly isPaid = signal(false);
   private readonly isMaking = signal(false);
-  /** Whether a dialog asks for a card to save. Nothing has been paid then, so the user may leave. */
-  private readonly isAskingForCard = signal(false);
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
   private readonly memory = new PaymentMemory(
     () => this.organizationId(),
@@ -48,7 +38,7 @@ export class PlanPayment {
     () => this.price.discountCode(),
   );
   private readonly begun = this.memory.payment;
-  private readonly otherPurchases: OtherPurchases;
+  private readonly start: PaymentStart;
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
@@ -81,14 +71,16 @@ export class PlanPayment {
    * the payment that this page knows.
    */
   constructor(
-    cluster: () => string,
+    private readonly cluster: () => string,
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
     private readonly recall: (payment?: UnfinishedPayment) => void,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
-    this.otherPurchases = new OtherPurchases(cluster, organizationId, chosen);
-    stayWhilePaying(() => (this.isLocked() && !this.isAskingForCard()) || !!this.unfinished(), this.isPaid);
+    this.start = new PaymentStart(cluster, organizationId, chosen, this.price, this.memory);
+    // While a dialog asks for a card to save, nothing has been paid yet, so the user may leave.
+    const isPaying = () => this.isLocked() && !this.start.isAskingForCard();
+    stayWhilePaying(() => isPaying() || !!this.unfinished(), this.isPaid);
     this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
         this.oneWindow.leave();
@@ -157,7 +149,7 @@ export class PlanPayment {
           const begun = this.begun();
           const next = canGoOn(begun)
             ? { payment: begun }
-            : await this.begin(details, createPaymentMethod, checkHere, abortSignal);
+            : await this.start.prepare(details, createPaymentMethod, checkHere, abortSignal);
           paid = next && (await this.finish(next, checkHere, checkSession));
         }
       } finally {
@@ -177,50 +169,14 @@ export class PlanPayment {
    * and the plan may have been activated from elsewhere.
    */
   private async isCurrent(): Promise<boolean> {
+    if (!this.memory.isCurrent()) {
+      return false;
+    }
     const begun = this.begun();
-    return this.memory.isCurrent() && !(begun && (await this.otherPurchases.haveActivated(begun.before)));
-  }
-
-  private async begin(
-    details: readonly ProfileField<InvoiceKey>[],
-    createPaymentMethod: () => Promise<CardToken>,
-    checkHere: () => void,
-    abortSignal: AbortSignal,
-  ): Promise<NewPayment | undefined> {
-    const price = this.price.loading.answer();
-    const mode = this.price.mode();
-    if (!price || !mode) {
-      return undefined;
-    }
-    const saved = await this.settingsSrv.updateOrganizationProfile(this.organizationId(), details);
-    // Check the price again, since the VAT depends on the country that was just saved.
-    if (!(await this.price.holds(price))) {
-      throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
-    }
-    checkHere();
-    const method = mode === 'normal' ? await createPaymentMethod() : undefined;
-    const savedCard = method ? undefined : await this.askForCard();
-    if (!method && savedCard === undefined) {
-      return undefined;
-    }
-    // Look for other payments and plans last: the user may have taken a while to enter the card.
-    const before = await this.otherPurchases.allowThis(abortSignal, this.memory.hasDoubt());
-    if (!before) {
-      return undefined;
-    }
-    checkHere();
-    const receipt = saved.billing_type ?? 'RECEIPT';
-    return { method, payment: { ...price, before, savedCard, receipt, earlier: this.begun() } };
-  }
-
-  /** Returns the id of the card that the user has stored, if any. */
-  private async askForCard(): Promise<number | undefined> {
-    const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
-    this.isAskingForCard.set(true);
-    const card = await this.dialogBoxService
-      .open(load, { orgId: this.organizationId() })
-      .finally(() => this.isAskingForCard.set(false));
-    return card?.id;
+    const { id } = this.chosen().plan;
+    const found =
+      begun && (await this.planSrv.findActivation(this.cluster(), this.organizationId(), id, begun.before));
+    return !found?.isActivated;
   }
 
   private async finish(
