@@ -223,7 +223,6 @@ export class PlanPayment {
     } catch (failure) {
       if (await this.isRefused(failure, payment)) {
         this.memory.takeBack(payment);
-        this.isResumed.set(false);
       }
       throw failure;
     } finally {
