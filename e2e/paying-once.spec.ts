@@ -334,6 +334,10 @@ test('a payment that is refused for good can be set aside, and its number stays'
   await service.answer({ path: 'store/payment', refuse: { error: 'Pagamento rimborsato' }, times: 1 });
   await press(page, 'Conferma');
   await expect(doubt(page)).toContainText(/Pagamento rimborsato.*: pi_\d+/s);
+  const contact = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'Contattaci' }).click();
+  await expect(leftPayment(await contact)).toBeVisible();
+  await (await contact).close();
   await press(page, 'Prosegui senza completarlo');
   await expect(page.getByRole('heading', { name: 'Seleziona un piano' })).toBeVisible();
   await expect(leftPayment(page)).toBeVisible();

@@ -81,7 +81,10 @@ export class PaymentMemory {
     return shared?.orderId === own?.order.order_id && (!shared?.intentId || own?.intent !== undefined);
   }
 
-  /** Whether a card may have been charged for the organization before, without the user knowing what for. */
+  /**
+   * Whether an earlier payment for the organization may have charged a card. The one that the user has already agreed to
+   * replace doesn't count.
+   */
   hasDoubt(): boolean {
     return readUnfinishedPayments(this.payerId).some(
       ({ organizationId, orderId }) =>

@@ -7,7 +7,7 @@ import { VnPaymentNumber } from './vn-payment-number';
 
 /**
  * Numbers of the payments that the user has gone on without. They may have charged a card, so each stays until the user
- * removes it.
+ * removes it. The contact form also shows those that can still be completed, since their page leads there.
  */
 @Component({
   selector: 'vn-left-payments',
@@ -20,9 +20,11 @@ import { VnPaymentNumber } from './vn-payment-number';
           [payment]="payment"
           [isContactPage]="isContactPage()"
         />
-        <button type="button" class="vn-button quiet" (click)="forget(payment)">
-          {{ 'VERBS.CLOSE' | translate }}
-        </button>
+        @if (payment.isLeft) {
+          <button type="button" class="vn-button quiet" (click)="forget(payment)">
+            {{ 'VERBS.CLOSE' | translate }}
+          </button>
+        }
       </aside>
     }
   `,
@@ -56,7 +58,7 @@ export class VnLeftPayments {
   readonly isContactPage = input(false, { transform: booleanAttribute });
 
   protected readonly payments = computed(() =>
-    readUnfinishedPayments(this.user()?.id).filter(({ isLeft }) => isLeft),
+    readUnfinishedPayments(this.user()?.id).filter(({ isLeft }) => isLeft || this.isContactPage()),
   );
   protected readonly forget = forgetUnfinishedPayment;
 }
