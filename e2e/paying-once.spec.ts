@@ -258,15 +258,24 @@ for (const other of ['Solo', 'Base']) {
     await press(page, 'Procedi');
     await question(page).getByRole('button', { name: 'Cambia piano' }).click();
     if (other === 'Solo') {
-      await expect(page.getByText('Pallido Solo').first()).toBeVisible();
+      // The other plan isn't paid either, so the first payment can still be completed.
+      await page.getByLabel('Scegli il Paese').selectOption('Italia');
+      await typeCard(page, DECLINED);
+      await press(page, 'Conferma');
+      await expect(page.getByRole('alert')).toContainText('La carta è stata rifiutata');
       await page.goBack();
       await plan(page, 'Squadra').check();
       await press(page, 'Procedi');
       await expect(doubt(page)).toContainText('è stato accettato');
+      page.once('dialog', (dialog) => dialog.accept());
+      await page.reload();
+      await expect(doubt(page)).toContainText('è stato accettato');
       await press(page, 'Conferma');
       await expect(receipt(page)).toBeVisible();
     } else {
-      await expect(page.getByRole('heading', { name: 'Il piano Pallido Studio resta attivo.' })).toBeVisible();
+      await expect(
+        page.getByRole('heading', { name: 'Il piano Pallido Studio resta attivo.' }),
+      ).toBeVisible();
       await expect(leftPayment(page)).toBeVisible();
     }
     expect(await charged(service)).toEqual([TEAM]);
@@ -325,7 +334,11 @@ test('a payment that is refused for good can be set aside, and its number stays'
   await service.answer({ path: 'store/payment', refuse: { error: 'Pagamento rimborsato' }, times: 1 });
   await press(page, 'Conferma');
   await expect(doubt(page)).toContainText(/Pagamento rimborsato.*: pi_\d+/s);
-  await press(page, 'Metti da parte');
+  const contact = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'Contattaci' }).click();
+  await expect(leftPayment(await contact)).toBeVisible();
+  await (await contact).close();
+  await press(page, 'Prosegui senza completarlo');
   await expect(page.getByRole('heading', { name: 'Seleziona un piano' })).toBeVisible();
   await expect(leftPayment(page)).toBeVisible();
 
@@ -357,7 +370,7 @@ test("a payment that can't be looked up asks for no card, and can be set aside",
   await press(page, 'Riprova');
   await expect(page.getByText(/: ORD-\d+/)).toBeVisible();
   await expect(page.getByLabel('Nome del titolare')).toHaveCount(0);
-  await press(page, 'Metti da parte');
+  await press(page, 'Prosegui senza completarlo');
   await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
 });
 

@@ -32,22 +32,19 @@ export interface UnfinishedPayment {
 }
 
 type PaymentKey = Pick<UnfinishedPayment, 'userId' | 'orderId'>;
-
-/** Number of a payment for the support: that of the payment provider, or of the order if no other is known. */
-export const numberOf = ({ intentId, orderId }: Pick<UnfinishedPayment, 'intentId' | 'orderId'>): string =>
-  intentId ?? String(orderId);
+type Payer = Pick<UnfinishedPayment, 'userId' | 'organizationId'>;
 
 const ids = ['userId', 'organizationId', 'orderId', 'planId'] as const;
 
 /** Makes views that show payments read them again. */
 const changes = signal(0);
 
-/** Returns all unfinished payments of a user, oldest first. */
+/** Returns all unfinished payments of a user, latest first. */
 export const readUnfinishedPayments = (userId: number | undefined): UnfinishedPayment[] =>
   readAll().filter((payment) => payment.userId === userId);
 
 /**
- * Returns the payment that a user has to complete first, for an organization, or for any organization if
+ * Returns the payment that a user should complete: the latest one for an organization, or for any organization if
  * `organizationId` is absent.
  */
 export const readUnfinishedPayment = (
@@ -58,17 +55,24 @@ export const readUnfinishedPayment = (
     (payment) => !payment.isLeft && (organizationId ?? payment.organizationId) === payment.organizationId,
   );
 
-/** Adds or replaces a payment. The user goes on without earlier ones for the same organization. */
+/**
+ * Adds or replaces a payment. Earlier ones for the same organization stay unfinished: they can still be completed if
+ * this one is refused.
+ */
 export function keepUnfinishedPayment(payment: UnfinishedPayment): void {
-  const others = readAll().filter((other) => !isSame(other, payment));
-  const isReplaced = ({ userId, organizationId }: UnfinishedPayment) =>
-    userId === payment.userId && organizationId === payment.organizationId;
-  keepAll([...others.map((other) => (isReplaced(other) ? { ...other, isLeft: true } : other)), payment]);
+  keepAll([payment, ...readAll().filter((other) => !isSame(other, payment))]);
 }
 
-/** Call this when the user goes on without the payment. */
-export function leaveUnfinishedPayment(payment: PaymentKey): void {
-  keepAll(readAll().map((other) => (isSame(other, payment) ? { ...other, isLeft: true } : other)));
+/** Call this when the user goes on without what they have started to pay for an organization. */
+export function leaveUnfinishedPayments({ userId, organizationId }: Payer): void {
+  const isLeft = (payment: Payer) => payment.userId === userId && payment.organizationId === organizationId;
+  keepAll(readAll().map((payment) => (isLeft(payment) ? { ...payment, isLeft: true } : payment)));
+}
+
+/** Call this when the plan is active. The user goes on without earlier payments for the same organization. */
+export function completeUnfinishedPayment(payment: PaymentKey & Payer): void {
+  forgetUnfinishedPayment(payment);
+  leaveUnfinishedPayments(payment);
 }
 
 export function forgetUnfinishedPayment(payment: PaymentKey): void {

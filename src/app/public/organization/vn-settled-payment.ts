@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-import { numberOf } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import type { SettledPayment } from '../payment/interrupted-payment';
@@ -26,7 +25,7 @@ import { VnPaymentNumber } from '../payment/vn-payment-number';
             ? 'INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER'
             : 'INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER_LOST'
         "
-        [number]="numberOf(settled().payment)"
+        [payment]="settled().payment"
       />
     </p>
     <button type="button" class="vn-button wide" (click)="read.emit()">
@@ -39,6 +38,4 @@ import { VnPaymentNumber } from '../payment/vn-payment-number';
 export class VnSettledPayment {
   readonly settled = input.required<SettledPayment>();
   readonly read = output();
-
-  protected readonly numberOf = numberOf;
 }

@@ -21,8 +21,7 @@ import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import {
   UnfinishedPayment,
-  leaveUnfinishedPayment,
-  numberOf,
+  leaveUnfinishedPayments,
   purchaseToContinue,
 } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -118,7 +117,6 @@ export class VnUserCreateWizard {
   readonly action = input<string>();
 
   protected readonly brand = PALLIDO;
-  protected readonly numberOf = numberOf;
   /** Whether to show the login instead of the sign-up form, as for a user whose session has just expired. */
   protected readonly hasAccount = signal(this.auth.hasRunOut());
   protected readonly registration = viewChild(VnRegistration);
@@ -182,7 +180,8 @@ export class VnUserCreateWizard {
             return this.named.failure();
           };
           const payment = this.interrupted.read();
-          if (payment && !this.bought() && payment.orderId !== this.chosen()?.insteadOf) {
+          const paysInstead = this.step() === 3 && this.chosen()?.insteadOf === payment?.orderId;
+          if (payment && !this.bought() && !paysInstead) {
             void this.interrupted.look(payment, openOrganization);
           } else {
             void openOrganization();
@@ -258,7 +257,7 @@ export class VnUserCreateWizard {
     if (isFree(chosen.plan)) {
       const { plan, kept } = chosen;
       if (begun) {
-        leaveUnfinishedPayment(begun);
+        leaveUnfinishedPayments(begun);
       }
       keepPurchase(organizationId, { bought: { plan, kept } });
       this.bought.set({ plan, kept });
@@ -284,7 +283,7 @@ export class VnUserCreateWizard {
 
   /** Ends a payment that can't even be looked up, so that it doesn't keep the user from everything else. */
   protected leaveBehind(payment: UnfinishedPayment): void {
-    leaveUnfinishedPayment(payment);
+    leaveUnfinishedPayments(payment);
     this.leave();
   }
 

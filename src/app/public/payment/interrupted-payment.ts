@@ -7,8 +7,8 @@ import type { RequestFailure } from '../../session/failure-styles';
 import { OrganizationSrv } from '../../session/organization-srv';
 import {
   UnfinishedPayment,
-  forgetUnfinishedPayment,
-  leaveUnfinishedPayment,
+  completeUnfinishedPayment,
+  leaveUnfinishedPayments,
   readUnfinishedPayment,
 } from '../../session/unfinished-payments';
 import { PlanSrv, blankPlan } from './plan-srv';
@@ -58,25 +58,19 @@ export class InterruptedPayment {
     openOrganization?: () => Promise<RequestFailure | undefined>,
   ): Promise<void> {
     await this.looking.ask(async (abortSignal) => {
-      if (await this.isLost(payment, await openOrganization?.())) {
-        this.settled.set({ payment });
-        return;
-      }
       const { organizationId, planId, before } = payment;
-      const { plans, isActivated } = await this.planSrv.findActivation(
-        this.cluster,
-        organizationId,
-        planId,
-        before,
-      );
-      const plan = plans.find(({ id }) => id === planId);
+      const isLost = await this.isLost(payment, await openOrganization?.());
+      const found = isLost
+        ? undefined
+        : await this.planSrv.findActivation(this.cluster, organizationId, planId, before);
+      const plan = found?.plans.find(({ id }) => id === planId);
       if (abortSignal.aborted) {
         return;
       }
-      if (isActivated) {
-        this.settled.set({ payment, plan });
-      } else {
+      if (found && !found.isActivated) {
         this.goOn(payment, plan);
+      } else {
+        this.settled.set({ payment, plan });
       }
     });
   }
@@ -85,7 +79,7 @@ export class InterruptedPayment {
   endSettled(): void {
     const payment = this.settled()?.payment;
     if (payment) {
-      forgetUnfinishedPayment(payment);
+      completeUnfinishedPayment(payment);
     }
   }
 
@@ -114,7 +108,7 @@ export class InterruptedPayment {
     if (plan) {
       this.resume({ plan, active: before, discount: discountCode ? { discountCode } : undefined });
     } else {
-      leaveUnfinishedPayment(payment);
+      leaveUnfinishedPayments(payment);
       this.resume();
     }
   }

@@ -4,9 +4,10 @@ import type { BillingType, Charge, PlanOrder } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import {
   UnfinishedPayment,
+  completeUnfinishedPayment,
   forgetUnfinishedPayment,
   keepUnfinishedPayment,
-  leaveUnfinishedPayment,
+  leaveUnfinishedPayments,
   readUnfinishedPayment,
   readUnfinishedPayments,
 } from '../../session/unfinished-payments';
@@ -74,12 +75,16 @@ export class PaymentMemory {
   /** Whether no other window has started, continued or completed a payment meanwhile. */
   isCurrent(): boolean {
     const shared = this.readShared();
-    const own = this.displayed();
-    const orderId = own?.savedCard === undefined ? own?.order.order_id : undefined;
-    return shared?.orderId === orderId && (!shared?.intentId || own?.intent !== undefined);
+    const displayed = this.displayed();
+    // Other windows know nothing of a payment with a stored card, but maybe of an attempt before it.
+    const own = displayed?.savedCard === undefined ? displayed : displayed.earlier;
+    return shared?.orderId === own?.order.order_id && (!shared?.intentId || own?.intent !== undefined);
   }
 
-  /** Whether a card may have been charged for the organization before, without the user knowing what for. */
+  /**
+   * Whether an earlier payment for the organization may have charged a card. The one that the user has already agreed to
+   * replace doesn't count.
+   */
   hasDoubt(): boolean {
     return readUnfinishedPayments(this.payerId).some(
       ({ organizationId, orderId }) =>
@@ -99,23 +104,26 @@ export class PaymentMemory {
     this.display(payment, charge && { order, charge });
   }
 
-  /** Call this when the payment is completed, or was refused for good. */
-  forget({ order, earlier }: StartedPayment, isRefused = false): void {
-    if (isRefused && earlier) {
-      this.keep(earlier);
+  /** Call this when the plan is active. */
+  complete(payment: StartedPayment): void {
+    completeUnfinishedPayment(this.idsOf(payment));
+    this.display();
+  }
+
+  /** Call this when the payment was refused for good. The end of the attempt before it may still be unknown. */
+  takeBack(payment: StartedPayment): void {
+    if (payment.earlier) {
+      this.keep(payment.earlier);
     } else {
-      forgetUnfinishedPayment({ userId: this.payerId, orderId: order.order_id });
+      forgetUnfinishedPayment(this.idsOf(payment));
       this.display();
     }
   }
 
   /** The user goes on without the displayed payment, but can still find its number. */
   leave(): void {
-    const orderId = this.displayed()?.order.order_id;
-    if (orderId !== undefined) {
-      leaveUnfinishedPayment({ userId: this.payerId, orderId });
-      this.display();
-    }
+    leaveUnfinishedPayments({ userId: this.payerId, organizationId: this.organizationId() });
+    this.display();
   }
 
   /** The displayed payment, even if no other window knows about it. */

@@ -215,6 +215,35 @@ describe('the next try after a failure', () => {
     expect(readPurchase(5).price).toBeUndefined();
   });
 
+  it('a trial after a card that may have been charged: its refusal or loss changes nothing about that', async () => {
+    const { payment, pay, newRequests, fails } = createPayment({ trial: 30, paysAgain: true });
+    await payment.open();
+    fails.set('intent', lost);
+    await pay();
+    payment.choose('trial');
+    fails.set('payment', refused);
+    await pay();
+    expect(payment.unfinished()?.about).toMatch(/ORDER_IN_DOUBT$/);
+    fails.set('payment', lost);
+    await pay();
+    newRequests();
+    expect(await pay()).toMatchObject({ mode: 'trial' });
+    expect(newRequests()).toBe('payment 3');
+  });
+
+  it('asks about an active plan and about a card that may have been charged', async () => {
+    const plans = [{ id: 3, plan_cost: '19.99', is_active: true }];
+    const { payment, pay, newRequests, fails } = createPayment({ plans, paysAgain: true });
+    await payment.open();
+    fails.set('intent', lost);
+    await pay();
+    newRequests();
+    await pay();
+    expect(newRequests()).toBe(
+      'details, price, card, question, question, intent of card 2, payment paid with card 2',
+    );
+  });
+
   it.each([
     [refused, 'details, price, dialog, payment 2'],
     [lost, 'payment 1'],

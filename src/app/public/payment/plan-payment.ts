@@ -6,24 +6,17 @@ import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TextKey, Translations } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ToasterService } from '../../ui/toaster-service';
 import { CardPayment, CardToken } from './card-payment';
 import { OneWindow } from './one-window';
 import { OrderPayment } from './order-payment';
-import { OtherPurchases } from './other-purchases';
 import { PaymentMemory, StartedPayment, canGoOn } from './payment-memory';
+import { NewPayment, PaymentStart } from './payment-start';
 import { PlanPrice } from './plan-price';
+import { PlanSrv } from './plan-srv';
 import { keepPurchase, readPurchase } from './purchases';
-import { SettingsSrv } from './settings-srv';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
-
-/** A new payment, with the card that the user has just entered if that is to be charged. */
-interface NewPayment {
-  readonly payment: StartedPayment;
-  readonly method?: CardToken;
-}
 
 /**
  * Pays for the chosen plan, and only the price that is displayed. No card is charged a second time before the user has
@@ -32,9 +25,8 @@ interface NewPayment {
 export class PlanPayment {
   private readonly cardPayment = inject(CardPayment);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly orderPayment = inject(OrderPayment);
-  private readonly settingsSrv = inject(SettingsSrv);
+  private readonly planSrv = inject(PlanSrv);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly isPaid = signal(false);
@@ -46,7 +38,7 @@ export class PlanPayment {
     () => this.price.discountCode(),
   );
   private readonly begun = this.memory.payment;
-  private readonly otherPurchases: OtherPurchases;
+  private readonly start: PaymentStart;
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
@@ -64,7 +56,7 @@ export class PlanPayment {
   /** The payment whose end isn't known yet, while nothing is being done about it. */
   readonly unfinished = computed(() => {
     const begun = this.sending.underWay() || this.isPaid() ? undefined : this.begun();
-    return begun && { about: aboutPayment(begun), number: begun.intent?.id ?? String(begun.order.order_id) };
+    return begun && { about: aboutPayment(begun), payment: this.memory.ids()! };
   });
   /**
    * Whether the payment was started before the page was left or reloaded. The fields are hidden then, since the
@@ -79,13 +71,13 @@ export class PlanPayment {
    * the payment that this page knows.
    */
   constructor(
-    cluster: () => string,
+    private readonly cluster: () => string,
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
     private readonly recall: (payment?: UnfinishedPayment) => void,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
-    this.otherPurchases = new OtherPurchases(cluster, organizationId, chosen);
+    this.start = new PaymentStart(cluster, organizationId, chosen, this.price, this.memory);
     stayWhilePaying(() => this.begun() !== undefined, this.isPaid);
     this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
@@ -149,7 +141,7 @@ export class PlanPayment {
           const begun = this.begun();
           const next = canGoOn(begun)
             ? { payment: begun }
-            : await this.begin(details, createPaymentMethod, checkSession, abortSignal);
+            : await this.start.prepare(details, createPaymentMethod, checkSession, abortSignal);
           paid = next && (await this.finish(next, checkSession, abortSignal));
         }
       } finally {
@@ -169,51 +161,14 @@ export class PlanPayment {
    * and the plan may have been activated from elsewhere.
    */
   private async isCurrent(): Promise<boolean> {
+    if (!this.memory.isCurrent()) {
+      return false;
+    }
     const begun = this.begun();
-    return this.memory.isCurrent() && !(begun && (await this.otherPurchases.haveActivated(begun.before)));
-  }
-
-  /** Returns `undefined` if the user has changed their mind, or left the page. */
-  private async begin(
-    details: readonly ProfileField<InvoiceKey>[],
-    createPaymentMethod: () => Promise<CardToken>,
-    checkSession: () => void,
-    abortSignal: AbortSignal,
-  ): Promise<NewPayment | undefined> {
-    const price = this.price.loading.answer();
-    const mode = this.price.mode();
-    if (!price || !mode) {
-      return undefined;
-    }
-    const saved = await this.settingsSrv.updateOrganizationProfile(this.organizationId(), details);
-    // Check the price again, since the VAT depends on the country that was just saved.
-    if (!(await this.price.holds(price))) {
-      throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
-    }
-    checkSession();
-    if (abortSignal.aborted) {
-      return undefined;
-    }
-    const method = mode === 'normal' ? await createPaymentMethod() : undefined;
-    const savedCard = method ? undefined : await this.askForCard();
-    if (!method && savedCard === undefined) {
-      return undefined;
-    }
-    // Look for other payments and plans last: the user may have taken a while to enter the card.
-    const before = await this.otherPurchases.allowThis(abortSignal, this.memory.hasDoubt());
-    checkSession();
-    if (!before || abortSignal.aborted) {
-      return undefined;
-    }
-    const receipt = saved.billing_type ?? 'RECEIPT';
-    return { method, payment: { ...price, before, savedCard, receipt, earlier: this.begun() } };
-  }
-
-  /** Returns the id of the card that the user has stored, if any. */
-  private async askForCard(): Promise<number | undefined> {
-    const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
-    const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
-    return card?.id;
+    const { id } = this.chosen().plan;
+    const found =
+      begun && (await this.planSrv.findActivation(this.cluster(), this.organizationId(), id, begun.before));
+    return !found?.isActivated;
   }
 
   private async finish(
@@ -253,7 +208,7 @@ export class PlanPayment {
       // finds out that the plan is active.
       checkSession();
       const paid = { mode: this.price.mode() ?? 'normal', charge: payment.charge, receipt };
-      this.memory.forget(payment);
+      this.memory.complete(payment);
       keepPurchase(this.organizationId(), { bought: { plan, paid } });
       if (this.destroyRef.destroyed) {
         const subscribed = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.SUBSCRIBED');
@@ -262,8 +217,7 @@ export class PlanPayment {
       return paid;
     } catch (failure) {
       if (await this.isRefused(failure, payment)) {
-        this.memory.forget(payment, true);
-        this.isResumed.set(false);
+        this.memory.takeBack(payment);
       }
       throw failure;
     } finally {

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { forgetUnfinishedPayment, numberOf, readUnfinishedPayments } from '../../session/unfinished-payments';
+import { forgetUnfinishedPayment, readUnfinishedPayments } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnPaymentNumber } from './vn-payment-number';
 
 /**
  * Numbers of the payments that the user has gone on without. They may have charged a card, so each stays until the user
- * removes it.
+ * removes it. The contact form also shows those that can still be completed, since their page leads there.
  */
 @Component({
   selector: 'vn-left-payments',
@@ -17,12 +17,14 @@ import { VnPaymentNumber } from './vn-payment-number';
       <aside>
         <vn-payment-number
           about="INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER_LEFT"
-          [number]="numberOf(payment)"
+          [payment]="payment"
           [isContactPage]="isContactPage()"
         />
-        <button type="button" class="vn-button quiet" (click)="forget(payment)">
-          {{ 'VERBS.CLOSE' | translate }}
-        </button>
+        @if (payment.isLeft) {
+          <button type="button" class="vn-button quiet" (click)="forget(payment)">
+            {{ 'VERBS.CLOSE' | translate }}
+          </button>
+        }
       </aside>
     }
   `,
@@ -56,8 +58,7 @@ export class VnLeftPayments {
   readonly isContactPage = input(false, { transform: booleanAttribute });
 
   protected readonly payments = computed(() =>
-    readUnfinishedPayments(this.user()?.id).filter(({ isLeft }) => isLeft),
+    readUnfinishedPayments(this.user()?.id).filter(({ isLeft }) => isLeft || this.isContactPage()),
   );
-  protected readonly numberOf = numberOf;
   protected readonly forget = forgetUnfinishedPayment;
 }

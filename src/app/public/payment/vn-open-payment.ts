@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
+import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import { VnPaymentNumber } from './vn-payment-number';
@@ -9,9 +10,9 @@ import { VnPaymentNumber } from './vn-payment-number';
   selector: 'vn-open-payment',
   imports: [TranslatePipe, VnPaymentNumber],
   template: `
-    <vn-payment-number [about]="about()" [number]="number()" />
+    <vn-payment-number [about]="about()" [payment]="payment()" />
     <button type="button" class="vn-button quiet" (click)="left.emit()">
-      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.SET_ASIDE' | translate }}
+      {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.GO_ON_WITHOUT' | translate }}
     </button>
   `,
   styles: `
@@ -28,6 +29,6 @@ import { VnPaymentNumber } from './vn-payment-number';
 })
 export class VnOpenPayment {
   readonly about = input.required<TextKey>();
-  readonly number = input.required<string>();
+  readonly payment = input.required<UnfinishedPayment>();
   readonly left = output();
 }

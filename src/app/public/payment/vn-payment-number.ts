@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { AddressPipe } from '../../session/address-pipe';
+import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 
@@ -37,7 +38,10 @@ import type { TextKey } from '../../startup/translations';
 })
 export class VnPaymentNumber {
   readonly about = input.required<TextKey>();
-  readonly number = input.required<string>();
+  readonly payment = input.required<Pick<UnfinishedPayment, 'intentId' | 'orderId'>>();
   /** Whether the user is already at the contact form, so that no link is needed. */
   readonly isContactPage = input(false);
+
+  /** The payment provider's number, or that of the order if no other is known. */
+  protected readonly number = computed(() => this.payment().intentId ?? this.payment().orderId);
 }

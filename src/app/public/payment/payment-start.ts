@@ -1,0 +1,112 @@
+import { inject } from '@angular/core';
+
+import type { InvoiceKey, Plan, ProfileField } from '../../../contract/billing';
+import type { RequestFailure } from '../../session/failure-styles';
+import { Translations } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import type { CardToken } from './card-payment';
+import type { PaymentMemory, StartedPayment } from './payment-memory';
+import type { PlanPrice } from './plan-price';
+import { PlanSrv } from './plan-srv';
+import { SettingsSrv } from './settings-srv';
+import { ChosenPlan, activeIds, hasUnexpectedPlan } from './subscription';
+
+/**
+ * Question before an organization that already has a paid plan gets another one. Another window may have bought the
+ * first.
+ */
+const secondPlanQuestion = {
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
+  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
+  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
+  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
+} as const;
+
+/** Question before a card is charged although an earlier payment may have gone through. */
+const secondPaymentQuestion = {
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
+  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_AGAIN',
+  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
+  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
+} as const;
+
+/** A new payment, with the card that the user has just entered if that is to be charged. */
+export interface NewPayment {
+  readonly payment: StartedPayment;
+  readonly method?: CardToken;
+}
+
+/** Gets what a new payment needs: invoice details, a price that still holds, a card, and the user's consent. */
+export class PaymentStart {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly planSrv = inject(PlanSrv);
+  private readonly settingsSrv = inject(SettingsSrv);
+  private readonly translations = inject(Translations);
+
+  constructor(
+    private readonly cluster: () => string,
+    private readonly organizationId: () => number,
+    private readonly chosen: () => ChosenPlan,
+    private readonly price: PlanPrice,
+    private readonly memory: PaymentMemory,
+  ) {}
+
+  /**
+   * Charges nothing yet. Returns `undefined` if the user has cancelled or left the page, which aborts `abortSignal`.
+   * `checkSession` throws once somebody else has signed in.
+   */
+  async prepare(
+    details: readonly ProfileField<InvoiceKey>[],
+    createPaymentMethod: () => Promise<CardToken>,
+    checkSession: () => void,
+    abortSignal: AbortSignal,
+  ): Promise<NewPayment | undefined> {
+    const price = this.price.loading.answer();
+    const mode = this.price.mode();
+    if (!price || !mode) {
+      return undefined;
+    }
+    const saved = await this.settingsSrv.updateOrganizationProfile(this.organizationId(), details);
+    // Check the price again, since the VAT depends on the country that was just saved.
+    if (!(await this.price.holds(price))) {
+      const error = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
+      throw { error } satisfies RequestFailure;
+    }
+    checkSession();
+    if (abortSignal.aborted) {
+      return undefined;
+    }
+    const method = mode === 'normal' ? await createPaymentMethod() : undefined;
+    const savedCard = method ? undefined : await this.askForCard();
+    if (!method && savedCard === undefined) {
+      return undefined;
+    }
+    // Look for other payments and plans last: the user may have taken a while to enter the card.
+    const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+    const isAllowed = await this.mayPay(plans, abortSignal);
+    checkSession();
+    if (!isAllowed || abortSignal.aborted) {
+      return undefined;
+    }
+    const receipt = saved.billing_type ?? 'RECEIPT';
+    const earlier = this.memory.payment();
+    return { method, payment: { ...price, before: activeIds(plans), savedCard, receipt, earlier } };
+  }
+
+  /** Asks about everything that the user might pay for twice. */
+  private async mayPay(plans: readonly Plan[], over: AbortSignal): Promise<boolean> {
+    const ask = (question: typeof secondPlanQuestion | typeof secondPaymentQuestion) =>
+      this.dialogBoxService.mayDiscard(over, question);
+    return (
+      (!hasUnexpectedPlan(plans, this.chosen()) || (await ask(secondPlanQuestion))) &&
+      (!this.memory.hasDoubt() || (await ask(secondPaymentQuestion)))
+    );
+  }
+
+  /** Returns the id of the card that the user has stored, if any. */
+  private async askForCard(): Promise<number | undefined> {
+    const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
+    const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
+    return card?.id;
+  }
+}
