@@ -11,7 +11,7 @@ const ADDRESS = 'create-organization?cluster=pallido&org=22';
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const plan = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 const receipt = (page: Page) => page.getByText('ID transazione');
-const leftPayment = (page: Page) => page.getByText(/Un pagamento non è stato completato.*pi_\d+/s);
+const leftPayment = (page: Page) => page.getByText(/Un pagamento non è stato completato.*(pi_|ORD-)\d+/s);
 const question = (page: Page) => page.getByRole('alertdialog');
 /** What the page says about a payment whose end isn't known. */
 const doubt = (page: Page) =>
@@ -243,10 +243,17 @@ test('after a lost answer, another card is charged only if the user agrees to th
   await question(page).getByRole('button', { name: 'Paga comunque' }).click();
   await expect(doubt(page)).toContainText(/La carta è stata rifiutata.*: ORD-\d+/s);
   await typeCard(page);
+  await service.answer({ path: 'store/payment', status: 500, times: 1 });
   await press(page, 'Conferma');
   await question(page).getByRole('button', { name: 'Paga comunque' }).click();
+  await expect(doubt(page)).toContainText('è stato accettato');
+  page.once('dialog', (dialog) => dialog.accept());
+  await page.reload();
+  await press(page, 'Conferma');
   await expect(receipt(page)).toBeVisible();
   expect(await charged(service)).toEqual([TEAM, TEAM]);
+  // The receipt is for the second payment only.
+  await expect(leftPayment(page)).toContainText(/: ORD-\d+/);
 });
 
 for (const other of ['Solo', 'Base']) {
@@ -322,6 +329,30 @@ for (const { first, second, isYearly } of [
     expect(await charged(service)).toEqual(isYearly ? [TEAM, TEAM_BY_YEAR] : [TEAM]);
   });
 }
+
+test("a trial isn't taken for the plan that was paid before it", async ({ page, service }) => {
+  const address = 'create-organization?cluster=pallido&org=21';
+  await enter(page, 'anna', address);
+  await page.getByRole('radio', { name: 'Annuale' }).check();
+  await choosePlan(page);
+  await fillIn(page);
+  await service.answer({ path: 'store/payment', status: 500, times: 1 });
+  await press(page, 'Conferma');
+  await expect(doubt(page)).toBeVisible();
+  await page.goBack();
+  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+  await page.getByRole('radio', { name: 'Mensile' }).check();
+  await press(page, 'Procedi');
+  await question(page).getByRole('button', { name: 'Cambia piano' }).click();
+  await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
+  await press(page, 'Continua con il periodo di prova');
+  await storeCard(page);
+  await press(page, 'Torna a Vontrel');
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+  await follow(page, address);
+  await expect(page.getByRole('heading', { name: 'Seleziona un piano' })).toBeVisible();
+  await expect(leftPayment(page)).toBeVisible();
+});
 
 test('a payment that is refused for good can be set aside, and its number stays', async ({
   page,

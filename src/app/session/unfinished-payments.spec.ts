@@ -9,7 +9,7 @@ it.each([
   { what: 'an unfinished payment', userId: 1, page: '/register', next: /pallido&org=22$/ },
   { what: 'the page of that payment', userId: 1, page: '/pay?org=22&action=place', next: /action=place$/ },
 ])('signing in continues with $what', ({ userId, page, next }) => {
-  keepUnfinishedPayment({ userId: 1, organizationId: 22, orderId: 7, planId: 3 });
+  keepUnfinishedPayment({ userId: 1, organizationId: 22, orderId: 7, begunAt: 1, planId: 3 });
   if (page) {
     sessionStorage.setItem(PURCHASE, page);
   }

@@ -20,6 +20,8 @@ export interface UnfinishedPayment {
   readonly userId: number;
   readonly organizationId: number;
   readonly orderId: PlanOrder['order_id'];
+  /** Time in milliseconds. Each attempt to pay for an order may charge a card, so each is remembered for itself. */
+  readonly begunAt: number;
   readonly planId: number;
   /** Plans that the organization had already. If this is one of them, it doesn't tell whether the payment has arrived. */
   readonly before?: readonly number[];
@@ -31,7 +33,7 @@ export interface UnfinishedPayment {
   readonly isLeft?: boolean;
 }
 
-type PaymentKey = Pick<UnfinishedPayment, 'userId' | 'orderId'>;
+type PaymentKey = Pick<UnfinishedPayment, 'userId' | 'orderId' | 'begunAt'>;
 type Payer = Pick<UnfinishedPayment, 'userId' | 'organizationId'>;
 
 const ids = ['userId', 'organizationId', 'orderId', 'planId'] as const;
@@ -93,12 +95,15 @@ export function purchaseToContinue(userId: number | undefined): string | undefin
 }
 
 const isSame = (one: PaymentKey, other: PaymentKey): boolean =>
-  one.userId === other.userId && one.orderId === other.orderId;
+  one.userId === other.userId && one.orderId === other.orderId && one.begunAt === other.begunAt;
 
 function readAll(): UnfinishedPayment[] {
   changes();
   const payments = readStored<UnfinishedPayment[]>(UNFINISHED_PAYMENTS, []) ?? [];
-  return payments.filter((payment) => ids.every((id) => id in Object(payment)));
+  // Former releases didn't store when a payment was begun.
+  return payments
+    .filter((payment) => ids.every((id) => id in Object(payment)))
+    .map((payment) => ({ ...payment, begunAt: payment.begunAt ?? 0 }));
 }
 
 function keepAll(payments: readonly UnfinishedPayment[]): void {

@@ -12,13 +12,13 @@ import {
   readUnfinishedPayments,
 } from '../../session/unfinished-payments';
 import type { CardIntent } from './card-payment';
-import type { OrderedPrice } from './plan-price';
 import { keepPurchase, readPurchase } from './purchases';
 import type { ChosenPlan } from './subscription';
 
 /** A payment that was started and not refused. Its card may have been charged already. */
 export interface StartedPayment {
   readonly order: PlanOrder;
+  readonly begunAt: number;
   /** Ids of the plans that the organization had already. */
   readonly before?: readonly number[];
   /** Price that the user has confirmed. Only the window that has charged the card knows it. */
@@ -30,8 +30,6 @@ export interface StartedPayment {
   /** Id of the stored card for a trial. Nothing is charged for that, so it is forgotten when the page closes. */
   readonly savedCard?: number;
   readonly receipt?: BillingType;
-  /** The attempt before this one, if its end is still unknown. It counts again if this one is refused. */
-  readonly earlier?: StartedPayment;
 }
 
 /** Whether the payment can be completed without charging a card again. */
@@ -59,11 +57,11 @@ export class PaymentMemory {
       return false;
     }
     const { price } = readPurchase(this.organizationId());
-    const isKnown = price?.order.order_id === shared?.orderId;
     this.displayed.set(
       shared && {
         order: { order_id: shared.orderId, expiry_date: '' },
-        ...(isKnown && price),
+        ...(price?.order.order_id === shared.orderId && price),
+        begunAt: shared.begunAt,
         before: shared.before,
         intent: shared.intentId ? { id: shared.intentId } : undefined,
         receipt: shared.receipt,
@@ -75,10 +73,12 @@ export class PaymentMemory {
   /** Whether no other window has started, continued or completed a payment meanwhile. */
   isCurrent(): boolean {
     const shared = this.readShared();
-    const displayed = this.displayed();
-    // Other windows know nothing of a payment with a stored card, but maybe of an attempt before it.
-    const own = displayed?.savedCard === undefined ? displayed : displayed.earlier;
-    return shared?.orderId === own?.order.order_id && (!shared?.intentId || own?.intent !== undefined);
+    const own = this.displayed();
+    if (own?.savedCard !== undefined) {
+      // Other windows don't know this payment, but maybe one that was started before it.
+      return !shared || shared.begunAt < own.begunAt;
+    }
+    return shared?.begunAt === own?.begunAt && (!shared?.intentId || own?.intent !== undefined);
   }
 
   /**
@@ -101,29 +101,30 @@ export class PaymentMemory {
     if (savedCard === undefined) {
       keepUnfinishedPayment(this.idsOf(payment));
     }
-    this.display(payment, charge && { order, charge });
+    if (this.isHere()) {
+      this.displayed.set(payment);
+      keepPurchase(this.organizationId(), { price: charge && { order, charge } });
+    }
   }
 
   /** Call this when the plan is active. */
   complete(payment: StartedPayment): void {
     completeUnfinishedPayment(this.idsOf(payment));
-    this.display();
+    this.displayed.set(undefined);
   }
 
-  /** Call this when the payment was refused for good. The end of the attempt before it may still be unknown. */
+  /** Call this when the payment was refused for good. The end of an attempt before it may still be unknown. */
   takeBack(payment: StartedPayment): void {
-    if (payment.earlier) {
-      this.keep(payment.earlier);
-    } else {
-      forgetUnfinishedPayment(this.idsOf(payment));
-      this.display();
+    forgetUnfinishedPayment(this.idsOf(payment));
+    if (this.isHere()) {
+      this.recall();
     }
   }
 
   /** The user goes on without the displayed payment, but can still find its number. */
   leave(): void {
     leaveUnfinishedPayments({ userId: this.payerId, organizationId: this.organizationId() });
-    this.display();
+    this.displayed.set(undefined);
   }
 
   /** The displayed payment, even if no other window knows about it. */
@@ -132,11 +133,12 @@ export class PaymentMemory {
     return payment && this.idsOf(payment);
   }
 
-  private idsOf({ order, before, intent, receipt }: StartedPayment): UnfinishedPayment {
+  private idsOf({ order, begunAt, before, intent, receipt }: StartedPayment): UnfinishedPayment {
     return {
       userId: this.payerId,
       organizationId: this.organizationId(),
       orderId: order.order_id,
+      begunAt,
       planId: this.chosen().plan.id,
       before,
       intentId: intent?.id,
@@ -145,11 +147,8 @@ export class PaymentMemory {
     };
   }
 
-  private display(payment?: StartedPayment, price?: OrderedPrice): void {
-    if (this.user()?.id === this.payerId) {
-      this.displayed.set(payment);
-      keepPurchase(this.organizationId(), { price });
-    }
+  private isHere(): boolean {
+    return this.user()?.id === this.payerId;
   }
 
   private readShared(): UnfinishedPayment | undefined {

@@ -89,8 +89,8 @@ export class PaymentStart {
       return undefined;
     }
     const receipt = saved.billing_type ?? 'RECEIPT';
-    const earlier = this.memory.payment();
-    return { method, payment: { ...price, before: activeIds(plans), savedCard, receipt, earlier } };
+    const payment = { ...price, begunAt: Date.now(), before: activeIds(plans), savedCard, receipt };
+    return { method, payment };
   }
 
   /** Asks about everything that the user might pay for twice. */

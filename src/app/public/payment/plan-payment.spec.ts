@@ -340,7 +340,16 @@ it.each([
 it('remembers only ids of a payment, even for a user who signs out before the card is charged', async () => {
   const { payment, pay } = createPayment({ needsOwner: true });
   await payment.open();
-  const ids = { userId: 1, organizationId: 5, orderId: 7, planId: 3, before: [], receipt: 'INVOICE' };
+  const begunAt = expect.any(Number);
+  const ids = {
+    userId: 1,
+    organizationId: 5,
+    orderId: 7,
+    begunAt,
+    planId: 3,
+    before: [],
+    receipt: 'INVOICE',
+  };
   vi.spyOn(TestBed.inject(CardPayment), 'handleCardAction').mockImplementation(async () => {
     expect(readUnfinishedPayment(1)).toEqual(ids);
     localStorage.setItem('authToken', 'Bruno');

@@ -209,7 +209,7 @@ export class PlanPayment {
       checkSession();
       const paid = { mode: this.price.mode() ?? 'normal', charge: payment.charge, receipt };
       this.memory.complete(payment);
-      keepPurchase(this.organizationId(), { bought: { plan, paid } });
+      keepPurchase(this.organizationId(), { bought: { plan, paid }, price: undefined });
       if (this.destroyRef.destroyed) {
         const subscribed = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.SUBSCRIBED');
         this.toasterService.success(`${subscribed} ${plan.plan_title}`);

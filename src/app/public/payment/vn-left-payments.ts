@@ -13,7 +13,7 @@ import { VnPaymentNumber } from './vn-payment-number';
   selector: 'vn-left-payments',
   imports: [TranslatePipe, VnPaymentNumber],
   template: `
-    @for (payment of payments(); track payment.orderId) {
+    @for (payment of payments(); track payment.begunAt) {
       <aside>
         <vn-payment-number
           about="INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.EARLIER_LEFT"
