@@ -639,12 +639,12 @@ test('a second window warns about a payment in the first one before it charges a
     await choosePlan(one);
     await fillIn(one);
   }
-  await service.answer({ path: 'store/payment', drop: true, times: 1 });
+  const answer = await hold(page, '**/store/payment');
   await press(page, 'Conferma');
-  await expect(doubt(page)).toBeVisible();
+  await expect(page.getByText('Pagamento in corso...')).toBeVisible();
   await press(other, 'Conferma');
   await expect(other.getByRole('alert')).toContainText('è già in corso un pagamento');
-  await press(page, 'Conferma');
+  await answer();
   await expect(receipt(page)).toBeVisible();
 
   await press(other, 'Conferma');

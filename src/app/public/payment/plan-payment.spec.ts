@@ -26,13 +26,16 @@ interface Body {
 const heldLocks = new Set<string>();
 
 /** Fake of `navigator.locks.request` that doesn't wait for a held lock. */
-async function request(name: string, _: object, act: () => unknown): Promise<void> {
+async function request(name: string, _: object, act: () => unknown): Promise<unknown> {
   if (heldLocks.has(name)) {
     throw new DOMException('The lock is held', 'TimeoutError');
   }
   heldLocks.add(name);
-  await act();
-  heldLocks.delete(name);
+  try {
+    return await act();
+  } finally {
+    heldLocks.delete(name);
+  }
 }
 
 /**

@@ -8,7 +8,7 @@ import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TextKey, Translations } from '../../startup/translations';
 import { ToasterService } from '../../ui/toaster-service';
 import { CardPayment, CardToken } from './card-payment';
-import { OneWindow } from './one-window';
+import { inOneWindow } from './in-one-window';
 import { OrderPayment } from './order-payment';
 import { PaymentMemory, StartedPayment, canGoOn } from './payment-memory';
 import { NewPayment, PaymentStart } from './payment-start';
@@ -31,7 +31,6 @@ export class PlanPayment {
   private readonly translations = inject(Translations);
   private readonly isPaid = signal(false);
   private readonly isMaking = signal(false);
-  private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
   private readonly memory = new PaymentMemory(
     () => this.organizationId(),
     () => this.chosen(),
@@ -79,11 +78,6 @@ export class PlanPayment {
     this.price = new PlanPrice(organizationId, chosen);
     this.start = new PaymentStart(cluster, organizationId, chosen, this.price, this.memory);
     stayWhilePaying(() => this.begun() !== undefined, this.isPaid);
-    this.destroyRef.onDestroy(() => {
-      if (!this.sending.underWay()) {
-        this.oneWindow.leave();
-      }
-    });
   }
 
   /** Orders the chosen plan, or resumes a payment that was started before. */
@@ -95,10 +89,6 @@ export class PlanPayment {
     const begun = this.begun();
     this.isResumed.set(canGoOn(begun));
     this.price.mode.set(begun ? 'normal' : readPurchase(this.organizationId()).mode);
-    if (begun) {
-      // Keep other browser windows from paying for the same organization. If one of them already does, `pay` fails.
-      void this.oneWindow.begin();
-    }
     // Once the card is charged, the payment is completed without a price.
     if (!begun?.intent || begun.charge) {
       await this.price.ask(begun);
@@ -108,7 +98,6 @@ export class PlanPayment {
   /** Lets the user go on without the unfinished payment, whose number stays with them. */
   leaveBehind(): void {
     this.memory.leave();
-    this.oneWindow.leave();
     this.recall();
   }
 
@@ -130,12 +119,9 @@ export class PlanPayment {
     }
     let paid: PaidPlan | undefined;
     let isCurrent = true;
-    const isHere = await this.sending.run(async (abortSignal) => {
+    const isHere = await this.sending.run((abortSignal) => {
       const checkSession = holdSession();
-      if (!(await this.oneWindow.begin())) {
-        throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.OTHER_WINDOW');
-      }
-      try {
+      const act = async () => {
         isCurrent = await this.isCurrent();
         if (isCurrent) {
           const begun = this.begun();
@@ -144,11 +130,9 @@ export class PlanPayment {
             : await this.start.prepare(details, createPaymentMethod, checkSession, abortSignal);
           paid = next && (await this.finish(next, checkSession, abortSignal));
         }
-      } finally {
-        if (!this.begun() || !isCurrent || this.isPaid() || abortSignal.aborted) {
-          this.oneWindow.leave();
-        }
-      }
+      };
+      const busy = this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.OTHER_WINDOW');
+      return inOneWindow(`payment for ${this.organizationId()}`, act, busy);
     });
     if (isHere && !isCurrent) {
       this.recall(this.memory.ids());
