@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
 
+import { charged, choosePlan, typeCard } from './buying';
 import { button, compose, composer } from './composing';
 import { expect, fillDisk, follow, signIn, signInHere, signOut, test } from './fixtures';
 
 const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con il tuo Account' });
 
+/** Runs in a page: does what browsers do if their user has forbidden sites to store data. */
 function blockSiteData(): void {
   for (const name of ['localStorage', 'sessionStorage']) {
     const get = () => {
@@ -12,6 +14,9 @@ function blockSiteData(): void {
     };
     Object.defineProperty(window, name, { configurable: true, get });
   }
+  const refuse = () => Promise.reject(new DOMException('The request was denied.', 'SecurityError'));
+  Object.assign(LockManager.prototype, { request: refuse, query: refuse });
+  Object.assign(ServiceWorkerContainer.prototype, { register: refuse, getRegistration: refuse });
 }
 
 /** Everything that the browser itself has stored for the client, whatever the client's scripts can see of it. */
@@ -98,6 +103,19 @@ test('a disk that has filled up since signing in prevents no work', async ({ pag
   await button(page, 'INVIA').click();
   await expect(composer(page)).toBeHidden();
   await expect(page.getByText('Porto io il furgone')).toBeVisible();
+});
+
+test('a plan can be paid for although site data is blocked', async ({ page, service }) => {
+  page.on('dialog', (dialog) => dialog.accept());
+  await page.addInitScript(blockSiteData);
+  await signIn(page, 'anna');
+  await follow(page, 'create-organization?cluster=pallido&org=22');
+  await choosePlan(page);
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  await typeCard(page);
+  await page.getByRole('button', { name: 'Conferma', exact: true }).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  expect(await charged(service)).toHaveLength(1);
 });
 
 test('a window that can store nothing follows those who sign in and out in another one', async ({ page }) => {

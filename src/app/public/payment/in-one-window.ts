@@ -9,18 +9,19 @@ export async function inOneWindow<Result>(
   act: () => Promise<Result>,
   busy: RequestFailure,
 ): Promise<Result> {
-  // Without HTTPS, the browser has no locks, so any window may go on.
-  if (!('locks' in navigator)) {
-    return act();
-  }
   let isMine = false;
   const begin = () => {
     isMine = true;
     return act();
   };
+  const signal = AbortSignal.timeout(CLOSING_TIME);
   try {
-    return await navigator.locks.request(what, { signal: AbortSignal.timeout(CLOSING_TIME) }, begin);
+    return await navigator.locks.request(what, { signal }, begin);
   } catch (failure) {
-    throw isMine ? failure : busy;
+    if (isMine || signal.aborted) {
+      throw isMine ? failure : busy;
+    }
+    // The browser has no locks without HTTPS, and refuses them if it may store nothing. Any window may go on then.
+    return act();
   }
 }

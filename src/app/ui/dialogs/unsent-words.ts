@@ -149,7 +149,8 @@ export class UnsentWords {
   /** Returns the lines of all other windows, except windows in which somebody else was signed in last. */
   private async elsewhere(): Promise<string[]> {
     this.comeBack();
-    const { held = [] } = (await navigator.locks?.query()) ?? {};
+    // Browsers that may store nothing refuse this, too.
+    const { held = [] } = (await navigator.locks?.query().catch(() => undefined)) ?? {};
     const prefix = lockName('');
     const lines = held.flatMap(({ name = '' }): string[] =>
       name.startsWith(prefix) ? JSON.parse(name.slice(prefix.length)) : [],
