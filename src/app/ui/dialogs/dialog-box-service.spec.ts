@@ -23,3 +23,9 @@ it('ignores a second tap until the first dialog is rendered', async () => {
   await TestBed.inject(ApplicationRef).whenStable();
   expect(await tap()).toBe(2);
 });
+
+it('asks nothing if the question no longer matters', async () => {
+  const dialogBoxService = TestBed.inject(DialogBoxService);
+  expect(await dialogBoxService.mayDiscard(AbortSignal.abort())).toBe(false);
+  expect(dialogBoxService.depth()).toBe(0);
+});

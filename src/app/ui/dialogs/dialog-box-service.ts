@@ -98,8 +98,14 @@ export class DialogBoxService {
     return result;
   }
 
-  /** Shows a message or question. Aborting `over` closes it, for example when the question no longer matters. */
-  showGenericDialog(data: GenericDialogData, over?: AbortSignal): Promise<GenericDialogResult> {
+  /**
+   * Shows a message or question. Aborting `over` closes it, for example when the question no longer matters. Nothing is
+   * shown if it was aborted before.
+   */
+  async showGenericDialog(data: GenericDialogData, over?: AbortSignal): Promise<GenericDialogResult> {
+    if (over?.aborted) {
+      return undefined;
+    }
     const answer = this.show(VnGenericDialog, { data }, over);
     this.notice = answer;
     return answer;
@@ -111,9 +117,7 @@ export class DialogBoxService {
    */
   async showNotice(data: { title: string; message: string }, viewSignal: AbortSignal): Promise<boolean> {
     const { pageChanges } = this;
-    if (!viewSignal.aborted) {
-      await this.showGenericDialog({ ...data, hideCancel: true }, viewSignal);
-    }
+    await this.showGenericDialog({ ...data, hideCancel: true }, viewSignal);
     return !viewSignal.aborted && pageChanges === this.pageChanges;
   }
 
