@@ -316,6 +316,7 @@ for (const { first, second, isYearly } of [
     }
     await choosePlan(page);
     await fillIn(page);
+    await service.answer({ path: 'organization/*/resources', status: 500, times: 1 });
     await service.answer({ path: 'store/payment', refuse: { error: 'Un momento' }, times: 1 });
     await press(page, 'Conferma');
     await question(page).getByRole('button', { name: 'Paga comunque' }).click();

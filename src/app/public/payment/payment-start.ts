@@ -89,7 +89,9 @@ export class PaymentStart {
       return undefined;
     }
     const receipt = saved.billing_type ?? 'RECEIPT';
-    const payment = { ...price, begunAt: Date.now(), before: activeIds(plans), savedCard, receipt };
+    // Without the organization's quotas, `plans` may lack the plan that the user has seen as active.
+    const before = [...new Set([...activeIds(plans), ...(this.chosen().active ?? [])])];
+    const payment = { ...price, begunAt: Date.now(), before, savedCard, receipt };
     return { method, payment };
   }
 
