@@ -18,8 +18,11 @@ export async function inOneWindow<Result>(
   try {
     return await navigator.locks.request(what, { signal }, begin);
   } catch (failure) {
-    if (isMine || signal.aborted) {
-      throw isMine ? failure : busy;
+    if (isMine) {
+      throw failure;
+    }
+    if (signal.aborted) {
+      throw busy;
     }
     // The browser has no locks without HTTPS, and refuses them if it may store nothing. Any window may go on then.
     return act();
