@@ -148,6 +148,8 @@ beforeEach(() => {
 });
 afterEach(() => {
   forget();
+  // Other test files run in the same window.
+  Reflect.deleteProperty(navigator, 'locks');
   vi.useRealTimers();
 });
 
