@@ -150,6 +150,7 @@ afterEach(() => {
   forget();
   // Other test files run in the same window.
   Reflect.deleteProperty(navigator, 'locks');
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
