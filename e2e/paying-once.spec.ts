@@ -315,6 +315,9 @@ for (const { first, second, isYearly } of [
       await page.getByRole('radio', { name: 'Annuale' }).check();
     }
     await choosePlan(page);
+    // After a reload, the page pays even if it never learns the quotas.
+    await expect(page.getByRole('heading', { name: 'Fatturazione e pagamento' })).toBeVisible();
+    await page.reload();
     await fillIn(page);
     await service.answer({ path: 'organization/*/resources', status: 500, times: 1 });
     await service.answer({ path: 'store/payment', refuse: { error: 'Un momento' }, times: 1 });
@@ -656,6 +659,29 @@ test('a second window warns about a payment in the first one before it charges a
   await question(other).getByRole('button', { name: 'Paga comunque' }).click();
   await expect(receipt(other)).toBeVisible();
   expect(await charged(service)).toEqual([TEAM, TEAM]);
+});
+
+test("a second window doesn't charge again while it can't tell which plan the organization has", async ({
+  page,
+  service,
+}) => {
+  // The service marks only the plan of the user's latest organization as active. This one is told by its quotas.
+  const address = 'create-organization?cluster=pallido&org=21';
+  await enter(page, 'anna', address);
+  const other = await page.context().newPage();
+  await other.goto(address);
+  for (const one of [page, other]) {
+    await choosePlan(one);
+    await fillIn(one);
+  }
+  await press(page, 'Conferma');
+  await expect(receipt(page)).toBeVisible();
+  await service.answer({ path: 'organization/*/resources', status: 500, times: 1 });
+  await press(other, 'Conferma');
+  await expect(other.getByRole('alert')).toContainText('Operazione non andata');
+  await press(other, 'Conferma');
+  await question(other).getByRole('button', { name: 'Non pagare' }).click();
+  expect(await charged(service)).toEqual([TEAM]);
 });
 
 test("a free plan doesn't claim to replace a paid one, even if that was bought in another window", async ({

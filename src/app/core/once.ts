@@ -147,7 +147,8 @@ export const createAnewFor =
   };
 
 /**
- * Limits a lookup to five seconds. The user has already waited for the lost response, and the next attempt looks again.
+ * Limits a lookup to five seconds, if the user can go on without its result. After a lost response, they have already
+ * waited, and the next attempt looks again.
  */
 export const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);

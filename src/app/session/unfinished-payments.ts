@@ -38,7 +38,7 @@ type Payer = Pick<UnfinishedPayment, 'userId' | 'organizationId'>;
 
 const ids = ['userId', 'organizationId', 'orderId', 'planId'] as const;
 
-/** Makes views that show payments read them again. */
+/** Number of changes to the stored payments. Views that show payments read them again when it changes. */
 const changes = signal(0);
 
 /** Returns all unfinished payments of a user, latest first. */

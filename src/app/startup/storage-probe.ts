@@ -50,12 +50,12 @@ function lenient(stored: Partial<Storage>): Storage {
     setItem: (key, value) => {
       refused.delete(key);
       try {
-        // What is stored already needs no space.
+        // Writing the same value again could fail on a full disk, and remove what is stored.
         if (stored.getItem?.(key) !== value) {
           (stored as Storage).setItem(key, value);
         }
       } catch {
-        // The old value would come back when the page is reloaded.
+        // Remove the old value, which would come back when the page is reloaded.
         stored.removeItem?.(key);
         refused.set(key, String(value));
       }

@@ -264,7 +264,7 @@ export class VnUserCreateWizard {
     } else {
       // Another price resets the choice between paying now and a trial.
       const isSame = isSamePrice(chosen, this.chosen());
-      // The other payment stays remembered until this one begins: the user may go back to it.
+      // The unfinished payment can still be completed until another plan is active: the user may go back to it.
       const next = { ...chosen, insteadOf: begun?.orderId };
       keepPurchase(organizationId, { chosen: next, ...(!isSame && { mode: undefined }) });
       this.openPayment(next);

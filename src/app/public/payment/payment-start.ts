@@ -11,23 +11,26 @@ import { PlanSrv } from './plan-srv';
 import { SettingsSrv } from './settings-srv';
 import { ChosenPlan, activeIds, hasUnexpectedPlan } from './subscription';
 
+const answers = {
+  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
+  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
+} as const;
+
 /**
  * Question before an organization that already has a paid plan gets another one. Another window may have bought the
  * first.
  */
 const secondPlanQuestion = {
+  ...answers,
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
-  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
-  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
 } as const;
 
 /** Question before a card is charged although an earlier payment may have gone through. */
 const secondPaymentQuestion = {
+  ...answers,
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_AGAIN',
-  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
-  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
 } as const;
 
 /** A new payment, with the card that the user has just entered if that is to be charged. */
@@ -82,7 +85,7 @@ export class PaymentStart {
       return undefined;
     }
     // Look for other payments and plans last: the user may have taken a while to enter the card.
-    const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+    const plans = await this.planSrv.recheckPlans(this.cluster(), this.organizationId());
     const isAllowed = await this.mayPay(plans, abortSignal);
     checkSession();
     if (!isAllowed || abortSignal.aborted) {

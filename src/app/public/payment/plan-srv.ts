@@ -3,9 +3,11 @@ import { Injectable, inject } from '@angular/core';
 import type { Plan } from '../../../contract/billing';
 import type { QuotaResources } from '../../../contract/plans';
 import { withinFiveSeconds } from '../../core/once';
+import type { RequestFailure } from '../../session/failure-styles';
 import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { Translations } from '../../startup/translations';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { activeIds } from './subscription';
 
@@ -32,6 +34,9 @@ export const blankPlan = {
 export class PlanSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly translations = inject(Translations);
+  /** Ids of the organizations whose quotas the service has told since the page was opened. */
+  private readonly withQuota = new Set<number>();
 
   /**
    * Returns the plans of a brand. `is_active` marks the plan that this organization has, or at least the one that the user
@@ -39,6 +44,20 @@ export class PlanSrv {
    */
   async requestPlans(cluster: string, organizationId: number): Promise<Plan[]> {
     return (await this.requestWithQuota(cluster, organizationId)).plans;
+  }
+
+  /**
+   * Requests the plans again before a payment, since another window may have bought one. Rejects if the organization's
+   * quotas are missing although they were told before: nobody could notice a plan that it has got meanwhile.
+   */
+  async recheckPlans(cluster: string, organizationId: number): Promise<Plan[]> {
+    const wasTold = this.withQuota.has(organizationId);
+    const { plans, quota } = await this.requestWithQuota(cluster, organizationId);
+    if (wasTold && !quota) {
+      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
+      throw { error, unanswered: true } satisfies RequestFailure;
+    }
+    return plans;
   }
 
   /**
@@ -60,16 +79,20 @@ export class PlanSrv {
   private async requestWithQuota(
     cluster: string,
     organizationId: number,
-  ): Promise<{ plans: Plan[]; isCertain: boolean }> {
+  ): Promise<{ plans: Plan[]; isCertain: boolean; quota?: QuotaResources['quota'] }> {
     const asked = this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch(() => undefined);
     const plans = await filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]);
     // The plans can be bought without the quotas, so don't let the user wait for them.
     const quota = (await withinFiveSeconds(asked))?.quota;
+    if (quota) {
+      this.withQuota.add(organizationId);
+    }
     const ofOrganization = quota ? plansFor(quota, plans) : [];
     const isCertain = ofOrganization.length > 0;
     return {
       plans: isCertain ? plans.map((plan) => ({ ...plan, is_active: ofOrganization.includes(plan) })) : plans,
       isCertain,
+      quota,
     };
   }
 }

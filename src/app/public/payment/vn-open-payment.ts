@@ -20,7 +20,7 @@ import { VnPaymentNumber } from './vn-payment-number';
       display: block;
     }
 
-    // Its text is aligned with that above.
+    // The button is moved left by its own padding, so that its label begins below the first letter of the payment's text.
     button {
       margin: 0.5rem 0 0 -1.5rem;
     }

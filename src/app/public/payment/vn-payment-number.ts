@@ -28,7 +28,7 @@ import type { TextKey } from '../../startup/translations';
       overflow-wrap: anywhere;
     }
 
-    // Breaks only if it is longer than a line.
+    // The number of a payment stays on one line, unless it is longer than that.
     span {
       display: inline-block;
       max-width: 100%;

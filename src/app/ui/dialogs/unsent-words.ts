@@ -149,7 +149,7 @@ export class UnsentWords {
   /** Returns the lines of all other windows, except windows in which somebody else was signed in last. */
   private async elsewhere(): Promise<string[]> {
     this.comeBack();
-    // Browsers that may store nothing refuse this, too.
+    // Browsers reject this if the user doesn't allow them to store data.
     const { held = [] } = (await navigator.locks?.query().catch(() => undefined)) ?? {};
     const prefix = lockName('');
     const lines = held.flatMap(({ name = '' }): string[] =>
