@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DOCUMENT, effect, inject } from '@a
 import { RouterOutlet } from '@angular/router';
 
 import { LocalStorageSrv } from './session/local-storage-srv';
-import { PageOwner } from './session/page-owner';
+import { PageCover } from './session/page-cover';
 import { TenantChoice } from './session/tenant-choice';
 
 @Component({
@@ -15,7 +15,7 @@ export class AppRoot {
   private readonly document = inject(DOCUMENT);
 
   constructor() {
-    inject(PageOwner);
+    inject(PageCover);
     const tenantChoice = inject(TenantChoice);
     const localStorageSrv = inject(LocalStorageSrv);
     effect(() => {

@@ -1,8 +1,10 @@
+import { Location } from '@angular/common';
 import { Injector, inject, runInInjectionContext } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivateFn, Router, UrlTree, convertToParamMap } from '@angular/router';
 import { take } from 'rxjs';
 
 import { Auth } from './session/auth';
+import { PageOwner } from './session/page-owner';
 import { StateRouter } from './session/state-router';
 import { StateName, needsSession } from './session/states';
 import { keepTargetState } from './session/target-state';
@@ -15,6 +17,9 @@ import { Leaving } from './ui/dialogs/leaving';
 export const routeGuard: CanActivateFn = async (route) => {
   const injector = inject(Injector);
   const auth = inject(Auth);
+  if (startsOver()) {
+    return false;
+  }
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // If the session has expired, nothing can keep the user on the page, so don't ask about unsaved text.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
@@ -29,8 +34,23 @@ export const routeGuard: CanActivateFn = async (route) => {
     }
     injector.get(DialogBoxService).hideDialogBox();
   }
-  return runInInjectionContext(injector, () => enter(route));
+  return runInInjectionContext(injector, () => {
+    const next = enter(route);
+    // `enter` notices if the user has signed out in another window.
+    return !startsOver() && next;
+  });
 };
+
+/** Opens the requested URL in a new page if this one has served somebody else. */
+function startsOver(): boolean {
+  const pageOwner = inject(PageOwner);
+  const isOver = pageOwner.isOver();
+  if (isOver) {
+    const address = String(inject(Router).currentNavigation()!.finalUrl);
+    pageOwner.startOver(inject(Location).prepareExternalUrl(address));
+  }
+  return isOver;
+}
 
 /** Asks about everything that signing out would delete. Loads that code on demand, since the login page doesn't need it. */
 async function mayGiveUp(injector: Injector, over: AbortSignal): Promise<boolean> {

@@ -1,11 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 
 import { HttpHandler } from '../session/http-handler';
-import { STORED_TOKEN } from '../session/session-token';
 import { ContentService } from './content-service';
 
 const item = { type: 'internal', id: 7, objid: 110 } as const;
-const words = { title: 'Noce', description: '', content: '' };
 
 it.each([
   { now: { 1: true, 2: false }, sent: [1, 2] },
@@ -23,23 +21,6 @@ it.each([
   });
   await TestBed.inject(ContentService).share(item, { 1: true, 2: false }, { 1: true, 2: true });
   expect(postChange.mock.calls[0][1]).toMatchObject({ newgroups: sent });
-});
-
-it.each([
-  ['a picture', (service: ContentService) => service.describe({ ...item, ...words }, words)],
-  ['a note', (service: ContentService) => service.rewrite({ ...item, ...words }, words)],
-  ['who sees it', (service: ContentService) => service.share(item, {}, { 1: true })],
-])('does not change %s if another user has signed in meanwhile', async (_, change) => {
-  const post = vi.fn(async () => {
-    localStorage.setItem(STORED_TOKEN, crypto.randomUUID());
-    return Object.assign([], { attachments: [] });
-  });
-  const postChange = vi.fn();
-  TestBed.configureTestingModule({
-    providers: [{ provide: HttpHandler, useValue: { post, postChange } }],
-  });
-  await expect(change(TestBed.inject(ContentService))).rejects.toThrow();
-  expect(postChange).not.toHaveBeenCalled();
 });
 
 it('never hides an item from everybody because two users have each kept another group', async () => {

@@ -10,7 +10,6 @@ import type { FieldLabels } from '../core/field-labels';
 import { Seen } from '../core/seen';
 import type { RequestFailure } from '../session/failure-styles';
 import { filled } from '../session/filled';
-import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
@@ -85,9 +84,7 @@ export class ContentService {
     normalizers?: Normalizers<ItemWords>,
   ): Promise<void> {
     const { type, id } = before;
-    const checkSession = holdSession();
     const now = (await this.find(before)) ?? before;
-    checkSession();
     const words = besideOthers<ItemWords>(before, after, now, [], normalizers);
     const { title, description: text, filename } = words;
     const body = { action: 'update', msgid: id, title, text, filename };
@@ -97,9 +94,7 @@ export class ContentService {
 
   async rewrite(before: SharedItem & NoteWords, after: NoteWords): Promise<void> {
     const { type, id } = before;
-    const checkSession = holdSession();
     const now = (await this.find(before)) ?? before;
-    checkSession();
     const body = { action: 'update', msgid: id, ...besideOthers(before, after, now, [], noteNormalizers) };
     const saved = this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
     const [{ title, content }] = await filled(saved, [{ title: '', content: '' }]);
@@ -140,14 +135,12 @@ export class ContentService {
 
   async share(item: SharedItem, before: Ticks, after: Ticks): Promise<void> {
     const { type, id } = item;
-    const checkSession = holdSession();
     const groups = await this.getGroups(item).catch((failure: RequestFailure) => {
       if (this.doubtful.has(item) && failure.isGone) {
         return undefined;
       }
       throw failure;
     });
-    checkSession();
     if (!groups) {
       this.contentSynchronizer.broadcast('itemDeleted', { type, id });
       return;

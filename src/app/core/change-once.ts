@@ -1,5 +1,4 @@
 import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
-import { holdSession } from '../session/hold-session';
 import { withinFiveSeconds } from './once';
 
 interface Traces<State> {
@@ -26,13 +25,11 @@ export class ChangeOnce<State> {
    * caller has just loaded it.
    */
   async run<Reply>(send: () => Promise<Reply>, known?: State): Promise<Reply | undefined> {
-    const checkSession = holdSession();
     const before = known ?? (await this.find().catch((failure) => this.fail(failure)));
     if (this.doubt && this.compare(before, this.doubt.before)) {
       this.doubt = undefined;
       return undefined;
     }
-    checkSession();
     try {
       const reply = await send();
       this.doubt = undefined;

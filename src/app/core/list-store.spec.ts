@@ -1,4 +1,3 @@
-import { Scope } from '../session/session-scope';
 import { ListStore } from './list-store';
 
 interface Note {
@@ -7,9 +6,8 @@ interface Note {
   date?: string;
 }
 
-it('adds, updates and removes items by id, and is emptied when its scope ends', () => {
-  const scope = new Scope();
-  const notes = new ListStore<Note>(scope, 'title');
+it('adds, updates and removes items by id', () => {
+  const notes = new ListStore<Note>('title');
   notes.setInitialArray([
     { id: 12, title: 'Orari', date: 'lunedì' },
     { id: 13, title: 'Misure' },
@@ -29,7 +27,4 @@ it('adds, updates and removes items by id, and is emptied when its scope ends', 
 
   notes.takeOutArray([{ id: 13 }, { id: 99 }]);
   expect(notes.items().map(({ id }) => id)).toEqual([12, 14]);
-
-  scope.end();
-  expect(notes.items()).toEqual([]);
 });

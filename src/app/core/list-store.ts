@@ -1,11 +1,10 @@
 import { signal } from '@angular/core';
 
-import type { Scope } from '../session/session-scope';
 import { Identified, merged } from './merged';
 
 /**
- * A list that several screens show and that dialogs and live events change. It is emptied when `scope` ends; `changing`
- * names the fields that an update of a known item may overwrite.
+ * A list that several screens show and that dialogs and live events change. `changing` names the fields that an update of
+ * a known item may overwrite.
  */
 export class ListStore<Item extends Identified> {
   private readonly held = signal<readonly Item[]>([]);
@@ -13,9 +12,8 @@ export class ListStore<Item extends Identified> {
 
   readonly items = this.held.asReadonly();
 
-  constructor(scope: Scope, ...changing: (keyof Item)[]) {
+  constructor(...changing: (keyof Item)[]) {
     this.changing = changing;
-    scope.join(() => this.clear());
   }
 
   /** Updates known items and appends new ones. */

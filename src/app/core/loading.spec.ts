@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 
-import { SessionScope } from '../session/session-scope';
 import { Loading } from './loading';
 
 it('keeps the answer to the latest request, whatever order the answers arrive in', async () => {
@@ -26,7 +25,7 @@ it('keeps the last answer when the next request fails, and can repeat that reque
   expect([loading.answer(), loading.failure()]).toEqual(['second', undefined]);
 });
 
-it('drops the last answer and a running request when the session ends', async () => {
+it('drops the last answer and a running request when it is cleared', async () => {
   const loading = TestBed.runInInjectionContext(() => new Loading<string>());
   await loading.ask(async () => 'shown');
   let answer!: (text: string) => void;
@@ -36,7 +35,7 @@ it('drops the last answer and a running request when the session ends', async ()
     wasLeft = abortSignal.aborted;
     return text;
   });
-  TestBed.inject(SessionScope).end();
+  loading.clear();
   answer('late');
   await asked;
   expect([loading.answer(), loading.underWay(), wasLeft]).toEqual([undefined, false, true]);

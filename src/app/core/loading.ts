@@ -3,7 +3,6 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
 
 import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
-import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 import { FailedChanges } from './failed-changes';
 
@@ -12,7 +11,7 @@ type SendRequest<Answer> = (abortSignal: AbortSignal) => Promise<Answer>;
 
 /**
  * A request with its state, which can be repeated. Only the answer to the latest request counts; a late answer to an
- * earlier one is dropped. The last answer stays until the next one arrives or the session ends.
+ * earlier one is dropped. The last answer stays until the next one arrives.
  */
 export class Loading<Answer> {
   private readonly failedChanges = inject(FailedChanges);
@@ -29,13 +28,9 @@ export class Loading<Answer> {
   readonly underWay = this.waiting.asReadonly();
 
   constructor() {
-    const leave = inject(SessionScope).join(() => this.clear());
-    inject(DestroyRef).onDestroy(() => {
-      leave();
-      // Abort the request of a destroyed component. Otherwise, its late answer could still change a store that other
-      // components use.
-      this.drop();
-    });
+    // Abort the request of a destroyed component. Otherwise, its late answer could still change a store that other
+    // components use.
+    inject(DestroyRef).onDestroy(() => this.drop());
   }
 
   /**

@@ -3,7 +3,7 @@ import type Pusher from 'pusher-js';
 import { fromEvent, merge } from 'rxjs';
 
 import type { AppEvent } from '../../contract/live';
-import { SessionScope } from '../session/session-scope';
+import { SessionEvents } from '../session/session-events';
 import { inUsualForm } from '../session/usual-form';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Broadcaster } from './broadcaster';
@@ -29,7 +29,9 @@ export class NotificationSrv {
   private hiddenSince = document.hidden ? Date.now() : undefined;
 
   constructor() {
-    inject(SessionScope).join(() => this.destroy());
+    inject(SessionEvents)
+      .on('ended')
+      .subscribe(() => this.destroy());
     document.addEventListener('CUSTOM_PUSH_NOTIFICATION_RESUME', () => this.connectAgain());
     // Browsers freeze a page only after minutes.
     document.addEventListener('freeze', () => (this.hiddenSince = 0));

@@ -110,13 +110,3 @@ it('creates an item although the existing ones are refused, and then takes none 
   await once.run(noce, send);
   expect(send).toHaveBeenCalledOnce();
 });
-
-it('sends nothing after another user has signed in', async () => {
-  const { once } = service();
-  const send = vi.fn();
-  localStorage.setItem('authToken', 'Anna');
-  const sending = once.run(noce, send);
-  localStorage.setItem('authToken', 'Bruno');
-  await expect(sending).rejects.toThrow('over');
-  expect(send).not.toHaveBeenCalled();
-});

@@ -1,5 +1,4 @@
 import { isRefusal, unlessRefused } from '../session/failure-styles';
-import { holdSession } from '../session/hold-session';
 import { isAsWritten } from './beside-others';
 import type { Identified } from './merged';
 
@@ -69,15 +68,8 @@ export class CreateOnce<Words extends object, Row extends Identified> {
     });
   }
 
-  /**
-   * Creates an item, unless an earlier call has already created it. `send` sends the request. Between several requests
-   * it should call `checkSession`, which throws if the session has ended.
-   */
-  async run<Made>(
-    words: Words,
-    send: (checkSession: () => void) => Promise<Made>,
-  ): Promise<Created<Words, Row | Made>> {
-    const checkSession = holdSession();
+  /** Creates an item, unless an earlier call has already created it. `send` sends the request. */
+  async run<Made>(words: Words, send: () => Promise<Made>): Promise<Created<Words, Row | Made>> {
     const earlier = await this.findDoubtful();
     if (earlier) {
       return this.settle(earlier);
@@ -91,9 +83,8 @@ export class CreateOnce<Words extends object, Row extends Identified> {
       // Fails if this lookup gets no response: the request would most likely get none either.
       this.doubt = { words, since: (await this.newest) ?? (await this.findNewest(words)) };
     }
-    checkSession();
     try {
-      return this.settle({ thing: await send(checkSession), words });
+      return this.settle({ thing: await send(), words });
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered) {
         this.doubt = undefined;

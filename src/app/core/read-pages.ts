@@ -1,4 +1,3 @@
-import { holdSession } from '../session/hold-session';
 import { FIRST_CHOICE, ListQuery } from './paged-list';
 import type { Identified } from './merged';
 
@@ -13,13 +12,11 @@ export async function readPages<Row extends Identified>(
   read: (query: ListQuery) => Promise<{ data: readonly Row[] }>,
   isEnough: (rows: ReadonlyMap<Row['id'], Row>) => boolean,
 ): Promise<ReadonlyMap<Row['id'], Row>> {
-  const checkSession = holdSession();
   const rows = new Map<Row['id'], Row>();
   for (let page = 1, before = -1; rows.size > before && !isEnough(rows); page += 1) {
     before = rows.size;
     // New rows come last, so that they don't move others to another page meanwhile.
     const { data } = await read({ ...FIRST_CHOICE, order: 'datefirst', perPage: PER_PAGE, page });
-    checkSession();
     data.forEach((row) => rows.set(row.id, row));
   }
   return rows;

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
 import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
-import { holdSession } from '../session/hold-session';
 import { Translations } from '../startup/translations';
 import { Normalizers, isSame } from './beside-others';
 import { FieldLabels, changedValue } from './field-labels';
@@ -98,10 +97,8 @@ export class Seen {
     labels,
     show,
   }: SeenItem<Item, Words>): Promise<boolean> {
-    const checkSession = holdSession();
     // The service also refuses to load what was deleted. What the user wants to do will show the reason.
     const found = await unlessRefused(find());
-    checkSession();
     if (!found) {
       return false;
     }

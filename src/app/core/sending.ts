@@ -35,8 +35,8 @@ export class Sending {
   }
 
   /**
-   * Returns true if the request succeeded, the component still exists and the same user is still signed in. A failure
-   * is never shown to another user. `abortSignal` is aborted when the component is destroyed.
+   * Returns true if the request succeeded, the component still exists and the session hasn't ended. A failure isn't shown
+   * on the login page. `abortSignal` is aborted when the component is destroyed.
    */
   async run(send: (abortSignal: AbortSignal) => Promise<unknown>): Promise<boolean> {
     if (this.sending() || this.isUnread()) {

@@ -1,10 +1,9 @@
 import { effect } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { SessionScope } from '../session/session-scope';
 import { StateHolder } from './state-holder';
 
-it('emits its current value on subscription, then each new one, and clears it when the session ends', () => {
+it('emits its current value on subscription, then each new one', () => {
   const holder = TestBed.runInInjectionContext(() => new StateHolder<{ name: string }>());
   const heard: unknown[] = [];
   const drawn: unknown[] = [];
@@ -17,7 +16,7 @@ it('emits its current value on subscription, then each new one, and clears it wh
   box.name = 'Sales';
   holder.set(box);
   TestBed.tick();
-  TestBed.inject(SessionScope).end();
+  holder.set(undefined);
   TestBed.tick();
 
   expect(heard).toEqual([undefined, 'Marketing', 'Sales', undefined]);

@@ -1,7 +1,5 @@
-import { Signal, inject, signal } from '@angular/core';
+import { Signal, signal } from '@angular/core';
 import { BehaviorSubject, Observable } from 'rxjs';
-
-import { SessionScope } from '../session/session-scope';
 
 /**
  * Holds what is currently open, such as a box. `changes` emits the present value on subscription (`undefined` if there
@@ -14,10 +12,6 @@ export class StateHolder<Value extends object> {
 
   readonly changes: Observable<Value | undefined> = this.subject.asObservable();
   readonly value: Signal<Value | undefined> = this.held.asReadonly();
-
-  constructor() {
-    inject(SessionScope).join(() => this.set(undefined));
-  }
 
   set(value: Value | undefined): void {
     this.held.set(value);

@@ -26,7 +26,7 @@ import { OpenPage } from '../core/open-page';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { HttpHandler } from '../session/http-handler';
-import { SessionScope } from '../session/session-scope';
+import { SessionEvents } from '../session/session-events';
 import { StateRouter } from '../session/state-router';
 import { BoxRefresh } from '../stores/box-refresh';
 import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
@@ -135,7 +135,12 @@ export class AppOpening {
       }
     });
     inject(FailedChanges).heard.subscribe(() => this.refreshBox());
-    inject(SessionScope).join(() => this.leave());
+    inject(SessionEvents)
+      .on('ended')
+      .subscribe(() => {
+        this.leave();
+        this.close();
+      });
     inject(BoxesSynchronizer)
       .on('contextPlaced')
       .subscribe(({ id }) => (this.placed = id));
@@ -196,6 +201,11 @@ export class AppOpening {
     this.opened.set(undefined);
   }
 
+  private close(): void {
+    this.streamdatasynch.close();
+    this.appdatasynch.set(undefined);
+  }
+
   private async open(uid: string, app: AppRecord, abortSignal: AbortSignal): Promise<AppPage> {
     if (this.hasBegun) {
       // Only the very first page may use the responses that were requested in advance.
@@ -246,8 +256,7 @@ export class AppOpening {
         this.opened.set(undefined);
         if (!isOpen) {
           // Close the former box: nothing may be written into it while the URL names another one.
-          this.streamdatasynch.close();
-          this.appdatasynch.set(undefined);
+          this.close();
         }
       }
       throw failure;

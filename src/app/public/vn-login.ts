@@ -71,7 +71,6 @@ export class VnLogin {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (this.auth.isLoggedIn() && !this.sending.underWay()) {
-          // Use the session of the other window, and clear what another user has left in this one.
           this.auth.restore();
           void this.goOn();
         }

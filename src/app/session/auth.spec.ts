@@ -9,8 +9,7 @@ import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-global
 import { Auth } from './auth';
 import { keepCachedUser, readCachedUser } from './cached-user';
 import { HttpHandler } from './http-handler';
-import { onlyForOwner } from './page-owner';
-import { WritingScope } from './session-scope';
+import { PageOwner, onlyForOwner } from './page-owner';
 import { STORED_TOKEN } from './session-token';
 import { StateRouter } from './state-router';
 
@@ -37,6 +36,8 @@ describe('the session', () => {
   let auth: Auth;
   let service: HttpTestingController;
   let go: MockInstance<StateRouter['go']>;
+  let pageOwner: PageOwner;
+  let startOver: MockInstance<PageOwner['startOver']>;
 
   beforeEach(() => {
     localStorage.clear();
@@ -53,6 +54,8 @@ describe('the session', () => {
     auth = TestBed.inject(Auth);
     service = TestBed.inject(HttpTestingController);
     go = vi.spyOn(TestBed.inject(StateRouter), 'go').mockResolvedValue(true);
+    pageOwner = TestBed.inject(PageOwner);
+    startOver = vi.spyOn(pageOwner, 'startOver').mockReturnValue();
   });
 
   async function logIn(reply: object = user): Promise<void> {
@@ -158,10 +161,9 @@ describe('the session', () => {
     { end: 'signing out', next: user, isThere: false },
     { end: 'signing out elsewhere', next: user, isThere: false },
     { end: 'a login elsewhere', next: bruno, isThere: false },
-  ])('unsent texts are kept: $isThere, after $end, for user $next.id', async ({ end, next, isThere }) => {
+  ])('the page with its unsent texts stays: $isThere, after $end, for user $next.id', async (ending) => {
+    const { end, next, isThere } = ending;
     await logIn();
-    let isHeld = true;
-    TestBed.inject(WritingScope).join(() => (isHeld = false));
     sessionStorage.setItem('newdraft', 'A surprise for Bruno');
     if (end === 'a 401') {
       ask('clusters').flush(null, { status: 401, statusText: 'over' });
@@ -177,10 +179,13 @@ describe('the session', () => {
       auth.restore();
     } else {
       if (end === 'a 401' || end === 'signing out') {
-        await auth.logOut();
+        const left = auth.logOut();
+        (await vi.waitFor(() => service.expectOne(`${base}logout`))).flush(null);
+        await left;
+        expect(startOver).toHaveBeenCalledTimes(isThere ? 0 : 1);
       }
       await logIn(next);
     }
-    expect([isHeld, sessionStorage.getItem('newdraft') !== null]).toEqual([isThere, isThere]);
+    expect([!pageOwner.isOver(), sessionStorage.getItem('newdraft') !== null]).toEqual([isThere, isThere]);
   });
 });

@@ -1,4 +1,5 @@
-import { Injectable, inject } from '@angular/core';
+import { Location } from '@angular/common';
+import { Injectable, inject, signal } from '@angular/core';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
@@ -10,9 +11,9 @@ import type { RequestFailure } from './failure-styles';
 import { keepUserMetadata } from './introductions';
 import { LocalStorageSrv } from './local-storage-srv';
 import { Credentials, LEAVES_SIGN_ON, SignedOn } from './login-srv';
+import { PageOwner, lastWriter } from './page-owner';
 import { DEVICE_ID, PUSHES_OFFERED, endPushes } from './pushes';
 import { SessionEvents } from './session-events';
-import { SENT_DRAFTS, SessionScope, WritingScope, sessionSignal } from './session-scope';
 import { SessionSrv } from './session-srv';
 import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
@@ -21,6 +22,12 @@ import { UNFINISHED_PAYMENTS } from './unfinished-payments';
 
 /** Local storage key of the user name that the phone's login form fills in. */
 export const REMEMBERED_NAME = 'loginUsername';
+
+/**
+ * Local storage key of the ids of sent drafts. They outlive the session, since each window keeps its copy of a draft when
+ * the session expires.
+ */
+export const SENT_DRAFTS = 'sentDrafts';
 
 /** Local storage key, shared by all windows. Set if the last session ended without the user signing out. */
 const RAN_OUT = 'sessionRanOut';
@@ -38,13 +45,13 @@ export class Auth {
   private readonly sessionEvents = inject(SessionEvents);
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly localStorageSrv = inject(LocalStorageSrv);
-  private readonly sessionScope = inject(SessionScope);
+  private readonly location = inject(Location);
+  private readonly pageOwner = inject(PageOwner);
   private readonly sessionSrv = inject(SessionSrv);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
-  private readonly writingScope = inject(WritingScope);
 
-  private readonly signedIn = sessionSignal<SessionUser | undefined>(undefined);
+  private readonly signedIn = signal<SessionUser | undefined>(undefined);
 
   /**
    * The signed-in user, for display only: stays set when the session expires. Use `isLoggedIn` to check the session.
@@ -123,9 +130,17 @@ export class Auth {
     }
   }
 
+  /** Ends the session. Continues to the login page: in this page if the session has run out, or else in a new one. */
   async logOut(): Promise<void> {
-    this.endSession(this.hasRunOut());
-    await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
+    const hasRunOut = this.hasRunOut();
+    const end = this.endSession(hasRunOut);
+    if (hasRunOut) {
+      await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
+      return;
+    }
+    await end;
+    const login = this.stateRouter.address('vontrelHome', { home: 'login' });
+    this.pageOwner.startOver(this.location.prepareExternalUrl(String(login)));
   }
 
   /**
@@ -133,9 +148,9 @@ export class Auth {
    */
   endLostSession(): void {
     const hasRunOut = this.hasRunOut() || readCachedUser() !== undefined;
-    const hasUnsentTexts = !this.writingScope.isEmpty() && !hasRunOut;
+    const hasUnsentTexts = lastWriter() !== undefined && !hasRunOut;
     if (this.user() || this.getAuthToken() || hasUnsentTexts) {
-      this.endSession(hasRunOut);
+      void this.endSession(hasRunOut);
     } else {
       // The last window may have been closed while signing out, with push messages still registered.
       void endPushes();
@@ -195,37 +210,35 @@ export class Auth {
   }
 
   private begin(user: SessionUser): void {
-    this.writingScope.begin(user.id);
+    this.pageOwner.begin(user.id);
     forgetTargetOfOthers(user.id);
     this.signedIn.set(user);
     countVisit(user, this.settings.MAIN_WEB_HOST);
   }
 
-  /** Removes all data of the session that the next user could see, in memory and in the browser's storage. */
-  private endSession(hasRunOut: boolean): void {
-    this.forgetSession(!hasRunOut);
+  /** Removes what the browser has stored for the user. Resolves when the service knows, or can't be told soon. */
+  private endSession(hasRunOut: boolean): Promise<void> {
     if (hasRunOut) {
       localStorage.setItem(RAN_OUT, 'true');
     } else {
-      this.writingScope.end();
+      this.pageOwner.leave();
       forgetTargetState();
     }
+    return this.forgetSession(!hasRunOut);
   }
 
   /** Ends the previous session in this browser before a new one begins. Keeps the brand of the login page. */
   private replaceSession(): void {
     const cluster = this.localStorageSrv.cluster();
-    this.forgetSession();
+    void this.forgetSession();
     if (cluster) {
       this.localStorageSrv.setClusterInfo(cluster);
     }
   }
 
-  private forgetSession(signsOut = false): void {
+  private async forgetSession(signsOut = false): Promise<void> {
     const token = this.getAuthToken();
-    if (token) {
-      void this.sessionSrv.end(token, readCachedUser()?.id ?? null, signsOut);
-    }
+    const end = token && this.sessionSrv.end(token, readCachedUser()?.id ?? null, signsOut);
     const keptKeys: readonly string[] = [
       REMEMBERED_NAME,
       LEAVES_SIGN_ON,
@@ -233,13 +246,17 @@ export class Auth {
       UNFINISHED_PAYMENTS,
       SENT_DRAFTS,
       TARGET,
+      ...(signsOut ? [] : [RAN_OUT]),
       ...(this.settings.IS_PHONE_BUILD ? [DEVICE_ID] : []),
     ];
-    this.sessionScope.end();
+    this.signedIn.set(undefined);
+    this.localStorageSrv.forget();
+    this.sessionEvents.broadcast('ended');
     // Don't clear everything and restore the rest: another window that does the same at that moment would miss it.
     Array.from(localStorage, (_, index) => localStorage.key(index) ?? '')
       .filter((key) => !keptKeys.includes(key))
       .forEach((key) => localStorage.removeItem(key));
     void endPushes();
+    await end;
   }
 }

@@ -1,7 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Observable, firstValueFrom, from } from 'rxjs';
 
-import { SessionOver } from './hold-session';
 import { inUsualForm } from './usual-form';
 
 /** A value that somebody else has changed, so that the user has to decide anew. */
@@ -41,7 +40,7 @@ export function isRefusal(body: unknown): body is RequestFailure {
  * Whether a caught value means a bug of the client. Callers should rethrow it, so that the browser reports it in the
  * console.
  */
-export const isBug = (thrown: unknown): boolean => !isRefusal(thrown) && !(thrown instanceof SessionOver);
+export const isBug = (thrown: unknown): boolean => !isRefusal(thrown);
 
 /** Returns a thrown `RequestFailure` as it is, and for any other value a failure with the text `otherwise`. */
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>

@@ -4,7 +4,6 @@ import { AsyncSubject, Observable } from 'rxjs';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { RequestDetails, Server } from './server';
 import { SessionEvents } from './session-events';
-import { SessionScope } from './session-scope';
 import { SESSION_HEADER, STORED_TOKEN } from './session-token';
 
 /** Requests to the service's main API, in the name of the signed-in user. */
@@ -15,11 +14,6 @@ export class HttpHandler extends Server {
 
   private readonly begun = new Map<string, Observable<unknown>>();
   private isAhead = false;
-
-  constructor() {
-    super();
-    inject(SessionScope).join(() => this.forgetAhead());
-  }
 
   /**
    * Prefetches data while the code of a screen is still loading. The requests made inside of `ask` are sent, but their

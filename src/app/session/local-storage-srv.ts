@@ -1,7 +1,6 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 
 import type { Cluster, Organization } from '../../contract/tenant';
-import { SessionScope } from './session-scope';
 import { readStored } from './stored';
 
 export type Theme = 'vontrel' | 'pld' | 'ksr' | 'frandoli';
@@ -23,13 +22,6 @@ export class LocalStorageSrv {
   readonly cluster = this.currentCluster.asReadonly();
   readonly organization = this.currentOrganization.asReadonly();
 
-  constructor() {
-    inject(SessionScope).join(() => {
-      this.currentCluster.set(undefined);
-      this.currentOrganization.set(undefined);
-    });
-  }
-
   /**
    * Reads the stored brand and organization again if this window has no brand: another window may have started a new
    * session.
@@ -39,6 +31,12 @@ export class LocalStorageSrv {
       this.currentCluster.set(readCluster());
       this.currentOrganization.set(readOrganization());
     }
+  }
+
+  /** Called when the session ends, since the next user may belong to another brand. */
+  forget(): void {
+    this.currentCluster.set(undefined);
+    this.currentOrganization.set(undefined);
   }
 
   setClusterInfo(cluster: Cluster): void {

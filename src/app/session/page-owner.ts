@@ -2,63 +2,66 @@ import { HttpInterceptorFn } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { NEVER } from 'rxjs';
 
-import { Auth } from './auth';
 import { readCachedUser } from './cached-user';
 
+/** Session storage key of the id of the user who has used this window last and hasn't signed out. */
+const WRITER = 'writer';
+
+/** Stands for a user who has signed out: nobody can continue their page. */
+const NOBODY = 0;
+
+/** Returns the id of the user who has used this window last and hasn't signed out, even if the session has expired. */
+export function lastWriter(): number | undefined {
+  const id = sessionStorage.getItem(WRITER);
+  return id === null ? undefined : Number(id);
+}
+
 /**
- * Keeps the open page from the next user of this browser.
+ * The one user whom this page serves. After signing out, and when somebody else signs in, the page is loaded anew. So no
+ * other code has to clear what it holds, or to ask whose it is.
  *
- * Another window may have signed them in. Or the page was left for another site: browsers freeze such a page, and show
- * it again as it was when the user goes back to it, whoever is signed in by then.
+ * If the session expires, the page waits for its user, with everything that they have typed.
  */
 @Injectable({ providedIn: 'root' })
 export class PageOwner {
-  private readonly auth = inject(Auth);
+  private id?: number;
 
-  constructor() {
-    // Browsers may draw a frozen page before it can find out who is signed in, so it is covered when it freezes.
-    const cover = document.createElement('div');
-    cover.className = 'vn-cover';
-    cover.popover = 'manual';
-    window.addEventListener('pagehide', ({ persisted }) => {
-      if (persisted) {
-        document.body.append(cover);
-        cover.showPopover();
-      }
-    });
-    const uncover = () => {
-      if (cover.isConnected && !document.hidden) {
-        if (this.auth.currentUser()?.id !== this.auth.user()?.id) {
-          startOver();
-        }
-        cover.remove();
-      }
-    };
-    // Which of these events comes first depends on the browser. `capture` calls this before all other listeners, some of
-    // which would store unsent texts.
-    window.addEventListener('visibilitychange', uncover, { capture: true });
-    window.addEventListener('pageshow', uncover, { capture: true });
-    window.addEventListener('storage', () => {
-      if (this.isReplaced()) {
-        startOver();
-      }
-    });
+  /** Called when a user has signed in. Texts of anybody else in session storage are deleted. */
+  begin(id: number): void {
+    this.id ??= id;
+    // Also clears texts without a known writer: a page that was closed while signing out may have left some.
+    if (lastWriter() !== id) {
+      sessionStorage.clear();
+    }
+    sessionStorage.setItem(WRITER, String(id));
+  }
+
+  /** Called when the user has signed out, here or in another window. */
+  leave(): void {
+    this.id &&= NOBODY;
+    sessionStorage.clear();
   }
 
   /** Whether a different user has signed in since this page was opened. */
   isReplaced(): boolean {
-    const owner = this.auth.user();
-    return owner !== undefined && (readCachedUser()?.id ?? owner.id) !== owner.id;
+    const signedIn = readCachedUser()?.id;
+    return this.id !== undefined && signedIn !== undefined && signedIn !== this.id;
   }
-}
 
-/** Empties the page at once, and loads it for the user who is signed in now. */
-function startOver(): void {
-  // This also removes all event listeners. Some would store unsent texts when the page closes, and the next user would
-  // find them.
-  document.open();
-  document.close();
-  location.reload();
+  /** Whether nobody may go on using this page. It has to `startOver`. */
+  isOver(): boolean {
+    return this.id === NOBODY || this.isReplaced();
+  }
+
+  /** Empties the page at once, and loads `address` for the user who is signed in now, if any. */
+  startOver(address = location.href): void {
+    history.replaceState(null, '', address);
+    // This also removes all event listeners. Some would store unsent texts when the page closes, and the next user would
+    // find them.
+    document.open();
+    document.close();
+    location.reload();
+  }
 }
 
 /** Holds back the requests of a page whose user has been replaced: they would be sent in the name of the new one. */

@@ -4,7 +4,6 @@ import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
 import { RequestFailure, strict } from './failure-styles';
-import { holdSession } from './hold-session';
 import { PATIENCE_MS } from './patience';
 import type { UsualForm } from './usual-form';
 
@@ -97,7 +96,6 @@ export abstract class Server {
    * timeout, the user has waited long enough and gets the failure instead.
    */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
-    const checkSession = holdSession();
     // Use the same headers for the retry. `TrainingServer`, for example, sends the token of the open app, and the user
     // may have opened another app by then.
     const headers = this.headers();
@@ -105,7 +103,6 @@ export abstract class Server {
     const send = () => this.send<Reply>(method, url, { body }, headers);
     return send().catch((failure: RequestFailure) => {
       if (failure.unanswered && Date.now() - startedAt < this.patience / 2) {
-        checkSession();
         return send();
       }
       throw failure;

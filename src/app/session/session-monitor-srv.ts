@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import { readCachedUser } from './cached-user';
 import { otherWindows } from './other-windows';
-import { SessionScope } from './session-scope';
 import { StateRouter } from './state-router';
 import { needsSession } from './states';
 
@@ -15,7 +14,6 @@ export class SessionMonitorSrv {
   private pending?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    inject(SessionScope).join(() => this.stop());
     otherWindows().subscribe(() => {
       if (this.pending) {
         this.stop();

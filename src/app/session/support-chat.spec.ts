@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
-import { SessionScope } from './session-scope';
+import { SessionEvents } from './session-events';
 import { SupportChat } from './support-chat';
 
 const user = { name: 'Anna', surname: 'Ferri', uid: 'anna', language: { value: 'it' } } as SessionUser;
@@ -24,7 +24,7 @@ it('starts the chat only for users with a chat identity, and stops it when the s
   }));
   chat.boot({ ...user, intercom_id: 'hash', intercom_metadata });
   expect(chat.goUpTour()).toBe('77');
-  TestBed.inject(SessionScope).end();
+  TestBed.inject(SessionEvents).broadcast('ended');
   expect(chat.goUpTour()).toBeUndefined();
   expect(widget.mock.calls.map(([command]) => command)).toEqual(['shutdown', 'boot', 'shutdown']);
   expect(widget.mock.calls[1][1]).toMatchObject({

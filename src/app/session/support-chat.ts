@@ -1,9 +1,9 @@
-import { Injectable, Signal, computed, inject } from '@angular/core';
+import { Injectable, Signal, computed, inject, signal } from '@angular/core';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
-import { SessionScope, sessionSignal } from './session-scope';
+import { SessionEvents } from './session-events';
 
 type Command = [name: string, details?: object | string];
 
@@ -22,7 +22,7 @@ export class SupportChat {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
 
-  private readonly booted = sessionSignal(false);
+  private readonly booted = signal(false);
 
   /** Whether the chat is available to the signed-in user. */
   readonly isThere = this.booted.asReadonly();
@@ -32,7 +32,12 @@ export class SupportChat {
   readonly goUpTour = this.tour('GO_UP_TOUR');
 
   constructor() {
-    inject(SessionScope).join(() => window.Intercom?.('shutdown'));
+    inject(SessionEvents)
+      .on('ended')
+      .subscribe(() => {
+        window.Intercom?.('shutdown');
+        this.booted.set(false);
+      });
   }
 
   /** Starts the chat. Does nothing if it is already running in this session. */

@@ -1,4 +1,4 @@
-import { lastWriter } from './session-scope';
+import { lastWriter } from './page-owner';
 import { readStored } from './stored';
 
 /** Page to continue to after an interruption such as signing in. Another application of the same host may store one. */

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { UploadCredentials } from './upload-credentials';
 
-it('requests credentials once for parallel uploads, and again when they expire or the session changes', async () => {
+it('requests credentials once for parallel uploads, and again when they expire', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HttpTestingController);
   const uploads = TestBed.inject(UploadCredentials);
@@ -23,11 +23,5 @@ it('requests credentials once for parallel uploads, and again when they expire o
   await lend('second', 3600);
   await next;
   expect((await uploads.getCognitoCredentials()).accessKeyId).toBe('second');
-
-  // The user signs out in another window, and perhaps in again.
-  localStorage.setItem('authToken', 'other');
-  const last = uploads.getCognitoCredentials();
-  await lend('third', 3600);
-  expect((await last).accessKeyId).toBe('third');
   service.verify();
 });

@@ -7,8 +7,6 @@ import { Translations } from '../startup/translations';
 import { strict } from './failure-styles';
 import { HttpHandler } from './http-handler';
 import { PATIENCE_MS } from './patience';
-import { STORED_TOKEN } from './session-token';
-import { SessionScope } from './session-scope';
 
 /** Temporary credentials that sign requests to the object storage. */
 export interface CognitoCredentials {
@@ -41,23 +39,11 @@ export class UploadCredentials {
   private readonly translations = inject(Translations);
 
   private held?: CognitoCredentials;
-  /** Session token for which the credentials in `held` were requested. */
-  private session = localStorage.getItem(STORED_TOKEN);
   /** Pending request for credentials, shared by parallel uploads. */
   private underWay?: Promise<CognitoCredentials>;
 
-  constructor() {
-    inject(SessionScope).join(() => this.clearCredentials());
-  }
-
   /** Returns valid credentials, from the cache if possible. Rejects with a `RequestFailure`. */
   async getCognitoCredentials(): Promise<CognitoCredentials> {
-    const session = localStorage.getItem(STORED_TOKEN);
-    if (this.session !== session) {
-      // Another window has ended the session. `SessionScope` ends a little later in this one.
-      this.clearCredentials();
-      this.session = session;
-    }
     if (this.held && this.held.expiration - RESERVE > Date.now() / 1000) {
       return this.held;
     }

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
 import { decoded } from '../session/decoded';
-import { SessionScope } from '../session/session-scope';
 import { BoxRow, BoxesSynchronizer } from './boxes-synchronizer';
 
 type Named = Pick<BoxRow, 'id' | 'name'>;
@@ -15,7 +14,6 @@ export class BoxNames {
   private requests = 0;
 
   constructor() {
-    inject(SessionScope).join(() => this.latest.clear());
     // A name that the user has just saved is newer than the responses to all earlier requests.
     this.boxesSynchronizer.on('boxChanged').subscribe(({ id, name }) => {
       if (name) {

@@ -1,8 +1,7 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 
 import type { Cluster } from '../../contract/tenant';
 import { ClusterSrv } from '../session/cluster-srv';
-import { sessionSignal } from '../session/session-scope';
 
 /** Built-in brands by id. Those that the service sends are merged into them. */
 const builtIn: Record<string, Cluster> = {
@@ -16,7 +15,7 @@ const builtIn: Record<string, Cluster> = {
 @Injectable({ providedIn: 'root' })
 export class ClusterSynchronizer {
   private readonly clusterSrv = inject(ClusterSrv);
-  private readonly told = sessionSignal<Record<string, Cluster>>({});
+  private readonly told = signal<Record<string, Cluster>>({});
   private readonly clusters = computed<Record<string, Cluster | undefined>>(() => ({
     ...builtIn,
     ...this.told(),

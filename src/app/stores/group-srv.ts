@@ -8,7 +8,6 @@ import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
 import { readPages } from '../core/read-pages';
 import { Seen } from '../core/seen';
 import { Blank, filled } from '../session/filled';
-import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { PeopleSynchronizer } from './people-synchronizer';
@@ -82,9 +81,7 @@ export class GroupSrv {
    */
   async update(objid: number, before: GroupWords & Pick<Group, 'id'>, words: GroupWords): Promise<Group> {
     const { id: groupid } = before;
-    const checkSession = holdSession();
     const now = (await this.getGroup(objid, groupid)) ?? before;
-    checkSession();
     const form = { ...besideOthers(before, words, now), action: 'update', objid, groupid };
     return this.change(form);
   }

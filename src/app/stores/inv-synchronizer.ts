@@ -3,7 +3,6 @@ import { Injectable, inject } from '@angular/core';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import { ListStore } from '../core/list-store';
 import { Loading } from '../core/loading';
-import { SessionScope } from '../session/session-scope';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
 /** The user's unanswered invitations. */
@@ -14,7 +13,7 @@ export class InvSynchronizer extends ListStore<ReceivedInvitation> {
   readonly loading = new Loading<true>();
 
   constructor() {
-    super(inject(SessionScope), 'from_name', 'from_img', 'group_name', 'place_name', 'place_img');
+    super('from_name', 'from_img', 'group_name', 'place_name', 'place_img');
   }
 
   load(): Promise<void> {

@@ -1,12 +1,10 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 
 import type { OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { isRefusal } from '../session/failure-styles';
-import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
-import { sessionSignal } from '../session/session-scope';
 import type { UsualForm } from '../session/usual-form';
 import { BoxesService } from './boxes-service';
 import { PlcsExplSrv } from './plcs-expl-srv';
@@ -22,17 +20,15 @@ export class InvitationAnswers {
    * The invitation that the user is answering. It can't be answered elsewhere on the page until the request has
    * finished.
    */
-  readonly answered = sessionSignal<ReceivedInvitation | undefined>(undefined);
+  readonly answered = signal<ReceivedInvitation | undefined>(undefined);
 
   /** Returns the Oxel that the user has joined, or `undefined` if it can't be loaded. */
   async accept({ id, place_name }: ReceivedInvitation): Promise<OxelRow | undefined> {
     const form = { action: 'accept', invid: id };
-    const checkSession = holdSession();
     const reply = await this.settle<[unknown, Pick<OxelRow, 'id'>[]?]>(form, id, () =>
       this.plcsExplSrv.getInvitations(),
     );
     const [joined] = reply?.[1] ?? [];
-    checkSession();
     const query = { ...FIRST_CHOICE, search: place_name, page: 1 };
     // The invitation is accepted, even if this fails.
     const oxels = await this.boxesService.getPlaces(query).catch(() => []);
@@ -56,11 +52,9 @@ export class InvitationAnswers {
     id: number,
     list: () => Promise<{ id: number }[]>,
   ): Promise<Reply | undefined> {
-    const checkSession = holdSession();
     try {
       return await this.httpHandler.post<Reply>('group/update', form);
     } catch (failure) {
-      checkSession();
       const isUnanswered = isRefusal(failure) && failure.unanswered === true;
       if (!isUnanswered || (await list()).some((open) => open.id === id)) {
         throw failure;

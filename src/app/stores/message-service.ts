@@ -6,7 +6,6 @@ import { Seen, SeenItem } from '../core/seen';
 import { fill, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { SessionScope } from '../session/session-scope';
 
 export const MESSAGES_PER_PAGE = 15;
 /** A single message can only be found in the list of its box. Very old ones aren't worth reading all of it. */
@@ -97,10 +96,6 @@ export class MessageService {
   private readonly seen = inject(Seen);
   /** For each listed message, the id of the next newer one in its list. `find` starts there. */
   private readonly newer = new Map<string, string>();
-
-  constructor() {
-    inject(SessionScope).join(() => this.newer.clear());
-  }
 
   /** Returns the newest message first. */
   async get({ id, author, selection, ...rest }: MessageListQuery): Promise<Message[]> {

@@ -7,9 +7,7 @@ import { ContentSynchronizer } from '../core/content-synchronizer';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
 import { planBesideOthers } from '../core/plan-words';
 import { filled } from '../session/filled';
-import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
-import { SessionScope } from '../session/session-scope';
 import { AttachmentsService } from './attachments-service';
 import { TaskChoices, TaskWords, blankSavedTask, blankTask, taskWords } from './task-fields';
 
@@ -23,11 +21,6 @@ export class TaskSrv {
   private readonly httpHandler = inject(HttpHandler);
   /** The latest pending change of each task, by task id. */
   private readonly changes = new Map<number, Promise<unknown>>();
-
-  constructor() {
-    // Forget the pending changes when another user logs in, since they must not delay those of the new user.
-    inject(SessionScope).join(() => this.changes.clear());
-  }
 
   /** Returns a page of tasks. The first page also contains the templates of recurring tasks. */
   listTasks(objid: number, query: ListQuery): Promise<ListReply<Task> & { templates?: TaskTemplate[] }> {
@@ -47,9 +40,8 @@ export class TaskSrv {
    * user has changed it.
    */
   change(id: number, before: TaskWords & TaskChoices, after: TaskWords & TaskChoices): Promise<SavedTask> {
-    return this.queue(id, async (checkSession) => {
+    return this.queue(id, async () => {
       const found = await this.find(id);
-      checkSession();
       const now = {
         ...taskWords(found),
         assigned_to: found.task_type === 'homework' ? found.assigned_to_group : found.assigned_to,
@@ -80,14 +72,9 @@ export class TaskSrv {
    * Sends the changes of a task one after the other. Saving its texts also sends the `done` status, which would
    * overwrite a new status whose request is still pending.
    */
-  private queue<Result>(id: number, change: (checkSession: () => void) => Promise<Result>): Promise<Result> {
-    const checkSession = holdSession();
-    const run = () => {
-      checkSession();
-      return change(checkSession);
-    };
+  private queue<Result>(id: number, change: () => Promise<Result>): Promise<Result> {
     const previous = this.changes.get(id);
-    const pending = previous ? previous.then(run, run) : run();
+    const pending = previous ? previous.then(change, change) : change();
     this.changes.set(id, pending);
     return pending;
   }

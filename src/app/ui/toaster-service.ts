@@ -7,9 +7,11 @@ import {
   inject,
   inputBinding,
   outputBinding,
+  signal,
 } from '@angular/core';
 
-import { sessionSignal } from '../session/session-scope';
+import { Auth } from '../session/auth';
+import { SessionEvents } from '../session/session-events';
 import { Translations } from '../startup/translations';
 import { Toast, VnToasts } from './vn-toasts';
 
@@ -35,15 +37,22 @@ const SHORTEST_NAME = 20;
 @Injectable({ providedIn: 'root' })
 export class ToasterService {
   private readonly application = inject(ApplicationRef);
+  private readonly auth = inject(Auth);
   private readonly environmentInjector = inject(EnvironmentInjector);
   protected readonly translations = inject(Translations);
-  private readonly shown = sessionSignal<readonly Toast[]>([]);
+  private readonly shown = signal<readonly Toast[]>([]);
 
   readonly toasts = this.shown.asReadonly();
   protected readonly displayTime: number = 10_000;
   protected readonly viewType = VnToasts;
 
   private view?: ComponentRef<VnToasts>;
+
+  constructor() {
+    inject(SessionEvents)
+      .on('ended')
+      .subscribe(() => this.shown.set([]));
+  }
 
   /** Shows a success such as "Saved: Verbale.pdf". */
   done(deed: Deed, name: string): void {
@@ -81,6 +90,10 @@ export class ToasterService {
   }
 
   protected add(toast: Toast): void {
+    if (this.auth.hasRunOut()) {
+      // It would be about something that the user did before. Somebody else may be in front of the login page.
+      return;
+    }
     this.view ??= this.createView();
     this.shown.update((toasts) => [...toasts, toast]);
     setTimeout(() => this.dismiss(toast), this.displayTime);

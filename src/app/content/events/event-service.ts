@@ -5,7 +5,6 @@ import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { PlanWords, eventLabels, planBesideOthers, planWords } from '../../core/plan-words';
 import { Seen } from '../../core/seen';
 import { filled } from '../../session/filled';
-import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { ContentLists } from '../../stores/content-lists';
 
@@ -23,9 +22,7 @@ export class EventService {
   private readonly seen = inject(Seen);
 
   async change(event: PlannerEvent, before: PlanWords, after: PlanWords): Promise<void> {
-    const checkSession = holdSession();
     const found = await this.find(event);
-    checkSession();
     const now = found ? eventWords(found) : before;
     const { description: descr, title, start, end } = planBesideOthers(before, after, now);
     // An empty start or end is left out of the request.

@@ -1,9 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Subject, firstValueFrom } from 'rxjs';
 
-import { SessionScope } from '../../session/session-scope';
 import { STORED_TOKEN } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
@@ -69,23 +67,6 @@ describe('downloads on a phone', () => {
     const unopened = service.download('file/id/7', named);
     answer(new Blob(['a']));
     await expect(unopened).rejects.toEqual({ error: 'MISC.NO_APP_FOR_FILE' });
-  });
-
-  it('cancels downloads and opens no file once the session has ended', async () => {
-    const written = new Subject<string>();
-    files.write.mockReturnValue(firstValueFrom(written));
-    const writing = service.download('file/id/7', named);
-    answer(new Blob(['a']));
-    await vi.waitFor(() => expect(files.write).toHaveBeenCalled());
-    const coming = service.download('file/id/8', named);
-    const request = requestFor('file/id/8');
-
-    TestBed.inject(SessionScope).end();
-    written.next('file:///lago');
-
-    expect(await Promise.all([writing, coming])).toEqual([undefined, undefined]);
-    expect(request.cancelled).toBe(true);
-    expect(files.open).not.toHaveBeenCalled();
   });
 });
 

@@ -1,11 +1,10 @@
 import { HttpClient, HttpResponse } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
-import { Subject, catchError, finalize, firstValueFrom, switchMap, takeUntil } from 'rxjs';
+import { Injectable, inject, signal } from '@angular/core';
+import { catchError, finalize, firstValueFrom, switchMap } from 'rxjs';
 
 import type { RequestFailure } from '../../session/failure-styles';
 import { refusalIn } from '../../session/refusal-in-text';
 import { sessionParam } from '../../session/session-token';
-import { SessionScope, sessionSignal } from '../../session/session-scope';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TextKey, Translations } from '../../startup/translations';
 import { Named, savedName } from './saved-name';
@@ -29,12 +28,7 @@ export class CDownloadService {
   private readonly http = inject(HttpClient);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
-  private readonly begun = sessionSignal<ReadonlySet<string>>(new Set());
-  private readonly sessionEnd = new Subject<void>();
-
-  constructor() {
-    inject(SessionScope).join(() => this.sessionEnd.next());
-  }
+  private readonly begun = signal<ReadonlySet<string>>(new Set());
 
   isUnderWay(file: string): boolean {
     return this.begun().has(file);
@@ -42,7 +36,7 @@ export class CDownloadService {
 
   /**
    * Downloads `file`, a path below the service's base URL. Returns the name under which it was saved, or `undefined` if
-   * the same download is already running or the session ends. Rejects with a `RequestFailure`.
+   * the same download is already running. Rejects with a `RequestFailure`.
    */
   download(file: string, named: Named): Promise<string | undefined> {
     // The session token must not be a header: the service may redirect to another host, which would receive headers but
@@ -86,7 +80,6 @@ export class CDownloadService {
         await this.open(address, type);
         return name;
       }),
-      takeUntil(this.sessionEnd),
       finalize(() => this.begun.update((begun) => new Set([...begun].filter((other) => other !== file)))),
     );
     return firstValueFrom(saved, { defaultValue: undefined });

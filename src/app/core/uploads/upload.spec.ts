@@ -1,10 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { TestBed } from '@angular/core/testing';
 
-import { SessionScope } from '../../session/session-scope';
 import { ObjectStorage } from './object-storage';
 import { Upload } from './upload';
-import { Uploader } from './uploader';
 
 const MEGABYTE = 1024 ** 2;
 const broken = new HttpErrorResponse({ status: 0 });
@@ -34,16 +31,10 @@ function storageWith(faults: Record<number, unknown>) {
 
 function uploadOf(megabytes: number, storage: ObjectStorage): Upload {
   const file = { name: 'film.mp4', type: 'video/mp4', size: megabytes * MEGABYTE, slice: () => new Blob() };
-  return new Upload(
-    file as unknown as File,
-    () => 'me/film.mp4',
-    storage,
-    {
-      failed: 'Failed',
-      unreadable: '',
-    },
-    () => undefined,
-  );
+  return new Upload(file as unknown as File, () => 'me/film.mp4', storage, {
+    failed: 'Failed',
+    unreadable: '',
+  });
 }
 
 describe('an upload', () => {
@@ -125,28 +116,5 @@ describe('an upload', () => {
     await vi.runAllTimersAsync();
     expect(cancelled.requests.join(' ')).toBe('begin 1 2 drop');
     expect(other.fileKey()).toBeUndefined();
-  });
-
-  it('stops without another request when the session ends', async () => {
-    const { requests, storage } = storageWith({ 3: broken });
-    TestBed.configureTestingModule({ providers: [{ provide: ObjectStorage, useValue: storage }] });
-    const file = new File([new Uint8Array(11 * MEGABYTE)], 'film.mp4');
-    const upload = TestBed.inject(Uploader).start(file);
-    await vi.advanceTimersByTimeAsync(500);
-    TestBed.inject(SessionScope).end();
-    await vi.runAllTimersAsync();
-    expect(requests.join(' ')).toBe('begin 1 2');
-    expect(upload.fileKey()).toBeUndefined();
-  });
-
-  it('releases its file from memory once it is complete', async () => {
-    const { storage } = storageWith({});
-    TestBed.configureTestingModule({ providers: [{ provide: ObjectStorage, useValue: storage }] });
-    const upload = TestBed.inject(Uploader).start(new File(['film'], 'film.mp4'));
-    await vi.runAllTimersAsync();
-    expect(upload.fileKey()).toBeDefined();
-    const end = vi.spyOn(upload, 'end');
-    TestBed.inject(SessionScope).end();
-    expect(end).not.toHaveBeenCalled();
   });
 });

@@ -35,16 +35,12 @@ export class Upload {
   /** Progress in percent, rounded down. */
   readonly progress = computed(() => Math.floor((this.bytes() / this.file.size || 0) * 100));
 
-  /**
-   * `words` contains the messages for failures that have no text of their own. `forget` is called when the upload is
-   * complete or cancelled.
-   */
+  /** `words` contains the messages for failures that have no text of their own. */
   constructor(
     readonly file: File,
     private readonly name: Naming,
     private readonly storage: ObjectStorage,
     private readonly words: { failed: string; unreadable: string },
-    private readonly forget: () => void,
   ) {}
 
   /** Uploads the file, or continues after the last complete part. Failed requests are retried a few times. */
@@ -55,7 +51,6 @@ export class Upload {
       const arrived = this.tags.length;
       try {
         this.storedAs.set(await this.bring(abortSignal));
-        this.forget();
         return;
       } catch (failure) {
         const isOffline = !navigator.onLine;
@@ -79,16 +74,10 @@ export class Upload {
 
   /** Stops the upload for good, and deletes its parts from the storage. */
   cancel(): void {
-    this.end();
+    this.leaving.abort();
     if (this.key && this.id && !this.fileKey()) {
       this.storage.drop(this.key, this.id).catch(() => undefined);
     }
-  }
-
-  /** Stops the upload without another request, not even one to delete its parts. */
-  end(): void {
-    this.leaving.abort();
-    this.forget();
   }
 
   private async bring(abortSignal: AbortSignal): Promise<string> {
@@ -125,7 +114,6 @@ export class Upload {
 
   private async chooseKey(abortSignal: AbortSignal): Promise<string> {
     const folder = await this.storage.ownFolder();
-    // If the session has ended, `folder` may belong to the next user.
     abortSignal.throwIfAborted();
     return this.name(this.file, folder);
   }

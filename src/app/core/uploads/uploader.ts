@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 
-import { SessionScope } from '../../session/session-scope';
 import { Translations } from '../../startup/translations';
 import { Naming, ownName } from './object-names';
 import { ObjectStorage } from './object-storage';
@@ -11,15 +10,6 @@ import { Upload } from './upload';
 export class Uploader {
   private readonly storage = inject(ObjectStorage);
   private readonly translations = inject(Translations);
-  /**
-   * Unfinished uploads, which end with the session. Finished ones are removed, so that their files don't stay in
-   * memory.
-   */
-  private readonly underWay = new Set<Upload>();
-
-  constructor() {
-    inject(SessionScope).join(() => this.underWay.forEach((upload) => upload.end()));
-  }
 
   start(file: File, naming: Naming = ownName): Upload {
     const upload = this.prepare(file, naming);
@@ -33,8 +23,6 @@ export class Uploader {
       failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),
       unreadable: this.translations.get('UPLOADS.UNREADABLE'),
     };
-    const upload: Upload = new Upload(file, naming, this.storage, words, () => this.underWay.delete(upload));
-    this.underWay.add(upload);
-    return upload;
+    return new Upload(file, naming, this.storage, words);
   }
 }

@@ -2,7 +2,6 @@ import { Injector, inject, runInInjectionContext, signal } from '@angular/core';
 
 import { nextFrame } from '../../core/next-frame';
 import { Sending } from '../../core/sending';
-import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { ToasterService } from '../../ui/toaster-service';
 
@@ -61,14 +60,12 @@ export class Switches {
       return;
     }
     const sending = runInInjectionContext(this.injector, () => new Sending());
-    const checkSession = holdSession();
     await nextFrame();
     let [stored, isCertain] = [wasOn, true];
     let wanted = this.wishes.get(id)!.isOn;
     while (wanted !== stored || !isCertain) {
       const sent = wanted;
       const isDone = await sending.run(async () => {
-        checkSession();
         await send(sent);
       });
       wanted = this.wishes.get(id)!.isOn;

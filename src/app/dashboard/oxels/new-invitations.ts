@@ -1,14 +1,13 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 
 import { appAddress } from '../../core/app-address';
-import { sessionSignal } from '../../session/session-scope';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
 
 /** Invitations that the user hasn't answered yet, for the notices on the dashboard. */
 @Injectable({ providedIn: 'root' })
 export class NewInvitations {
   private readonly invSynchronizer = inject(InvSynchronizer);
-  private readonly closed = sessionSignal<readonly number[]>([]);
+  private readonly closed = signal<readonly number[]>([]);
 
   readonly count = computed(() => this.invSynchronizer.items().length);
   readonly words = computed(() =>

@@ -6,7 +6,6 @@ import { Appdatasynch } from '../../core/appdatasynch';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
 import { WidgetMetadataService } from '../../core/widget-metadata-service';
-import { SessionScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
 import { BoxApps } from '../../stores/box-apps';
 
@@ -47,7 +46,6 @@ export class AppMenu {
         this.pin(open.app.parent ?? open.app.id);
       }
     });
-    inject(SessionScope).join(() => this.selected.set(undefined));
   }
 
   isOpen({ id }: AppRecord): boolean {

@@ -3,10 +3,9 @@ import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
 import { Auth } from '../../session/auth';
 import { DEVICE_ID, WORKER_SCOPE, endPushes } from '../../session/pushes';
-import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { SessionScope } from '../../session/session-scope';
+import { SessionEvents } from '../../session/session-events';
 import { ENVIRONMENT_GLOBALS, PushProject } from '../../startup/environment-globals';
 import type { PhoneShell } from '../../startup/phone-shell';
 import { ToasterService } from '../../ui/toaster-service';
@@ -36,10 +35,12 @@ export class FirebaseSrv {
   private sent = '';
 
   constructor() {
-    inject(SessionScope).join(() => {
-      this.isRegistered = false;
-      this.sent = '';
-    });
+    inject(SessionEvents)
+      .on('ended')
+      .subscribe(() => {
+        this.isRegistered = false;
+        this.sent = '';
+      });
     if (this.settings.IS_PHONE_BUILD) {
       this.followUser();
     } else {
@@ -55,9 +56,8 @@ export class FirebaseSrv {
       return;
     }
     this.isRegistered = true;
-    const checkSession = holdSession();
     // Register in one window at a time, so that the next one finds the browser already registered.
-    await navigator.locks.request('push', () => this.registerBrowser(project, checkSession));
+    await navigator.locks.request('push', () => this.registerBrowser(project));
   }
 
   /**
@@ -112,9 +112,8 @@ export class FirebaseSrv {
     });
   }
 
-  private async registerBrowser(project: PushProject, checkSession: () => void): Promise<void> {
+  private async registerBrowser(project: PushProject): Promise<void> {
     try {
-      checkSession();
       if (!localStorage.getItem(DEVICE_ID)) {
         // Remove the service worker of an earlier session, if any: it may still receive messages for another user.
         await endPushes();
@@ -123,7 +122,9 @@ export class FirebaseSrv {
       const { PUSH_PROVIDER } = this.settings;
       const provider = await (PUSH_PROVIDER ? import(PUSH_PROVIDER) : import('./firebase-token'));
       const token = await provider.getToken(project, worker);
-      checkSession();
+      if (!this.auth.user()) {
+        throw new Error('The session has ended meanwhile');
+      }
       await this.register(token, { device_type: 'BROWSER' });
     } catch {
       this.isRegistered = false;

@@ -1,7 +1,6 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 
 import { PUSHES_OFFERED } from '../../session/pushes';
-import { sessionSignal } from '../../session/session-scope';
 
 /**
  * Time in milliseconds in which no user can read and answer a question. A faster answer means that the browser has
@@ -15,7 +14,7 @@ const QUICKEST_ANSWER = 300;
  */
 @Injectable({ providedIn: 'root' })
 export class PushPermission {
-  private readonly offered = sessionSignal(false);
+  private readonly offered = signal(false);
   private answer?: (isAccepted: boolean) => void;
 
   /** Whether the user can turn on notifications by a button. */

@@ -3,7 +3,6 @@ import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core'
 import { BoxSyncService } from '../../core/box-sync-service';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { CreateData } from '../../core/create-data';
-import { Auth } from '../../session/auth';
 import type { RequestFailure } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import { tabOfApp } from './attachment-kinds';
@@ -21,8 +20,6 @@ export class Composition {
   private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
-  private readonly user = inject(Auth).user;
-  private readonly writer = this.user()?.id;
   private readonly waiting = signal(true);
   /**
    * Ids of the drafts of this message, by their text. Other tabs may have a copy of each: a changed text gets another id,
@@ -95,8 +92,7 @@ export class Composition {
   }
 
   keep(): void {
-    // If another user has signed in by now, the stored draft is theirs and must not be replaced.
-    if (this.waiting() || this.isSent || !this.isOwn()) {
+    if (this.waiting() || this.isSent) {
       return;
     }
     const { doubt } = this.delivery.once;
@@ -119,11 +115,6 @@ export class Composition {
         groups: this.recipients.chosen(),
       },
     });
-  }
-
-  /** Whether the user who has begun the message is still signed in. */
-  isOwn(): boolean {
-    return this.user()?.id === this.writer;
   }
 
   async send(): Promise<void> {

@@ -66,9 +66,8 @@ export class Delivery {
     const create = createAnewFor<SentWords, Partial<Message>>(
       (words) => ({ ...words, content: undefined }),
       (words) =>
-        this.once.run(words, async (checkSession) => {
+        this.once.run(words, async () => {
           const complete = { ...extradata, ...(await latest(extradata)) };
-          checkSession();
           storeDraft();
           return this.post({ ...message, extradata: complete });
         }),
@@ -86,9 +85,8 @@ export class Delivery {
    * members is reached.
    */
   private async post(message: NewMessage): Promise<Partial<Message>> {
-    const writer = this.user()?.id;
     const { sent, remark } = await this.messageService.sendStreamMsg(message);
-    if (remark?.notification && this.user()?.id === writer) {
+    if (remark?.notification) {
       this.toasterService.news(this.translations.get('MISC.MESSAGE'), remark.notification);
     }
     if (isMemberQuotaReached(remark)) {

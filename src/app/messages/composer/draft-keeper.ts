@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Doubt } from '../../core/once';
-import { SENT_DRAFTS, WritingScope } from '../../session/session-scope';
+import { SENT_DRAFTS } from '../../session/auth';
 import { readStored } from '../../session/stored';
 import { UnsentWords } from '../../ui/dialogs/unsent-words';
 import type { KeptAttachment } from './attachment-slot';
@@ -43,7 +43,6 @@ export class DraftKeeper {
 
   constructor() {
     // After an expired session, the same user still has to wait: the message may arrive all the same.
-    inject(WritingScope).join(() => (this.underWay = undefined));
     this.unsentWords.add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();
@@ -86,13 +85,7 @@ export class DraftKeeper {
 
   private async clear<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
-      () => {
-        // If the user has signed out in the meantime, `underWay` was reset, and the stored draft may belong to the next
-        // user.
-        if (this.underWay === underWay) {
-          sessionStorage.removeItem(KEY);
-        }
-      },
+      () => sessionStorage.removeItem(KEY),
       () => undefined,
     );
     this.underWay = underWay;

@@ -230,7 +230,7 @@ export class VnMessageCompose implements OnInit {
     const { oxel, context } = this.recipients.destination();
     const send = async () => {
       await this.composition.send();
-      if (this.destroyRef.destroyed && this.composition.isOwn()) {
+      if (this.destroyRef.destroyed) {
         this.sentMessage.announce();
       }
     };

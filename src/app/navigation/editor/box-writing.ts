@@ -8,7 +8,6 @@ import { Create, CreateOnce, createAnewFor } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
 import { Seen } from '../../core/seen';
 import { isRefusal } from '../../session/failure-styles';
-import { holdSession } from '../../session/hold-session';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
@@ -108,9 +107,7 @@ export class BoxWriting {
   /** Saves what differs between `before` and `after`. Changes by other users are kept. */
   async change(box: BoxRow, before: BoxDraft, after: BoxDraft): Promise<void> {
     const { id, placetype } = box;
-    const checkSession = holdSession();
     const now = await this.plcsExplSrv.getBox(id);
-    checkSession();
     const { organization_id } = now;
     const { name, descr, image } = besideOthers(shownWords(before), shownWords(after), shownWords(now));
     // The icon belongs to the picture. A list of boxes may lack it, so that `before` can't tell whether it has changed.

@@ -3,7 +3,6 @@ import { Injectable, inject } from '@angular/core';
 import type { ImportResult, ImportedInvitation, OpenInvitation } from '../../../contract/invitations';
 import { isRefusal, unlessRefused } from '../../session/failure-styles';
 import { filled } from '../../session/filled';
-import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { InvitationAnswers } from '../../stores/invitation-answers';
@@ -63,13 +62,10 @@ export class InvitationSrv {
 
   /** Sends all invitations from a file. If the response is lost, new results show that the file was processed. */
   async sendFile(file: string, data: readonly ImportedInvitation[]): Promise<void> {
-    const checkSession = holdSession();
     const before = (await unlessRefused(this.readResults(file))) ?? '[]';
-    checkSession();
     try {
       await this.httpHandler.patiently.post(path`import/invitation/${file}`, { data });
     } catch (failure) {
-      checkSession();
       const isUnanswered = isRefusal(failure) && failure.unanswered === true;
       if (!isUnanswered || (await this.readResults(file)) === before) {
         throw failure;

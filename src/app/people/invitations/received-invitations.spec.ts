@@ -3,7 +3,6 @@ import { TestBed } from '@angular/core/testing';
 
 import type { ReceivedInvitation } from '../../../contract/invitations';
 import { HttpHandler } from '../../session/http-handler';
-import { SessionScope } from '../../session/session-scope';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
 import { ReceivedInvitations } from './received-invitations';
 
@@ -50,19 +49,17 @@ it('a response from before an invitation was declined does not bring it back', a
   expect(received.items()).toMatchObject([market]);
 });
 
-it('other views on the page are blocked while an answer is sent, until another user signs in', async () => {
+it('other views on the page are blocked while an answer is sent', async () => {
   const { answerRequests, createReceived, received } = await begin();
   void received.decline(choir);
   const other = createReceived();
   expect(other.isAnswering(choir)).toBe(true);
   await other.accept(choir);
   expect(answerRequests).toHaveLength(1);
-  TestBed.inject(SessionScope).end();
-  void other.accept(market);
   answerRequests[0].resolve([]);
-  await new Promise((later) => setTimeout(later));
+  await vi.waitFor(() => expect(other.areBusy()).toBe(false));
+  void other.accept(market);
   expect(answerRequests).toHaveLength(2);
-  expect(other.isAnswering(market)).toBe(true);
 });
 
 it('an accepted invitation disappears although the new Oxel could not be loaded', async () => {

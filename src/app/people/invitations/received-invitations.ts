@@ -3,7 +3,6 @@ import { ElementRef, computed, inject } from '@angular/core';
 import type { OxelRow } from '../../../contract/boxes';
 import type { ReceivedInvitation } from '../../../contract/invitations';
 import { Sending } from '../../core/sending';
-import { holdSession } from '../../session/hold-session';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
 import { InvitationAnswers } from '../../stores/invitation-answers';
@@ -43,10 +42,7 @@ export class ReceivedInvitations {
 
   accept(invitation: ReceivedInvitation): Promise<void> {
     return this.answer(invitation, async () => {
-      const checkSession = holdSession();
       const oxel = await this.invitationAnswers.accept(invitation);
-      // If another user has signed in meanwhile, the Oxel must not appear in their list.
-      checkSession();
       if (oxel) {
         this.boxesSynchronizer.broadcast('placeAdded', oxel);
         this.joined(oxel);
@@ -69,9 +65,7 @@ export class ReceivedInvitations {
         await send();
         this.invSynchronizer.takeOutArray([invitation]);
       })
-      // Reset `answered` only if it still holds this invitation: another user may have signed in meanwhile and answered
-      // one of their own.
-      .finally(() => this.answered.update((answered) => (answered === invitation ? undefined : answered)));
+      .finally(() => this.answered.set(undefined));
     // Reload after a refusal too, since the invitation may have been answered elsewhere. Reload at once: the response
     // to an earlier request may still contain the invitation and would bring it back.
     const loaded = this.invSynchronizer.load();

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, ou
 import { Loading } from '../../core/loading';
 import { PagedList } from '../../core/paged-list';
 import type { RequestFailure } from '../../session/failure-styles';
-import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -69,7 +68,6 @@ export class VnMembership implements OnInit {
 
   /** Applies the changes to the current membership, so that changes by other users are kept. */
   private async replace(changes: readonly Change[]): Promise<void> {
-    const checkSession = holdSession();
     const membership = this.membership();
     const present = await membership.present().catch((failure: RequestFailure) => {
       if (failure.isGone) {
@@ -85,7 +83,6 @@ export class VnMembership implements OnInit {
     if (membership.isOfPeople) {
       await this.checkStillHere(chosen.filter(({ id }) => !present.some((one) => one.id === id)));
     }
-    checkSession();
     await membership.save(chosen.map(({ id }) => id));
     this.peopleSynchronizer.broadcast('membersChanged');
   }

@@ -6,7 +6,6 @@ import type { FieldLabels } from '../../core/field-labels';
 import { Seen } from '../../core/seen';
 import type { RequestFailure } from '../../session/failure-styles';
 import { fill, filled } from '../../session/filled';
-import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { Translations } from '../../startup/translations';
@@ -52,9 +51,7 @@ export class BioSrv {
   /** Saves what differs between `before` and `after`, and returns the current bio. Changes by other users are kept. */
   async saveOxelBio(contextId: number, uid: string, before: OxelBio, after: OxelBio): Promise<OxelBio> {
     const address = path`oxel/bio/${contextId}/${uid}`;
-    const checkSession = holdSession();
     const now = await this.getOxelBio(contextId, uid);
-    checkSession();
     const { user_oxel_title, bio } = now ? besideOthers(before, after, now) : after;
     const words = { user_oxel_title, ...(bio && { bio }) };
     await (now ? this.httpHandler.put(address, words) : this.httpHandler.postChange(address, words));

@@ -18,6 +18,7 @@ import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
 import { OrganizationSrv } from '../../session/organization-srv';
+import { PageOwner } from '../../session/page-owner';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import {
   UnfinishedPayment,
@@ -95,6 +96,7 @@ export class VnUserCreateWizard {
   private readonly auth = inject(Auth);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly location = inject(Location);
+  private readonly pageOwner = inject(PageOwner);
   private readonly router = inject(Router);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
@@ -215,6 +217,10 @@ export class VnUserCreateWizard {
 
   /** Continues after the login. Users of other brands leave the wizard here, since only `PALLIDO` has organizations. */
   protected async goOn(): Promise<void> {
+    if (this.pageOwner.isOver()) {
+      this.pageOwner.startOver();
+      return;
+    }
     const unfinished = this.org() ? undefined : purchaseToContinue(this.auth.user()?.id);
     if (unfinished) {
       await this.stateRouter.resume(unfinished);

@@ -38,8 +38,7 @@ export const canGoOn = (payment?: StartedPayment): payment is StartedPayment =>
 
 /** The payment under way for an organization, as this page displays it. */
 export class PaymentMemory {
-  private readonly user = inject(Auth).user;
-  private readonly payerId = this.user()!.id;
+  private readonly payerId = inject(Auth).user()!.id;
   private readonly displayed = signal<StartedPayment | undefined>(undefined);
 
   readonly payment = this.displayed.asReadonly();
@@ -92,19 +91,14 @@ export class PaymentMemory {
     );
   }
 
-  /**
-   * Stores the payment: its ids for all windows, the price for this one. If the user has signed out meanwhile, it is
-   * remembered for them, but not shown to the next user.
-   */
+  /** Stores the payment: its ids for all windows, the price for this one. */
   keep(payment: StartedPayment): void {
     const { order, charge, savedCard } = payment;
     if (savedCard === undefined) {
       keepUnfinishedPayment(this.idsOf(payment));
     }
-    if (this.isHere()) {
-      this.displayed.set(payment);
-      keepPurchase(this.organizationId(), { price: charge && { order, charge } });
-    }
+    this.displayed.set(payment);
+    keepPurchase(this.organizationId(), { price: charge && { order, charge } });
   }
 
   /** Call this when the plan is active. */
@@ -116,9 +110,7 @@ export class PaymentMemory {
   /** Call this when the payment was refused for good. The end of an attempt before it may still be unknown. */
   takeBack(payment: StartedPayment): void {
     forgetUnfinishedPayment(this.idsOf(payment));
-    if (this.isHere()) {
-      this.recall();
-    }
+    this.recall();
   }
 
   /** The user goes on without the displayed payment, but can still find its number. */
@@ -145,10 +137,6 @@ export class PaymentMemory {
       discountCode: this.discountCode(),
       receipt,
     };
-  }
-
-  private isHere(): boolean {
-    return this.user()?.id === this.payerId;
   }
 
   private readShared(): UnfinishedPayment | undefined {

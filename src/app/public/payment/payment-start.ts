@@ -54,14 +54,10 @@ export class PaymentStart {
     private readonly memory: PaymentMemory,
   ) {}
 
-  /**
-   * Charges nothing yet. Returns `undefined` if the user has cancelled or left the page, which aborts `abortSignal`.
-   * `checkSession` throws once somebody else has signed in.
-   */
+  /** Charges nothing yet. Returns `undefined` if the user has cancelled or left the page, which aborts `abortSignal`. */
   async prepare(
     details: readonly ProfileField<InvoiceKey>[],
     createPaymentMethod: () => Promise<CardToken>,
-    checkSession: () => void,
     abortSignal: AbortSignal,
   ): Promise<NewPayment | undefined> {
     const price = this.price.loading.answer();
@@ -75,7 +71,6 @@ export class PaymentStart {
       const error = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
       throw { error } satisfies RequestFailure;
     }
-    checkSession();
     if (abortSignal.aborted) {
       return undefined;
     }
@@ -87,7 +82,6 @@ export class PaymentStart {
     // Look for other payments and plans last: the user may have taken a while to enter the card.
     const plans = await this.planSrv.recheckPlans(this.cluster(), this.organizationId());
     const isAllowed = await this.mayPay(plans, abortSignal);
-    checkSession();
     if (!isAllowed || abortSignal.aborted) {
       return undefined;
     }

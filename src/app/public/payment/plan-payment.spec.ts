@@ -343,8 +343,9 @@ it.each([
   expect([payment.price.modes(), payment.price.mode()]).toEqual([modes, modes[0]]);
 });
 
-it('remembers only ids of a payment, even for a user who signs out before the card is charged', async () => {
-  const { payment, pay } = createPayment({ needsOwner: true });
+it('remembers a payment before the card is charged, and only its ids in all windows', async () => {
+  const { payment, pay, fails } = createPayment({ needsOwner: true });
+  fails.set('payment', lost);
   await payment.open();
   const begunAt = expect.any(Number);
   const ids = {
@@ -358,30 +359,19 @@ it('remembers only ids of a payment, even for a user who signs out before the ca
   };
   vi.spyOn(TestBed.inject(CardPayment), 'handleCardAction').mockImplementation(async () => {
     expect(readUnfinishedPayment(1)).toEqual(ids);
-    localStorage.setItem('authToken', 'Bruno');
-    signedIn.set({ ...user, id: 2 });
-    sessionStorage.clear();
     return { id: 'pi_1', secret: 'pi_1_secret' };
   });
   await pay().catch(() => undefined);
   expect(readUnfinishedPayment(1)).toEqual({ ...ids, intentId: 'pi_1' });
-  expect(readUnfinishedPayment(2)).toBeUndefined();
-  expect(sessionStorage.length).toBe(0);
 });
 
-it('charges nothing after another user has signed in or the page was left', async () => {
-  for (const leave of [
-    () => localStorage.setItem('authToken', 'Bruno'),
-    () => TestBed.resetTestingModule(),
-  ]) {
-    const { payment, newRequests } = createPayment();
-    await payment.open();
-    const paying = payment.pay([], async () => {
-      leave();
-      return {};
-    });
-    await paying.catch(() => undefined);
-    expect(newRequests()).toBe('order, price, details, price');
+it('charges nothing after the page was left', async () => {
+  const { payment, newRequests } = createPayment();
+  await payment.open();
+  const paying = payment.pay([], async () => {
     TestBed.resetTestingModule();
-  }
+    return {};
+  });
+  await paying.catch(() => undefined);
+  expect(newRequests()).toBe('order, price, details, price');
 });

@@ -3,7 +3,6 @@ import { DestroyRef, computed, inject, signal } from '@angular/core';
 import type { InvoiceKey, ProfileField } from '../../../contract/billing';
 import { Sending } from '../../core/sending';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
-import { holdSession } from '../../session/hold-session';
 import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TextKey, Translations } from '../../startup/translations';
 import { ToasterService } from '../../ui/toaster-service';
@@ -120,15 +119,14 @@ export class PlanPayment {
     let paid: PaidPlan | undefined;
     let isCurrent = true;
     const isHere = await this.sending.run((abortSignal) => {
-      const checkSession = holdSession();
       const act = async () => {
         isCurrent = await this.isCurrent();
         if (isCurrent) {
           const begun = this.begun();
           const next = canGoOn(begun)
             ? { payment: begun }
-            : await this.start.prepare(details, createPaymentMethod, checkSession, abortSignal);
-          paid = next && (await this.finish(next, checkSession, abortSignal));
+            : await this.start.prepare(details, createPaymentMethod, abortSignal);
+          paid = next && (await this.finish(next, abortSignal));
         }
       };
       const busy = this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.OTHER_WINDOW');
@@ -155,11 +153,7 @@ export class PlanPayment {
     return !found?.isActivated;
   }
 
-  private async finish(
-    { payment, method }: NewPayment,
-    checkSession: () => void,
-    abortSignal: AbortSignal,
-  ): Promise<PaidPlan> {
+  private async finish({ payment, method }: NewPayment, abortSignal: AbortSignal): Promise<PaidPlan> {
     const { plan } = this.chosen();
     const goOn = (news: Partial<StartedPayment> = {}) => {
       payment = { ...payment, ...news };
@@ -174,23 +168,18 @@ export class PlanPayment {
         goOn(await this.orderPayment.charge(payment, method, currency, this.organizationId()));
       }
       if (payment.secret && !payment.intent) {
-        checkSession();
         if (abortSignal.aborted) {
           throw this.failure('NOTIFICATIONS.ON_ERROR');
         }
         goOn({ intent: await this.cardPayment.handleCardAction(payment.secret) });
       }
-      // The card may have been charged: go on if the user leaves the page, and stop only if the session has ended.
-      checkSession();
+      // The card may have been charged: go on even if the user leaves the page.
       const receipt = await this.orderPayment.activate(
         payment,
         this.organizationId(),
         this.price.discountCode(),
       );
       this.isPaid.set(true);
-      // Throws if the session has expired. The started payment then stays stored, and the next login of the same user
-      // finds out that the plan is active.
-      checkSession();
       const paid = { mode: this.price.mode() ?? 'normal', charge: payment.charge, receipt };
       this.memory.complete(payment);
       keepPurchase(this.organizationId(), { bought: { plan, paid }, price: undefined });

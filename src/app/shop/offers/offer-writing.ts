@@ -4,7 +4,6 @@ import type { ConfigurableProduct, CourseForm, ProductForm } from '../../../cont
 import { isAsWritten } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Create, CreateOnce } from '../../core/once';
-import { holdSession } from '../../session/hold-session';
 import { withNewPictures } from './new-pictures';
 import { OfferWords, offerWords } from './offer-words';
 import { ServicesSrv } from './services-srv';
@@ -50,9 +49,7 @@ export class OfferWriting {
     lists: StoreLists,
     formOf: (stored: ConfigurableProduct) => CourseForm | ProductForm,
   ): Promise<void> {
-    const checkSession = holdSession();
     const stored = await this.find(offer);
-    checkSession();
     const saved = await this.servicesSrv.updateConfigurableProduct(offer.id, formOf(stored));
     lists.offers.change(withNewPictures(saved));
   }

@@ -9,7 +9,6 @@ import {
 } from '@angular/core';
 
 import type { ConfigurableProduct } from '../../../contract/store';
-import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PictureSrv } from '../../stores/picture-srv';
 import { lastingSending } from '../../ui/dialogs/lasting-sending';
@@ -87,11 +86,9 @@ export class VnProductImage {
 
   private async send(picture: File, givenUp: AbortSignal, tell: (progress: number) => void): Promise<void> {
     const { id } = this.product();
-    const checkSession = holdSession();
     const stopHolding = this.leaving.hold(() => true);
     try {
       const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
-      checkSession();
       const form = { product: { cover_image: link, image: link } };
       const product = await this.servicesSrv.updateConfigurableProduct(id, form);
       this.products.change({ ...withNewPictures(product), id });

@@ -3,7 +3,6 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { CDownloadService } from '../../core/downloads/c-download-service';
 import type { Named } from '../../core/downloads/saved-name';
 import { RequestFailure, isBug, shownFailure } from '../../session/failure-styles';
-import { SessionOver, holdSession } from '../../session/hold-session';
 import { PATIENCE_MS } from '../../session/patience';
 import { SESSION_HEADER, sessionParam } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
@@ -133,7 +132,6 @@ export class ProtectedFiles {
 
   /** Returns the URL if its file is harmless. Reads only the headers, so that large files open at once. */
   private async ifHarmless(address: string): Promise<string | undefined> {
-    const checkSession = holdSession();
     const signal = AbortSignal.timeout(this.patience);
     try {
       let response = await this.ask(address, { signal, redirect: 'manual' });
@@ -145,8 +143,6 @@ export class ProtectedFiles {
       return response.type === 'opaque' || isHarmless(response) ? address : undefined;
     } catch {
       throw { error: this.translations.get('MISC.DOWNLOAD_FAILED') } satisfies RequestFailure;
-    } finally {
-      checkSession();
     }
   }
 
@@ -177,9 +173,6 @@ export class ProtectedFiles {
     try {
       await act();
     } catch (failure) {
-      if (failure instanceof SessionOver) {
-        return;
-      }
       const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       this.toasterService.error(shown.error);
       if (isBug(failure)) {

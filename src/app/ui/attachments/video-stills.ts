@@ -4,7 +4,6 @@ import { Observable, catchError, map, of, shareReplay } from 'rxjs';
 
 import type { Attachment } from '../../../contract/attachments';
 import { path } from '../../session/path';
-import { SessionScope } from '../../session/session-scope';
 
 export type VideoAttachment = Extract<Attachment, { type: 'youtube' | 'vimeo' }>;
 
@@ -24,10 +23,6 @@ export class VideoStills {
   private readonly http = inject(HttpClient);
   /** Requests by the URL of the video. Lists render their cards again and again, which must not repeat a request. */
   private readonly asked = new Map<string, Observable<string>>();
-
-  constructor() {
-    inject(SessionScope).join(() => this.asked.clear());
-  }
 
   /** Returns the URL of the preview picture, or `''` if there is none. */
   of({ type, link, res_link: known }: Omit<VideoAttachment, 'id'>): Observable<string> {

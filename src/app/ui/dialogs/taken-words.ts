@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 
-import { WritingScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
 import { UnsentWords } from './unsent-words';
 
@@ -15,7 +14,6 @@ export class TakenWords {
   private readonly kept = new Map<string, readonly object[]>();
 
   constructor() {
-    inject(WritingScope).join(() => this.kept.clear());
     inject(UnsentWords).add(() =>
       [...this.kept.values()].some((all) => all.length > 0) ? [{ kind: 'MISC.UNSAVED_TITLE' }] : [],
     );

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 
 import { nextFrame } from '../../core/next-frame';
 import { otherWindows } from '../../session/other-windows';
-import { WritingScope, lastWriter } from '../../session/session-scope';
+import { lastWriter } from '../../session/page-owner';
 import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
 import { truncated } from '../text/truncate-pipe';
@@ -42,7 +42,6 @@ export class UnsentWords {
   private release?: () => void;
 
   constructor() {
-    inject(WritingScope).join(() => this.savings.set([]));
     window.addEventListener('blur', () => this.isAway.set(true));
     window.addEventListener('focus', () => this.comeBack());
     // A page with a lock would not come back as it was when the user returns to it by the browser's Back button.

@@ -1,8 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { changesIn } from '../../core/beside-others';
 import type { Create } from '../../core/once';
-import { WritingScope } from '../../session/session-scope';
 
 /**
  * Stores creations that got no response, but may have worked. When a form submits the same values again, it continues
@@ -11,10 +10,6 @@ import { WritingScope } from '../../session/session-scope';
 @Injectable({ providedIn: 'root' })
 export class LostCreations {
   private lost: { form: string; words: object; creation: unknown }[] = [];
-
-  constructor() {
-    inject(WritingScope).join(() => (this.lost = []));
-  }
 
   keep<Values extends object>(form: string, words: Values, creation: Create<Values, unknown>): void {
     this.lost.push({ form, words, creation });

@@ -3,7 +3,6 @@ import { computed, inject, signal } from '@angular/core';
 import { Loading } from '../../core/loading';
 import { revokeOnce } from '../../core/once';
 import { isRefusal } from '../../session/failure-styles';
-import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { Leaving } from '../dialogs/leaving';
 import { noticedSending } from '../dialogs/noticed-sending';
@@ -85,13 +84,11 @@ export class GroupTicks<Group extends Choice> {
     if (this.sending.underWay()) {
       return;
     }
-    const checkSession = holdSession();
     // Until all changes are saved, the browser asks before it closes the window.
     const allowClosing = this.leaving.hold(() => true);
     try {
       for (let [change] = this.changes(); change; [change] = this.changes()) {
         const sending = this.sending.run(async () => {
-          checkSession();
           await this.send(change);
         });
         const unsent = { kind: 'MISC.UNSAVED_TITLE', name: change.choice.name } as const;

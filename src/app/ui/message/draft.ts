@@ -3,7 +3,6 @@ import { inject, signal } from '@angular/core';
 import { isSame } from '../../core/beside-others';
 import { Sending } from '../../core/sending';
 import { RequestFailure, unlessRefused } from '../../session/failure-styles';
-import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { say } from '../say';
 
@@ -60,10 +59,8 @@ export class Draft {
   }
 
   private async save(text: string): Promise<void> {
-    const checkSession = holdSession();
     // If the service refuses to tell the latest text, it may still accept the new one.
     const now = this.options.find && (await unlessRefused(this.options.find()));
-    checkSession();
     if (now !== undefined && ![this.start(), text, ...this.tried].some((known) => isSame(known, now))) {
       this.start.set(now);
       throw {

@@ -2,7 +2,6 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 
 import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
-import { WritingScope } from '../../session/session-scope';
 import { MessageService } from '../../stores/message-service';
 import { Leaving } from '../dialogs/leaving';
 import { UnsentWords } from '../dialogs/unsent-words';
@@ -31,7 +30,6 @@ export class MessageDrafts {
         name: text(),
       })),
     );
-    inject(WritingScope).join(() => this.drafts.set(new Map()));
   }
 
   get(kind: Kind, id: string): Draft | undefined {

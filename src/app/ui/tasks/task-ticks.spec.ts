@@ -4,7 +4,6 @@ import type { Bit } from '../../../contract/basics';
 import type { Task } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { RequestFailure } from '../../session/failure-styles';
-import { SessionScope } from '../../session/session-scope';
 import { TaskSrv } from '../../stores/task-srv';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { TaskTicks } from './task-ticks';
@@ -62,17 +61,4 @@ it('a refused change restores the task and shows the error, but does not remove 
   expect(ticks.doneOf(task)).toBe('0');
   expect(showError).toHaveBeenCalledWith('Non ora');
   expect(deleted).not.toHaveBeenCalled();
-});
-
-it('a failure of the previous user neither shows an error to the next one nor undoes their change', async () => {
-  const { answers, showError, find, ticks } = begin();
-  const before = ticks.toggle(task);
-  TestBed.inject(SessionScope).end();
-  expect(ticks.doneOf(task)).toBe('0');
-  void ticks.toggle(task);
-  answers[0].reject({ error: 'Non ora' });
-  await before;
-  expect(ticks.doneOf(task)).toBe('1');
-  expect(showError).not.toHaveBeenCalled();
-  expect(find).not.toHaveBeenCalled();
 });

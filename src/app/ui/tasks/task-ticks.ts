@@ -4,8 +4,8 @@ import type { Bit } from '../../../contract/basics';
 import type { SavedTask, TaskDetail } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { FailedChanges } from '../../core/failed-changes';
+import { Auth } from '../../session/auth';
 import { RequestFailure, shownFailure } from '../../session/failure-styles';
-import { sessionSignal } from '../../session/session-scope';
 import { Translations } from '../../startup/translations';
 import { TaskSrv } from '../../stores/task-srv';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
@@ -18,13 +18,14 @@ type TaskState = Pick<SavedTask, 'id' | 'done'>;
  */
 @Injectable({ providedIn: 'root' })
 export class TaskTicks {
+  private readonly auth = inject(Auth);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly failedChanges = inject(FailedChanges);
   private readonly taskSrv = inject(TaskSrv);
   private readonly translations = inject(Translations);
   /** The status that the user has chosen, by the id of the task, while a request is running. */
-  private readonly wishes = sessionSignal<ReadonlyMap<number, WritableSignal<Bit>>>(new Map());
+  private readonly wishes = signal<ReadonlyMap<number, WritableSignal<Bit>>>(new Map());
 
   doneOf({ id, done }: TaskState): Bit {
     return this.wishes().get(id)?.() ?? done;
@@ -45,30 +46,25 @@ export class TaskTicks {
   }
 
   private async fulfil(id: number, wish: Signal<Bit>): Promise<void> {
-    // Whether the response still matters. `wishes` is cleared when the session ends, since the next user may change the
-    // same task.
-    const isWanted = () => this.wishes().get(id) === wish;
     let failure: RequestFailure | undefined;
-    for (let sent: Bit | undefined; isWanted() && sent !== wish();) {
+    for (let sent: Bit | undefined; sent !== wish();) {
       sent = wish();
-      failure = await this.save(id, sent, isWanted);
+      failure = await this.save(id, sent);
     }
-    if (isWanted()) {
-      this.wishes.update((wishes) => new Map([...wishes].filter(([other]) => other !== id)));
-      if (failure) {
-        void this.dialogBoxService.showError(failure.error);
-        this.failedChanges.tell();
-      }
+    this.wishes.update((wishes) => new Map([...wishes].filter(([other]) => other !== id)));
+    if (failure && !this.auth.hasRunOut()) {
+      void this.dialogBoxService.showError(failure.error);
+      this.failedChanges.tell();
     }
   }
 
-  private async save(id: number, done: Bit, isWanted: () => boolean): Promise<RequestFailure | undefined> {
+  private async save(id: number, done: Bit): Promise<RequestFailure | undefined> {
     try {
-      this.tell(await this.taskSrv.setDone(id, done), isWanted);
+      this.tell(await this.taskSrv.setDone(id, done));
       return undefined;
     } catch (thrown) {
       const failure = shownFailure(thrown, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      return isWanted() && (await this.look(id, isWanted)) !== done ? failure : undefined;
+      return (await this.look(id)) !== done ? failure : undefined;
     }
   }
 
@@ -76,19 +72,17 @@ export class TaskTicks {
    * Loads the task after a failure. The request may have succeeded although its response was lost, or another user may
    * have changed the task.
    */
-  private async look(id: number, isWanted: () => boolean): Promise<Bit | undefined> {
+  private async look(id: number): Promise<Bit | undefined> {
     try {
       const task = await this.taskSrv.find(id);
-      this.tell(task, isWanted);
+      this.tell(task);
       return task.done;
     } catch {
       return undefined;
     }
   }
 
-  private tell({ id, done, doneby_name }: SavedTask | TaskDetail, isWanted: () => boolean): void {
-    if (isWanted()) {
-      this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, done, doneby_name });
-    }
+  private tell({ id, done, doneby_name }: SavedTask | TaskDetail): void {
+    this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, done, doneby_name });
   }
 }

@@ -7,14 +7,13 @@ import type {
   OrderItem,
   OrderProcessingStatus,
 } from '../../../contract/orders';
-import { sessionSignal } from '../../session/session-scope';
 
 type States<Name> = readonly AvailableStatus<Name>[] | undefined;
 
 /** The orders that tables display, and the states that an order or an item can have in the shop. */
 @Injectable({ providedIn: 'root' })
 export class OrderSynchronizer {
-  private readonly held = sessionSignal<readonly Order[]>([]);
+  private readonly held = signal<readonly Order[]>([]);
   /** All states that an order of the shop can have. `undefined` until they have loaded. */
   private readonly orderStates = signal<States<OrderProcessingStatus>>(undefined);
   private readonly itemStates = signal<States<ItemProcessingStatus>>(undefined);

@@ -5,7 +5,6 @@ import type { TaskDetail } from '../../../../contract/tasks';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
-import { SessionScope, WritingScope } from '../../../session/session-scope';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -31,8 +30,6 @@ describe('a file that is handed in', () => {
   let handIns: HandIns;
 
   beforeEach(() => {
-    // Session storage may still name the user of an earlier test.
-    sessionStorage.clear();
     [storedAnswers, traits, isBroken, finishUpload, startedUploads] = [[], {}, false, {}, 0];
     user = signal<{ id: number } | undefined>({ id: 3 });
     const upload = (file: File) => {
@@ -126,26 +123,24 @@ describe('a file that is handed in', () => {
   });
 
   it.each([
-    { next: 3, what: 'is sent when its student returns', found: [{ id: 1, name: 'slow', student: 3 }] },
-    { next: 4, what: 'is not submitted when another student signs in', found: [] },
-  ])('$what', async ({ next, found }) => {
-    TestBed.inject(WritingScope).begin(3);
+    { uploaded: 'before', what: 'its student returns' },
+    { uploaded: 'after', what: 'its upload ends, if its student has returned by then' },
+  ])('is sent once $what', async ({ uploaded }) => {
     handIns.add(task, 106, [file('slow')]);
-    const arrive = finishUpload['slow'];
-    TestBed.inject(SessionScope).end();
+    const later = () => new Promise((resolve) => setTimeout(resolve));
     user.set(undefined);
     TestBed.tick();
-    TestBed.inject(WritingScope).begin(next);
-    user.set({ id: next });
+    if (uploaded === 'before') {
+      finishUpload['slow']();
+      await later();
+      expect(storedAnswers).toEqual([]);
+    }
+    user.set({ id: 3 });
     TestBed.tick();
-    arrive();
     finishUpload['slow']();
     await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
-    // Leave time for the upload of the ended session to continue. It must not submit the file any more.
-    await new Promise((resolve) => setTimeout(resolve));
-    expect(storedAnswers).toEqual(found);
-    // If the student has returned, the upload was started once more, not twice: two at a time would mix up the parts of
-    // a large file.
-    expect(startedUploads).toBe(1 + found.length);
+    expect(storedAnswers).toHaveLength(1);
+    // Two uploads at a time would mix up the parts of a large file.
+    expect(startedUploads).toBe(1);
   });
 });

@@ -9,8 +9,6 @@ import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
 import { RequestFailure, shownFailure } from '../../../session/failure-styles';
-import { holdSession } from '../../../session/hold-session';
-import { SessionScope, WritingScope } from '../../../session/session-scope';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -29,6 +27,7 @@ export class HandIn {
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
   /** Set while it is unknown whether the service has received the answer. */
   doubt?: Doubt<SentFile>;
+  isUnderWay = false;
   /** Whether the student knows that nobody can tell whether the file has arrived. */
   isInDoubt = false;
 
@@ -64,8 +63,6 @@ export class HandIns {
     inject(UnsentWords).add(() =>
       this.listed().map(({ file }) => ({ kind: 'MISC.NOT_HANDED_IN', name: file.name })),
     );
-    inject(SessionScope).join(() => this.listed.update((before) => before.map(copyForNextSession)));
-    inject(WritingScope).join(() => this.listed.set([]));
     // When a student signs in again after the session has expired, continue submitting their files.
     const student = computed(() => this.user()?.id);
     effect(() => {
@@ -104,8 +101,21 @@ export class HandIns {
     await this.bring(handIn);
   }
 
-  /** Uploads and submits a file. After a failure, continues with the step that has failed. */
+  /** Brings a file to the service, and tells the student if that fails. */
   private async bring(handIn: HandIn): Promise<void> {
+    if (handIn.isUnderWay) {
+      return;
+    }
+    handIn.isUnderWay = true;
+    await this.submit(handIn);
+    handIn.isUnderWay = false;
+    if (this.isWanted(handIn) && this.user() && !this.watched.has(handIn.task.id)) {
+      await this.tell(handIn);
+    }
+  }
+
+  /** Uploads and submits a file. After a failure, continues with the step that has failed. */
+  private async submit(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
     const folder = `cognito/vn-tasks/${this.user()!.id}/${box}/`;
     const upload = handIn.upload() ?? this.uploader.prepare(file, timedName(folder, `attachment_${task.id}`));
@@ -114,23 +124,16 @@ export class HandIns {
     if (!upload.fileKey()) {
       await upload.run();
     }
-    if (upload.fileKey() && this.isWanted(handIn)) {
+    if (upload.fileKey() && this.isWanted(handIn) && this.user()) {
       await this.send(handIn);
-    }
-    if (this.isWanted(handIn) && !this.watched.has(task.id)) {
-      await this.tell(handIn);
     }
   }
 
   private async send(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
-    const checkSession = holdSession();
     let inDoubt: RequestFailure | undefined;
     const once = new CreateOnce<SentFile, TaskAnswer>(
-      async () => {
-        checkSession();
-        return (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items;
-      },
+      async () => (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items,
       async ({ id }, sent) => {
         const isSent = isSameFile(await this.answerFiles.traitsOf(task.id, id), sent);
         if (isSent === undefined) {
@@ -187,10 +190,7 @@ export class HandIns {
     }
   }
 
-  /**
-   * Whether the file is still to be handed in. `false` once it is submitted, the student has removed it, or the session
-   * has ended.
-   */
+  /** Whether the file is still to be handed in. `false` once it is submitted or the student has removed it. */
   private isWanted(handIn: HandIn): boolean {
     return this.listed().includes(handIn);
   }
@@ -198,12 +198,4 @@ export class HandIns {
   private drop(handIn: HandIn): void {
     this.listed.update((before) => before.filter((other) => other !== handIn));
   }
-}
-
-/** Returns a copy for the next session of the same student. A file that is already uploaded isn't uploaded again. */
-function copyForNextSession({ task, box, file, upload, doubt }: HandIn): HandIn {
-  const next = new HandIn(task, box, file);
-  next.upload.set(upload()?.fileKey() ? upload() : undefined);
-  next.doubt = doubt;
-  return next;
 }

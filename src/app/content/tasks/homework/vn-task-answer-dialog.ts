@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import type { AnswerStatus, TaskAnswer } from '../../../../contract/tasks';
 import { besideOthers } from '../../../core/beside-others';
 import { updated } from '../../../session/filled';
-import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -49,9 +48,7 @@ export class VnTaskAnswerDialog {
   });
 
   private async save(before: Check, after: Check): Promise<void> {
-    const checkSession = holdSession();
     const now = checkOf((await this.find()()) ?? this.answer());
-    checkSession();
     const { status, comment } = besideOthers(before, after, now);
     const change = { status: status as AnswerStatus, comment };
     const saved = await this.attachmentsService.updateTaskAnswer(this.answer().id, change);

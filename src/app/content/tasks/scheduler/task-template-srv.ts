@@ -7,7 +7,6 @@ import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { Seen } from '../../../core/seen';
 import { fill, filled } from '../../../session/filled';
-import { holdSession } from '../../../session/hold-session';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { Translations } from '../../../startup/translations';
@@ -49,9 +48,7 @@ export class TaskTemplateSrv {
 
   async change(template: SavedTemplate, before: TemplateWords, after: TemplateWords): Promise<void> {
     const { id, box_id } = template;
-    const checkSession = holdSession();
     const found = await this.find(template);
-    checkSession();
     if (!found) {
       // Another user has deleted the template, so remove it from the list. Send the change all the same: the service
       // refuses it, and its error tells the user why.

@@ -11,7 +11,6 @@ import type { PagedList } from '../../../core/paged-list';
 import { Seen } from '../../../core/seen';
 import { plainNumber } from '../../../core/typed-values';
 import { updated } from '../../../session/filled';
-import { holdSession } from '../../../session/hold-session';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamsService } from './machine-params-service';
 
@@ -98,9 +97,7 @@ export class MachineParamWriting {
     machine: HeldMachine,
   ): Promise<void> {
     const { of, place, name } = machine;
-    const checkSession = holdSession();
     const now = (await this.find(param, machine)) ?? param;
-    checkSession();
     const sent = { ...param, ...now, ...besideOthers(before, after, now, [], paramNormalizers) };
     const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
     // Some machines leave fields out of the response.

@@ -8,7 +8,6 @@ import { Seen } from '../../../core/seen';
 import { plainNumber } from '../../../core/typed-values';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { updated } from '../../../session/filled';
-import { holdSession } from '../../../session/hold-session';
 import type { ListedJob } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents } from '../morvik-events';
 import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
@@ -70,9 +69,7 @@ export class JobWriting {
     form: JobForm,
     morvik: MorvikSrv,
   ): Promise<void> {
-    const checkSession = holdSession();
     const now = await morvik.getJobInfo(id);
-    checkSession();
     const words = jobBesideOthers(before, after, wordsOf(now));
     await morvik.updateJobInfo(id, {
       data: jobRecord(words, morvik.userId, form.type(now.data)),

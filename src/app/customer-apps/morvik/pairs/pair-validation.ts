@@ -4,7 +4,6 @@ import type { MorvikOnOffPair } from '../../../../contract/morvik';
 import { isSame } from '../../../core/beside-others';
 import { ChangeOnce } from '../../../core/change-once';
 import { readTime } from '../../../core/dates';
-import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
@@ -69,13 +68,11 @@ export class PairValidation {
    * check it first.
    */
   private async validate(pair: CompletePair, morvik: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
-    const checkSession = holdSession();
     const find = async () => {
       const groups = await lookUp(morvik);
       return groups.flatMap(({ data = [] }) => data).find((other) => keyOf(other) === keyOf(pair));
     };
     const now = await find();
-    checkSession();
     const isDone = now?.on_off_validate ?? false;
     const isUnchanged = now && canBecomeJob(now) && isSame(enteredIn(now), enteredIn(pair));
     if (!isDone && isUnchanged) {

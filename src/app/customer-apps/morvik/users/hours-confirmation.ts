@@ -1,7 +1,6 @@
 import type { MorvikUserDay } from '../../../../contract/morvik';
 import { isSame } from '../../../core/beside-others';
 import { ChangeOnce } from '../../../core/change-once';
-import { holdSession } from '../../../session/hold-session';
 import type { MorvikSrv } from '../morvik-srv';
 import { TypedTime, isSameTime, requiredOn, writtenLike } from './required-hours';
 
@@ -46,13 +45,11 @@ export async function confirmHours(
   { required, remaining }: Confirmed,
   inDoubt: () => string,
 ): Promise<Confirmation> {
-  const checkSession = holdSession();
   const find = async () => {
     const { data = [] } = await morvik.getExtraUserHoursInfo(uId, shown.day, 'monthly');
     return data.find(({ day }) => day === shown.day);
   };
   let day = await find();
-  checkSession();
   if (day && isSame(enteredOn(day), enteredOn(shown))) {
     const hasArrived = (now?: MorvikUserDay) => !!now?.remaining_duration;
     const reply = await new ChangeOnce({ look: find, hasArrived, inDoubt }).run(

@@ -4,7 +4,6 @@ import type { MorvikUserHours } from '../../../../contract/morvik';
 import { besideOthers, changesIn } from '../../../core/beside-others';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { formatDay, readTime } from '../../../core/dates';
-import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -86,9 +85,7 @@ export class VnUserHoursEdit {
 
   private async update(before: HoursWords, after: HoursWords): Promise<void> {
     const [morvik, user] = [this.morvik(), this.user()];
-    const checkSession = holdSession();
     const now = (await this.find()) ?? user;
-    checkSession();
     // Hours and minutes are one time: 8:00 and 6:30 must not become 8:30.
     const words = besideOthers(before, after, wordsOf(now), [['hh', 'mm']], hoursNormalizers);
     const changes = Object.entries(changesIn(wordsOf(now), words) ?? {});

@@ -6,7 +6,6 @@ import type { FieldLabels } from '../../../core/field-labels';
 import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
 import { plainNumber } from '../../../core/typed-values';
-import { holdSession } from '../../../session/hold-session';
 import type { CostList } from './cost-list';
 import { ReportCostingService } from './report-costing-service';
 
@@ -67,10 +66,8 @@ export class CostWriting {
     after: CostReportForm,
     list: CostList,
   ): Promise<void> {
-    const checkSession = holdSession();
     // The service requires all fields of a row. Load the current ones, so that changes by other users are kept.
     const now = (await list.find(row)) ?? row;
-    checkSession();
     const words = besideOthers(before, after, wordsOf(now), [], costNormalizers);
     list.change(await this.service.editCostReportingRow(row.id, words, list.place));
   }

@@ -36,23 +36,21 @@ export class CertificateCreation {
   async run(wanted: NewCertificates): Promise<Certificate> {
     const create = createAnewFor<NewCertificates, unknown>(
       (each) => each,
-      (each) => this.once.run(each, (checkSession) => this.createMissing(each, checkSession)),
+      (each) => this.once.run(each, () => this.createMissing(each)),
     );
     await create(wanted);
     return this.made.get(keysOf(wanted)[0])!.one;
   }
 
-  private async createMissing(wanted: NewCertificates, checkSession: () => void): Promise<void> {
+  private async createMissing(wanted: NewCertificates): Promise<void> {
     for (const [key, { one, as }] of this.madeOtherwise(wanted)) {
       const row = one.id && keyOfRow(one) === key ? one : await this.findNewest(key, as);
-      checkSession();
       if (row) {
         await this.change(row, as, wanted);
       }
       this.made.set(key, { one: row ?? one, as: wanted });
     }
     for (const part of this.missingIn(wanted)) {
-      checkSession();
       const one = await this.send(part);
       keysOf(part).forEach((key) => this.made.set(key, { one, as: wanted }));
     }

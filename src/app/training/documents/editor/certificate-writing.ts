@@ -5,7 +5,6 @@ import type { FieldLabels } from '../../../core/field-labels';
 import type { Create } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
 import { Seen, SeenItem } from '../../../core/seen';
-import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { attachedName, documentName } from '../document-name';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
@@ -67,9 +66,7 @@ export class CertificateWriting {
     after: CertificateWords,
     category: number,
   ): Promise<void> {
-    const checkSession = holdSession();
     const now = await this.find(certificate, category);
-    checkSession();
     if (now) {
       checkCertificate(before, after, now);
     }

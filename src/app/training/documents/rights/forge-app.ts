@@ -3,7 +3,6 @@ import { Injectable, computed, inject, linkedSignal, signal } from '@angular/cor
 import type { ForgeAppChoice } from '../../../../contract/training';
 import { ChangeOnce } from '../../../core/change-once';
 import { Loading } from '../../../core/loading';
-import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
@@ -86,13 +85,11 @@ export class ForgeApp {
     }
     // Ignore the answer to a running request, which would restore the last saved app.
     this.loading.drop();
-    const checkSession = holdSession();
     const letGo = this.leaving.hold(() => true);
     try {
       for (let wanted = this.wanted(); wanted; wanted = this.wanted()) {
         const { id, reset, once } = (this.failed = wanted);
         await this.saving.run(async () => {
-          checkSession();
           const apps = this.loading.answer()?.apps ?? [];
           const reply = await once.run(() => this.forgeAppsService.updateAppList(this.scope, id, reset));
           this.saved.set(reply?.default_app ?? apps.find((app) => app.id === id));

@@ -6,7 +6,6 @@ import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import { FIRST_CHOICE, ListChoice, ListQuery } from '../../../core/paged-list';
 import { readPages } from '../../../core/read-pages';
 import { filled, updated } from '../../../session/filled';
-import { holdSession } from '../../../session/hold-session';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
 import { TrainingScope } from '../../training-scope';
@@ -83,9 +82,7 @@ export abstract class Traits {
    */
   async change(trait: Trait, before: TraitWords, after: TraitWords, category: DocCategory): Promise<void> {
     const scope = this.scopeOf(category);
-    const checkSession = holdSession();
     const latest = (await this.findIn(scope, trait)) ?? trait;
-    checkSession();
     const merged = besideOthers(before, after, latest);
     const own = Object.keys(changesIn(before, after) ?? {}) as (keyof TraitWords)[];
     // A list that the service hasn't sent is empty in the form. Don't send it: that would remove all members.

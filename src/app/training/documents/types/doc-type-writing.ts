@@ -6,7 +6,6 @@ import type { Identified } from '../../../core/merged';
 import { Create, CreateOnce } from '../../../core/once';
 import { Seen } from '../../../core/seen';
 import { updated } from '../../../session/filled';
-import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
@@ -50,9 +49,7 @@ export class DocTypeWriting {
   async change(docType: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
     const { id } = docType;
     const scope = this.scope.hold();
-    const checkSession = holdSession();
     const found = await this.find(docType, category, scope);
-    checkSession();
     // The service replaces the whole list of `parents`, so keep what other users have added or removed.
     const now = found ? wordsOf(found) : before;
     const { parents } = besideOthers(before, after, now, [], docTypeNormalizers);

@@ -6,7 +6,6 @@ import type { Certificate } from '../../../../contract/training';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import { Auth } from '../../../session/auth';
 import { HttpHandler } from '../../../session/http-handler';
-import { STORED_TOKEN } from '../../../session/session-token';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { UnsentWords } from '../../../ui/dialogs/unsent-words';
@@ -118,17 +117,12 @@ it('attaches one file to several documents, and uploads it only once if attachin
   ]);
 });
 
-afterEach(() => localStorage.clear());
-
-it.each([
-  { how: 'the session has ended', end: () => localStorage.setItem(STORED_TOKEN, 'of somebody else') },
-  { how: 'the dialog was closed', end: () => TestBed.resetTestingModule() },
-])('attaches no uploaded file after $how', async ({ end }) => {
+it('attaches no uploaded file after the dialog was closed', async () => {
   let arrive: (tag: string) => void = () => undefined;
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   const attached = attaching(true).attach({ device: scan });
   await vi.waitFor(() => expect(put).toHaveBeenCalled());
-  end();
+  TestBed.resetTestingModule();
   arrive('tag');
   await attached.catch(() => undefined);
   expect(post).not.toHaveBeenCalled();

@@ -10,7 +10,6 @@ import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
 import type { RequestFailure } from '../../../session/failure-styles';
-import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
 import { LastingWords } from '../../../ui/dialogs/lasting-words';
 import { TrainingScope } from '../../training-scope';
@@ -175,7 +174,6 @@ export class FileAttaching {
   }
 
   private async bringUpload(upload: Upload, abortSignal: AbortSignal): Promise<boolean> {
-    const checkSession = holdSession();
     if (!upload.fileKey()) {
       await upload.run();
     }
@@ -189,7 +187,6 @@ export class FileAttaching {
     if (!file_path || this.isStopped() || abortSignal.aborted) {
       return false;
     }
-    checkSession();
     const file = { file_path, file_name: cleanedName(upload.file.name) };
     if (this.isOne()) {
       await this.change({ ...file, type: 'single', is_url_attachment: false });
@@ -266,9 +263,7 @@ export class FileAttaching {
    * this one would replace.
    */
   private async check(): Promise<readonly Certificate[]> {
-    const checkSession = holdSession();
     const latest = await this.findLatest();
-    checkSession();
     const deleted = this.certificates().filter(({ id }) => !latest.some((one) => one.id === id));
     if (deleted.length > 0) {
       throw this.leaveOut(deleted);

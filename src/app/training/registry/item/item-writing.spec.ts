@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
 import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
-import { STORED_TOKEN } from '../../../session/session-token';
 import { TrainingScope } from '../../training-scope';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import { wordsOf } from './item-words';
@@ -33,16 +32,6 @@ beforeEach(() => {
     ],
   });
   itemWriting = TestBed.inject(ItemWriting);
-});
-
-afterEach(() => localStorage.clear());
-
-it('saves nothing if another user has signed in meanwhile', async () => {
-  const before = wordsOf(schema, rossi);
-  const saving = itemWriting.change(schema, rossi, before, { ...before, cognome: 'Bianchi' });
-  localStorage.setItem(STORED_TOKEN, 'next');
-  await expect(saving).rejects.toThrow();
-  expect(createEmployee).not.toHaveBeenCalled();
 });
 
 it('saves a day again that an earlier attempt has saved, although it comes back in another form', async () => {

@@ -5,7 +5,6 @@ import type { Employee, NamedItem, NewEmployeeSchema } from '../../../../contrac
 import { besideOthers, isAsWritten } from '../../../core/beside-others';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
-import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
@@ -63,9 +62,7 @@ export class ItemWriting {
     after: ItemWords,
   ): Promise<void> {
     const scope = this.scope.hold();
-    const checkSession = holdSession();
     const latest = await this.find(item, scope);
-    checkSession();
     const words = latest
       ? besideOthers(before, after, wordsOf(schema, latest), [], normalizersOf(schema))
       : after;

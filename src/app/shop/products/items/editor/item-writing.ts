@@ -10,7 +10,6 @@ import { BoxSyncService } from '../../../../core/box-sync-service';
 import { Loading } from '../../../../core/loading';
 import { Create, CreateOnce } from '../../../../core/once';
 import type { RequestFailure } from '../../../../session/failure-styles';
-import { holdSession } from '../../../../session/hold-session';
 import { Translations } from '../../../../startup/translations';
 import { readDecimal } from '../../../../ui/text/decimal';
 import { textsToSend } from '../../../offers/language-texts';
@@ -76,9 +75,8 @@ export class ItemWriting {
       (item, words) => isItem(item, words, this.translations.lang()),
     );
     return async (written) => {
-      const { thing, words } = await once.run(written, async (checkSession) => {
+      const { thing, words } = await once.run(written, async () => {
         const product = await this.newItem(written);
-        checkSession();
         return this.servicesSrv.createSimpleProduct({ product });
       });
       const item = listedItem(thing);
@@ -91,7 +89,6 @@ export class ItemWriting {
   }
 
   async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
-    const checkSession = holdSession();
     const [stored, product] = await Promise.all([this.find(item), this.productNow(after)]);
     const words = itemBesideOthers(before, after, itemWords(stored, this.translations.lang()));
     const { entity, price, general } = stored;
@@ -102,7 +99,6 @@ export class ItemWriting {
       hide_total_seats: entity.hide_total_seats,
       max_storage_duration: general?.max_storage_duration,
     };
-    checkSession();
     this.lists.items.change(
       listedItem(await this.servicesSrv.updateSimpleProduct(item.id, { product: changed })),
     );
