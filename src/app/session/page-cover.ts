@@ -26,7 +26,7 @@ export class PageCover {
     const uncover = () => {
       if (cover.isConnected && !document.hidden) {
         if (auth.currentUser()?.id !== auth.user()?.id) {
-          pageOwner.startOver();
+          pageOwner.reload();
         }
         cover.remove();
       }
@@ -37,7 +37,7 @@ export class PageCover {
     window.addEventListener('pageshow', uncover, { capture: true });
     window.addEventListener('storage', () => {
       if (pageOwner.isReplaced()) {
-        pageOwner.startOver();
+        pageOwner.reload();
       }
     });
   }

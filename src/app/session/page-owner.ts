@@ -2,6 +2,7 @@ import { HttpInterceptorFn } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { NEVER } from 'rxjs';
 
+import { loadAnew } from '../startup/storage-probe';
 import { readCachedUser } from './cached-user';
 
 /** Session storage key of the id of the user who has used this window last and hasn't signed out. */
@@ -53,15 +54,23 @@ export class PageOwner {
     return this.id === NOBODY || this.isReplaced();
   }
 
-  /** Empties the page at once, and loads `address` for the user who is signed in now, if any. */
-  startOver(address = location.href): void {
-    history.replaceState(null, '', address);
-    // This also removes all event listeners. Some would store unsent texts when the page closes, and the next user would
-    // find them.
-    document.open();
-    document.close();
+  /** Empties the page, and opens `address` in a new one, after the user has signed in or out here. */
+  startOver(address: string): void {
+    empty();
+    loadAnew(address);
+  }
+
+  /** Empties the page, and loads it for the user who has signed in or out in another window. */
+  reload(): void {
+    empty();
     location.reload();
   }
+}
+
+/** Also removes all event listeners. Some would store unsent texts when the page closes, and the next user would find them. */
+function empty(): void {
+  document.open();
+  document.close();
 }
 
 /** Holds back the requests of a page whose user has been replaced: they would be sent in the name of the new one. */

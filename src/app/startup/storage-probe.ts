@@ -4,19 +4,37 @@ const WARNING =
 
 type StorageName = 'localStorage' | 'sessionStorage';
 
+/** Values that the browser refuses to store. */
+const refusedValues = {
+  localStorage: new Map<string, string>(),
+  sessionStorage: new Map<string, string>(),
+};
+
 /**
  * Replaces `localStorage` and `sessionStorage`, so that writing to them never fails. Values that the browser refuses,
  * because it forbids storing or has no space left, last as long as the page, which is enough to sign in and work.
  */
 export function probeStorage(): void {
-  const areWorking = (['localStorage', 'sessionStorage'] as const).map(replace);
-  if (areWorking.includes(false)) {
+  const handedOver: Partial<typeof refusedValues> | undefined = history.state?.refusedValues;
+  const areWorking = (['localStorage', 'sessionStorage'] as const).map((name) => {
+    handedOver?.[name]?.forEach((value, key) => refusedValues[name].set(key, value));
+    return replace(name);
+  });
+  if (handedOver) {
+    history.replaceState(null, '');
+  } else if (areWorking.includes(false)) {
     alert(WARNING);
   }
 }
 
+/** Loads `address` in place of this page. What the browser refuses to store, such as the session, is handed over. */
+export function loadAnew(address: string): void {
+  history.replaceState({ refusedValues }, '', address);
+  location.reload();
+}
+
 function replace(name: StorageName): boolean {
-  const storage = lenient(find(name));
+  const storage = lenient(find(name), refusedValues[name]);
   Object.defineProperty(window, name, { value: storage });
   storage.setItem(name, '1');
   const isWorking = name in storage;
@@ -35,11 +53,10 @@ function find(name: StorageName): Partial<Storage> {
 }
 
 /**
- * Returns a storage that keeps in memory what `stored` refuses. Only its methods know these values: the operator `in` and
+ * Returns a storage that keeps in `refused` what `stored` refuses. Only its methods know these values: the operator `in` and
  * `Object.keys` tell what the browser itself has stored.
  */
-function lenient(stored: Partial<Storage>): Storage {
-  const refused = new Map<string, string>();
+function lenient(stored: Partial<Storage>, refused: Map<string, string>): Storage {
   const keys = () => [...Object.keys(stored), ...refused.keys()];
   const members: Storage = {
     get length() {

@@ -218,7 +218,7 @@ export class VnUserCreateWizard {
   /** Continues after the login. Users of other brands leave the wizard here, since only `PALLIDO` has organizations. */
   protected async goOn(): Promise<void> {
     if (this.pageOwner.isOver()) {
-      this.pageOwner.startOver();
+      this.pageOwner.startOver(location.href);
       return;
     }
     const unfinished = this.org() ? undefined : purchaseToContinue(this.auth.user()?.id);
