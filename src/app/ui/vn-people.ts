@@ -17,7 +17,10 @@ import { VnAvatar } from './vn-avatar';
 
 export type ListedPerson = Pick<Member, 'uid' | 'name' | 'surname' | 'image'>;
 
-/** List of people with their pictures. The name links to the profile if `uid` is known. */
+/**
+ * Names and pictures of people, to see who they are. A name links to the profile if `uid` is known. For thousands of
+ * people, use `vn-all-people`.
+ */
 @Component({
   selector: 'vn-people',
   imports: [AddressPipe, RouterLink, VnAvatar],

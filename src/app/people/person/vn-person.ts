@@ -35,8 +35,8 @@ import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
 
 /**
- * A person in a list, as a tile or as a row. Inside a box a menu offers to change the person's groups and bio, or to
- * remove the person.
+ * Card of a person in the app People, as a tile or as a row. Inside a box, its menu changes the person's groups and bio,
+ * or removes the person. To show only who somebody is, use `vn-people`.
  */
 @Component({
   selector: 'vn-person, vn-person-tile',
