@@ -145,6 +145,9 @@ beforeEach(() => {
   forget();
   Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort());
+  // The time tells payments apart. Only tests can begin two in the same millisecond.
+  let now = Date.now();
+  vi.spyOn(Date, 'now').mockImplementation(() => ++now);
 });
 afterEach(() => {
   forget();
