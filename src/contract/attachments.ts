@@ -1,4 +1,5 @@
 import type { Bit } from './basics';
+import type { NoteWords } from './notes';
 
 /** Something attached to a message: a picture, video, document, note, task and so on, depending on `type`. */
 export type Attachment =
@@ -6,7 +7,7 @@ export type Attachment =
   | { type: 'video-file'; id: number; title: string; link: string }
   | { type: 'youtube' | 'vimeo'; id: number; link: string; res_link: string }
   | { type: 'weblink'; link: string; filename: string }
-  | { type: 'blogging'; id: number; title: string; content: string }
+  | ({ type: 'blogging'; id: number } & NoteWords)
   | {
       type: 'internal' | 'dropbox' | 'googledrive' | 'onedrive';
       id: number;
@@ -22,8 +23,10 @@ export type Attachment =
   | { type: 'planner'; id: number; title: string; descr: string; start: string; end: string }
   | TaskAttachment;
 
-/** An attachment with all of its details. Fields that don't apply to its `type` are empty. */
-export interface ContentItem {
+/**
+ * An attachment with all of its details, including those of a note. Fields that don't apply to its `type` are empty.
+ */
+export interface ContentItem extends NoteWords {
   type: Attachment['type'];
   id: number;
   /** 1 for the requested attachment, 0 for the others of the same message. */
@@ -36,8 +39,6 @@ export interface ContentItem {
   link: string;
   /** URL of the attached picture itself, or of a still image of a YouTube or Vimeo video. */
   res_link: string;
-  /** HTML of a note. */
-  content: string;
   pbi: ReportAccess | null;
 }
 

@@ -1,12 +1,23 @@
 import type { Bit } from './basics';
 
-export interface Note {
-  id: number;
-  objid: number;
-  objname: string;
+/** What people write in a note. These fields have the same names in all requests and responses. */
+export interface NoteWords {
   title: string;
   /** HTML. */
   content: string;
+}
+
+/** Returns what people have written in a note, without the other fields of its record. */
+export const noteWords = <Row extends { readonly [Name in keyof NoteWords]?: unknown }>({
+  title,
+  content,
+}: Row) => ({ title, content }) satisfies Record<keyof NoteWords, unknown> as Pick<Row, keyof NoteWords>;
+
+/** A note in a list. */
+export interface Note extends NoteWords {
+  id: number;
+  objid: number;
+  objname: string;
   author: string;
   authorimage: string;
   date: string;

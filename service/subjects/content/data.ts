@@ -1,4 +1,5 @@
 import type { ImageAttachment } from '../../../src/contract/attachments';
+import type { NoteWords } from '../../../src/contract/notes';
 import { Rows } from '../../data/rows';
 import { firstMessages } from '../messages/first-data/messages';
 import type { StoredTask } from '../tasks/data';
@@ -30,7 +31,7 @@ export type ItemContent = AnyItem &
     | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
     | { type: 'weblink'; filename: string; link: string }
     | { type: 'power-bi'; title: string; reportId: string; link: string }
-    | { type: 'blogging'; title: string; content: string }
+    | ({ type: 'blogging' } & NoteWords)
     | { type: 'planner'; title: string; descr: string; start: string; end: string }
     | StoredTask
   );

@@ -1,6 +1,6 @@
 import type { DocItem } from '../../../src/contract/files';
 import type { MediaItem } from '../../../src/contract/media';
-import type { Note } from '../../../src/contract/notes';
+import { Note, noteWords } from '../../../src/contract/notes';
 import type { PlannerEvent } from '../../../src/contract/planner';
 import type { Task } from '../../../src/contract/tasks';
 import { small } from '../../pictures/addresses';
@@ -26,10 +26,8 @@ export function listedItem(item: StoredItem, reader: Person): Listed {
   const from = origin(message, reader);
   const { objid, objname, date, author, author_image, edit } = from;
   switch (item.type) {
-    case 'blogging': {
-      const { title, content } = item;
-      return { id, objid, objname, title, content, author, authorimage: author_image, date, edit };
-    }
+    case 'blogging':
+      return { id, objid, objname, ...noteWords(item), author, authorimage: author_image, date, edit };
     case 'planner': {
       const { title, descr, start, end } = item;
       return { id, objid, objname, title, descr, start, end, allday: '0', event: '', author, edit };

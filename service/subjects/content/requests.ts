@@ -1,6 +1,7 @@
 import { Family as Kind, families } from '../../../src/contract/families';
 import type { GroupName } from '../../../src/contract/groups';
 import type { SingleContent } from '../../../src/contract/messages';
+import { noteWords } from '../../../src/contract/notes';
 import { refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import { groupsOf } from '../groups/membership';
@@ -25,10 +26,7 @@ export const contentRequests: Requests = {
       return 'filename' in document ? { url: document.content } : refuseGone();
     },
 
-    'POST blog/updateBlog update': (ask) => {
-      const { title, content } = ask.fields;
-      return changed(ask, 'blogging', { title, content });
-    },
+    'POST blog/updateBlog update': (ask) => changed(ask, 'blogging', noteWords(ask.fields)),
     'POST doc/updateDoc update': (ask) => {
       const { title, text: description, filename } = ask.fields;
       return changed(ask, 'files', { title, description, filename });

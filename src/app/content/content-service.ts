@@ -3,8 +3,8 @@ import { Injectable, inject } from '@angular/core';
 import type { ContentItem } from '../../contract/attachments';
 import type { SharedGroup } from '../../contract/groups';
 import type { SingleContent } from '../../contract/messages';
-import type { Note } from '../../contract/notes';
-import { Normalizers, besideOthers } from '../core/beside-others';
+import { Note, NoteWords, noteWords } from '../../contract/notes';
+import { Normalize, Normalizers, besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import type { FieldLabels } from '../core/field-labels';
 import { Seen } from '../core/seen';
@@ -14,25 +14,31 @@ import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
 import { ContentFamily, withType } from '../stores/item-type';
+import { blankNote, noteLabels } from '../stores/note-fields';
 import { plainMarkup } from '../ui/text/markup-versions';
 import { isGone } from './is-gone';
 import { familyOf, itemKinds, kindOf } from './items/item-kinds';
 
 /** The texts of a picture, video or document that users can edit. Only documents have a file name. */
 export type ItemWords = Pick<ContentItem, 'title'> & Partial<Pick<ContentItem, 'description' | 'filename'>>;
-export type NoteWords = Pick<Note, 'title' | 'content'>;
 
 export const itemLabels: FieldLabels<ItemWords> = {
   title: 'NOUNS.TITLE',
   description: 'NOUNS.DESCRIPTION',
   filename: 'NOUNS.FILENAME',
 };
-export const noteLabels: FieldLabels<NoteWords> = {
-  title: 'PHRASE.ADD_TITLE',
-  content: { label: 'INSIDE_PAGE.MESSAGES.NOTES', isMarkup: true },
-};
 
-const noteNormalizers: Normalizers<NoteWords> = { content: plainMarkup };
+const itemWords = ({ title, description, filename }: Partial<ContentItem>): Partial<ItemWords> => ({
+  title,
+  description,
+  filename,
+});
+
+/** How each field of a note is compared. `undefined` stands for plain text. */
+const noteNormalizers: Readonly<Record<keyof NoteWords, Normalize | undefined>> = {
+  title: undefined,
+  content: plainMarkup,
+};
 
 /** An item, with the id of the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
@@ -42,13 +48,12 @@ export type Ticks = Readonly<Record<number, boolean>>;
 
 /** Defaults for fields that the service may leave out. */
 const blankItem = {
-  title: '',
+  ...blankNote,
   description: '',
   filename: '',
   preview_url: '',
   link: '',
   res_link: '',
-  content: '',
 };
 
 /** Reads and changes single attachments of messages. */
@@ -97,15 +102,14 @@ export class ContentService {
     const now = (await this.find(before)) ?? before;
     const body = { action: 'update', msgid: id, ...besideOthers(before, after, now, [], noteNormalizers) };
     const saved = this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
-    const [{ title, content }] = await filled(saved, [{ title: '', content: '' }]);
-    this.contentSynchronizer.broadcast('itemChanged', { type, id, title, content });
+    const [note] = await filled(saved, [blankNote]);
+    this.contentSynchronizer.broadcast('itemChanged', { type, id, ...noteWords(note) });
   }
 
   async delete(item: SharedItem): Promise<void> {
     const { type, id } = item;
     const { address, deletion } = kindOf(type);
-    const words = ({ title, content, description, filename }: Partial<ContentItem>) =>
-      type === 'blogging' ? { title, content } : { title, description, filename };
+    const words = type === 'blogging' ? noteWords<Partial<ContentItem>> : itemWords;
     await this.seen.delete<SharedItem & Partial<ContentItem>, Partial<ItemWords & NoteWords>>(
       {
         item,

@@ -10,6 +10,7 @@ import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import type { UsualForm } from '../session/usual-form';
 import { withType } from './item-type';
+import { blankNote } from './note-fields';
 
 /** The description of an item is called `descr` or `text` in lists, but `description` in a `ContentItem`. */
 type Described = Pick<ContentItem, 'description'>;
@@ -44,7 +45,7 @@ export class ContentLists {
     const fields = { ...listFields(query), in_all_child: undefined };
     const reply = filledRows(this.get<ListReply<Note>>('blog/updateBlog', objid, fields), {
       ...blankItem,
-      content: '',
+      ...blankNote,
     });
     return withRows(await reply, (note) => withType('blogging', note));
   }

@@ -1,27 +1,28 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
-import type { Note } from '../../contract/notes';
-import { TranslatePipe } from '../startup/translate-pipe';
+import type { NoteWords } from '../../contract/notes';
+import { Translations } from '../startup/translations';
+import type { NoteView } from '../stores/note-fields';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnRichText } from '../ui/text/vn-rich-text';
 
 /** Dialog for reading a note. It does not show the message with which the note was sent. */
 @Component({
   selector: 'vn-blog-dialog',
-  imports: [TranslatePipe, VnDialog, VnRichText],
+  imports: [VnDialog, VnRichText],
   template: `
-    <vn-dialog
-      closable
-      large
-      [heading]="attachment().title || ('MISC.UNTITLED' | translate)"
-      (closed)="closed.emit($event)"
-    >
-      <vn-rich-text [markup]="attachment().content" />
+    <vn-dialog closable large [heading]="title()" (closed)="closed.emit($event)">
+      <vn-rich-text [markup]="content()" />
     </vn-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnBlogDialog {
-  readonly attachment = input.required<Pick<Note, 'title' | 'content'>>();
+export class VnBlogDialog implements NoteView {
+  private readonly translations = inject(Translations);
+
+  readonly attachment = input.required<NoteWords>();
   readonly closed = output<unknown>();
+
+  readonly title = computed(() => this.attachment().title || this.translations.get('MISC.UNTITLED'));
+  readonly content = computed(() => this.attachment().content);
 }

@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
-import type { ContentItem } from '../../../contract/attachments';
+import { NoteWords, noteWords } from '../../../contract/notes';
+import { updated } from '../../session/filled';
 import { Translations } from '../../startup/translations';
+import { blankNote } from '../../stores/note-fields';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import type { ItemWords, SharedItem } from '../content-service';
 
-/** An item with its texts. Only notes need their content. */
-type KnownItem = SharedItem & ItemWords & Partial<Pick<ContentItem, 'content'>>;
+/** An item with its texts. Only notes need those of `NoteWords`. */
+type KnownItem = SharedItem & ItemWords & Partial<NoteWords>;
 
 /**
  * Menu for changing, sharing and deleting an item. It doesn't check permissions, so show it only to users who have
@@ -33,9 +35,8 @@ export class VnItemMenu {
   protected edit(): void {
     const item = this.item();
     if (item.type === 'blogging') {
-      const { content = '' } = item;
       const load = () => import('../notes/vn-notes-edit').then((m) => m.VnNotesEdit);
-      void this.dialogBoxService.open(load, { note: { ...item, content } });
+      void this.dialogBoxService.open(load, { note: { ...item, ...updated(blankNote, noteWords(item)) } });
     } else {
       const load = () => import('./vn-item-edit').then((m) => m.VnItemEdit);
       void this.dialogBoxService.open(load, { item });

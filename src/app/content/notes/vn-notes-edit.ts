@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
+import { NoteWords, noteWords } from '../../../contract/notes';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { noteLabels } from '../../stores/note-fields';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
-import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
-import { VnField } from '../../ui/forms/vn-field';
-import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
-import { ContentService, NoteWords, SharedItem, noteLabels } from '../content-service';
+import { VnNoteWords } from '../../ui/notes/vn-note-words';
+import { ContentService, SharedItem } from '../content-service';
 
 /** Dialog for editing a note that has been sent. */
 @Component({
   selector: 'vn-notes-edit',
-  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnRichEditor],
+  imports: [TranslatePipe, VnDialog, VnEditing, VnNoteWords],
   templateUrl: './vn-notes-edit.html',
   styleUrl: './vn-notes-edit.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -26,7 +26,7 @@ export class VnNotesEdit {
   protected readonly editing = new Editing<NoteWords, SharedItem & NoteWords>({
     key: ({ id }) => `note ${id}`,
     thing: this.note,
-    words: ({ title, content }) => ({ title, content }),
+    words: noteWords,
     name: ({ title }) => title,
     labels: noteLabels,
     find: (note) => this.contentService.find(note),

@@ -1,11 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 import { MatMenu } from '@angular/material/menu';
 import { mdiAccountMultipleOutline } from '@mdi/js';
 
 import { NOTES, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import type { NoteRow } from '../../stores/content-lists';
+import type { NoteView } from '../../stores/note-fields';
 import { AboutPipe } from '../../ui/text/about-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
@@ -35,11 +37,14 @@ import { VnItemMenu } from '../items/vn-item-menu';
   styleUrl: './vn-postick-item.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnPostickItem {
+export class VnPostickItem implements NoteView {
   private readonly broadcaster = inject(Broadcaster);
   private readonly contentService = inject(ContentService);
+  private readonly translations = inject(Translations);
 
   readonly note = input.required<NoteRow>();
+  readonly title = computed(() => this.note().title || this.translations.get('MISC.UNTITLED'));
+  readonly content = computed(() => this.note().content);
 
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   protected readonly app = appWith(NOTES);

@@ -16,7 +16,7 @@ import { VnChangedValues } from '../forms/vn-changed-values';
 import { CapitalPipe } from '../text/capital-pipe';
 import { Draft } from './draft';
 
-/** Form to write or edit a message or a reply. */
+/** Form to edit a message or a reply, and to write a reply. New messages are written in `vn-message-compose`. */
 @Component({
   selector: 'vn-message-form',
   imports: [CapitalPipe, TranslatePipe, VnChangedValues],

@@ -11,7 +11,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnNoPreview } from './vn-no-preview';
 
-/** Plays an uploaded video. */
+/** Plays an uploaded video, whether it was sent as a video or as a document. */
 @Component({
   selector: 'vn-video',
   imports: [TranslatePipe, VnLoading, VnNoPreview],

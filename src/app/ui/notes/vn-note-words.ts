@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+
+import type { NoteWords } from '../../../contract/notes';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { blankNote } from '../../stores/note-fields';
+import type { Fields } from '../forms/editing';
+import { VnControl } from '../forms/vn-control';
+import { VnField } from '../forms/vn-field';
+import { VnRichEditor } from '../rich-editor/vn-rich-editor';
+
+/** Fields for what people write in a note, be it a new one or an existing one. */
+@Component({
+  selector: 'vn-note-words',
+  imports: [TranslatePipe, VnControl, VnField, VnRichEditor],
+  templateUrl: './vn-note-words.html',
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: 0.75rem;
+    }
+
+    /* A dialog with room for more can set a minimum height. */
+    vn-rich-editor {
+      flex: 1 0 auto;
+      min-height: var(--vn-note-height);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnNoteWords {
+  readonly attachment = input.required<{ readonly fields: Fields<NoteWords> }>();
+  readonly autofocus = input(false, { transform: booleanAttribute });
+
+  protected readonly names = Object.keys(blankNote) as (keyof NoteWords)[];
+}
