@@ -24,7 +24,7 @@ async function open(page: Page, certificate: Locator): Promise<void> {
 /** Navigates by links from the dashboard, because a reload would lose the unsaved file. */
 async function openFromDashboard(page: Page): Promise<void> {
   await page.getByRole('main').getByRole('link', { name: 'Sicurezza sul lavoro' }).click();
-  await page.locator('a[href$="103/certificate-bi"]').click();
+  await page.getByRole('main').locator('a[href$="103/certificate-bi"]').click();
   await open(page, row(page));
 }
 
