@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { test } from './callers';
 import { Ear } from './ear';
-import { enter, expect, follow, hold, press, signIn, signOut } from './fixtures';
+import { enter, expect, follow, hold, press, signInHere, signOut } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').filter({ visible: true });
@@ -299,7 +299,7 @@ test('the list view and hidden messages are kept in every box until the user sig
     await expect(messages).toBeHidden();
   }
   await signOut(page);
-  await signIn(page, 'anna');
+  await signInHere(page, 'anna');
   await expect(messages).toBeVisible();
   await follow(page, 'context/1/docs');
   await expect(rows(page).first()).toBeVisible();

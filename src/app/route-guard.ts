@@ -54,8 +54,8 @@ function startsOver(): boolean {
 
 /** Asks about everything that signing out would delete. Loads that code on demand, since the login page doesn't need it. */
 async function mayGiveUp(injector: Injector, over: AbortSignal): Promise<boolean> {
-  const { UnsentWords } = await import('./ui/dialogs/unsent-words');
-  return injector.get(UnsentWords).mayGiveUp(over);
+  const { SignOutQuestion } = await import('./ui/dialogs/sign-out-question');
+  return injector.get(SignOutQuestion).mayGiveUp(over);
 }
 
 /**

@@ -33,7 +33,7 @@ import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
-import { Leaving } from '../ui/dialogs/leaving';
+import { UnsavedInput } from '../ui/dialogs/unsaved-input';
 import { LazyCode } from '../ui/lazy-code';
 import { loadPage } from './pages';
 
@@ -127,10 +127,10 @@ export class AppOpening {
         });
       }
     });
-    const [dialogBoxService, leaving] = [inject(DialogBoxService), inject(Leaving)];
+    const [dialogBoxService, unsavedInput] = [inject(DialogBoxService), inject(UnsavedInput)];
     effect(() => {
       // Dialogs still need the box, and the page may contain unsaved text.
-      if (this.isLost() && !dialogBoxService.isOpen() && !leaving.isHeld()) {
+      if (this.isLost() && !dialogBoxService.isOpen() && !unsavedInput.isUnderWay()) {
         untracked(() => this.openAgain());
       }
     });

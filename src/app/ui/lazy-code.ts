@@ -3,13 +3,13 @@ import { Injectable, inject } from '@angular/core';
 import type { RequestFailure } from '../session/failure-styles';
 import { hasNewRelease, leaveRelease } from '../session/new-release';
 import { TextKey, Translations } from '../startup/translations';
-import { Leaving } from './dialogs/leaving';
+import { UnsavedInput } from './dialogs/unsaved-input';
 
 /** Loads code of the client that isn't needed from the start. If it is missing, this class knows why, and what to do. */
 @Injectable({ providedIn: 'root' })
 export class LazyCode {
-  private readonly leaving = inject(Leaving);
   private readonly translations = inject(Translations);
+  private readonly unsavedInput = inject(UnsavedInput);
 
   /** Awaits the code of a part of the page. Its failure can be shown by `vn-loading`. */
   load<Code>(code: Promise<Code>, otherwise?: TextKey): Promise<Code> {
@@ -41,6 +41,6 @@ export class LazyCode {
    * users decide themselves whether to leave unsaved text, after reading why the page has to be reloaded.
    */
   renew({ isReplaced }: RequestFailure, address: string): boolean {
-    return isReplaced === true && !this.leaving.isHeld() && leaveRelease(address);
+    return isReplaced === true && !this.unsavedInput.isLostByReload() && leaveRelease(address);
   }
 }

@@ -11,7 +11,7 @@ import {
 import { TranslatePipe } from '../startup/translate-pipe';
 import type { TextKey } from '../startup/translations';
 import { PictureSrv, PictureUse } from '../stores/picture-srv';
-import { UnsavedWords } from '../ui/dialogs/unsaved-words';
+import { ProtectedInput } from '../ui/dialogs/protected-input';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../ui/dialogs/vn-unsaved';
 import { TakePicture, VnImageUploader } from '../ui/forms/vn-image-uploader';
@@ -61,8 +61,8 @@ export class VnShopPicture {
     return width / height;
   });
 
-  protected readonly unsaved = new UnsavedWords(
-    () => `picture of ${this.of()} ${this.id()}`,
+  protected readonly unsaved = new ProtectedInput(
+    () => '',
     () => this.uploader()?.file() && {},
   );
 

@@ -18,7 +18,7 @@ import { eventLabels } from '../../core/plan-words';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnEventDetails } from '../../ui/attachments/vn-event-details';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -82,7 +82,7 @@ export class VnEvent implements OnInit {
     leave: (isSaved) => (isSaved ? this.dialog().close() : this.showDetails()),
   });
   protected readonly isGone = computed(() => this.latest.answer() === null || this.editing.isGone());
-  protected readonly deleting = lastingSending(() => this.name(), {
+  protected readonly deleting = backgroundSending(() => this.name(), {
     succeeded: () => this.toasterService.done('MISC.DELETED', this.name()),
   });
 

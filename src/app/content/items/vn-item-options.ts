@@ -14,7 +14,7 @@ import type { SharedGroup } from '../../../contract/groups';
 import { changesIn } from '../../core/beside-others';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -50,14 +50,14 @@ export class VnItemOptions {
   protected readonly ticks = linkedSignal<Ticks>(() => this.before());
   protected readonly isForNobody = computed(() => !Object.values(this.ticks()).includes(true));
   protected readonly changes = computed(() => changesIn(this.before(), this.ticks()));
-  protected readonly deleting = lastingSending(() => this.name(), {
+  protected readonly deleting = backgroundSending(() => this.name(), {
     succeeded: () => this.toasterService.done('MISC.DELETED', this.name()),
   });
   /**
    * Reports a failure even after the dialog has been closed. Otherwise users would believe that a group no longer sees
    * the item.
    */
-  protected readonly sharing = lastingSending(() => this.name(), {
+  protected readonly sharing = backgroundSending(() => this.name(), {
     succeeded: () => this.toasterService.done('MISC.SAVED', this.name()),
   });
 

@@ -33,7 +33,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
-import { Leaving } from '../../ui/dialogs/leaving';
+import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { say } from '../../ui/say';
@@ -156,10 +156,10 @@ export class VnImageDisplay implements OnInit {
       }
       before = title;
     });
-    const leaving = inject(Leaving);
+    const unsavedInput = inject(UnsavedInput);
     effect((onCleanup) => {
       // The user may still be writing a reply, or changing the title.
-      if (this.viewing.isGone() && !leaving.isHeld()) {
+      if (this.viewing.isGone() && !unsavedInput.isUnderWay()) {
         // Closing destroys this component, which isn't possible while one of its effects is running.
         const closing = setTimeout(() => this.dialog().close());
         onCleanup(() => clearTimeout(closing));

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { ProtectedInput } from '../../ui/dialogs/protected-input';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnFrame } from '../../ui/vn-frame';
 
@@ -29,7 +29,7 @@ export class VnFramedCreation {
   readonly closed = output<unknown>();
 
   protected isUsed = false;
-  private readonly unsaved = new UnsavedWords(
+  private readonly unsaved = new ProtectedInput(
     () => '',
     () => (this.isUsed ? {} : undefined),
     {

@@ -31,6 +31,7 @@ import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { SignOutQuestion } from '../../ui/dialogs/sign-out-question';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
@@ -113,6 +114,8 @@ export class VnUserMenu {
   constructor() {
     // "Log out" has to know whether a draft is stored, even if the composer was never opened.
     inject(DraftKeeper);
+    // If the user signs out in another window, the question there names what this window would lose.
+    inject(SignOutQuestion);
     const peopleSrv = inject(PeopleSrv);
     followBox((objid) => {
       // Clear the role in the former box while the new one is loading.

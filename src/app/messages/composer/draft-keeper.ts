@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Doubt } from '../../core/once';
 import { SENT_DRAFTS } from '../../session/auth';
 import { readStored } from '../../session/stored';
-import { UnsentWords } from '../../ui/dialogs/unsent-words';
+import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
 import type { KeptAttachment } from './attachment-slot';
 import type { SentWords } from './delivery';
 import type { Destination } from './recipients';
@@ -31,7 +31,7 @@ const MOST_SENT = 50;
 /** Stores one unsent message per browser tab. It is deleted when the user signs out or another user signs in. */
 @Injectable({ providedIn: 'root' })
 export class DraftKeeper {
-  private readonly unsentWords = inject(UnsentWords);
+  private readonly unsavedInput = inject(UnsavedInput);
 
   /**
    * Resolves when the message being sent has arrived or failed. The next message has to wait, since a failed one comes
@@ -43,10 +43,10 @@ export class DraftKeeper {
 
   constructor() {
     // After an expired session, the same user still has to wait: the message may arrive all the same.
-    this.unsentWords.add(() => {
+    this.unsavedInput.add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();
-      return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content }] : [];
+      return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content, keptIn: 'storage' }] : [];
     });
   }
 
@@ -80,7 +80,8 @@ export class DraftKeeper {
 
   /** Waits for the `delivery` of the stored draft with this text, and removes the draft once the message has arrived. */
   follow<Made>(delivery: Promise<Made>, text: string): Promise<Made> {
-    return this.unsentWords.whileSaving(this.clear(delivery), { kind: 'MISC.MESSAGE', name: text });
+    const unsaved = { kind: 'MISC.MESSAGE', name: text, keptIn: 'storage' } as const;
+    return this.unsavedInput.whileSaving(this.clear(delivery), unsaved);
   }
 
   private async clear<Made>(delivery: Promise<Made>): Promise<Made> {

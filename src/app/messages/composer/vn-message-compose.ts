@@ -21,8 +21,7 @@ import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { Leaving } from '../../ui/dialogs/leaving';
-import { UnsentWords } from '../../ui/dialogs/unsent-words';
+import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -130,9 +129,8 @@ export class VnMessageCompose implements OnInit {
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
-    this.destroyRef.onDestroy(inject(Leaving).hold(() => this.slot.unfinished().length > 0));
     this.destroyRef.onDestroy(
-      inject(UnsentWords).add(() =>
+      inject(UnsavedInput).add(() =>
         this.slot.unfinished().map(({ name }) => ({ kind: 'UPLOADS.UNFINISHED_TITLE', name })),
       ),
     );

@@ -5,7 +5,7 @@ import { sameId } from '../../core/ids';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { ToasterService } from '../../ui/toaster-service';
@@ -29,7 +29,7 @@ export class VnBoxOptions {
   readonly closed = output<unknown>();
 
   protected readonly isAsked = signal(false);
-  protected readonly deleting = lastingSending(() => this.box().name, {
+  protected readonly deleting = backgroundSending(() => this.box().name, {
     succeeded: () => this.toasterService.done('MISC.DELETED', this.box().name),
   });
 

@@ -18,7 +18,7 @@ import { Sending } from '../../core/sending';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -86,7 +86,7 @@ export class VnMoveContext implements OnInit {
     () => textsByKind[this.destination()?.placetype === 'place' ? 'place' : 'context'],
   );
   protected readonly checking = new Sending();
-  protected readonly moving = lastingSending(() => this.context().name, {
+  protected readonly moving = backgroundSending(() => this.context().name, {
     succeeded: (isClosed) => isClosed && this.toasterService.done('MISC.MOVED', this.context().name),
   });
 

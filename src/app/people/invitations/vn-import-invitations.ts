@@ -5,7 +5,7 @@ import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
-import { LastingWords } from '../../ui/dialogs/lasting-words';
+import { BackgroundSaving } from '../../ui/dialogs/background-saving';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -66,19 +66,19 @@ export class VnImportInvitations {
   protected readonly earlierFile = signal('');
   protected readonly results = new Loading<Sheet<ImportResult>>();
   protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()?.rows));
-  protected readonly written = new LastingWords<{ file: string }>({
+  protected readonly written = new BackgroundSaving<{ file: string }>({
     form: () => 'file of invitations',
     // `undefined` lets the dialog close without a confirmation: the only input is the name of a file, which is quickly
     // typed again.
-    words: () => undefined,
+    values: () => undefined,
     name: ({ file }) => file,
     deed: 'MISC.IMPORTED',
   });
 
   constructor() {
-    const { words } = this.written.giveBack() ?? {};
-    if (words) {
-      this.file.set(words.file);
+    const { values } = this.written.giveBack() ?? {};
+    if (values) {
+      this.file.set(values.file);
       this.read();
     }
   }

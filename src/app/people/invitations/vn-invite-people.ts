@@ -21,8 +21,8 @@ import { CreateOnce, createAnewFor } from '../../core/once';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
+import { BackgroundSaving } from '../../ui/dialogs/background-saving';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { LastingWords } from '../../ui/dialogs/lasting-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -105,10 +105,10 @@ export class VnInvitePeople {
   protected readonly plan = appAddress(this.box.realPlaceId);
 
   private readonly once: CreateOnce<Invitation, OpenInvitation>;
-  protected readonly written = new LastingWords({
+  protected readonly written = new BackgroundSaving({
     form: () => `invitation into ${this.objid}`,
-    words: () => {
-      const words = {
+    values: () => {
+      const values = {
         people: this.people(),
         text: this.text(),
         name: this.name(),
@@ -119,23 +119,23 @@ export class VnInvitePeople {
         // although the response was lost, so that a retry doesn't send it twice.
         once: this.once,
       };
-      const { people, text, name, message, groups } = words;
-      return [people, text, name, message, groups].some(({ length }) => length > 0) ? words : undefined;
+      const { people, text, name, message, groups } = values;
+      return [people, text, name, message, groups].some(({ length }) => length > 0) ? values : undefined;
     },
     name: (sent) => namesOf(addressed(sent)),
     deed: 'MISC.INVITED',
   });
 
   constructor() {
-    const { words } = this.written.giveBack() ?? {};
-    this.once = words?.once ?? new CreateOnce(() => this.invitationSrv.getOpen(this.objid), isSent);
-    if (words) {
-      this.people.set(words.people);
-      this.text.set(words.text);
-      this.name.set(words.name);
-      this.message.set(words.message);
-      this.lang.set(words.lang);
-      this.groups.wanted.set(words.groups);
+    const { values } = this.written.giveBack() ?? {};
+    this.once = values?.once ?? new CreateOnce(() => this.invitationSrv.getOpen(this.objid), isSent);
+    if (values) {
+      this.people.set(values.people);
+      this.text.set(values.text);
+      this.name.set(values.name);
+      this.message.set(values.message);
+      this.lang.set(values.lang);
+      this.groups.wanted.set(values.groups);
     }
   }
 

@@ -13,7 +13,7 @@ import type { OxelBio } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
@@ -72,7 +72,7 @@ export class VnEditBio implements OnInit {
     return box && [box.objid, box.realPlaceId].includes(this.contextId()) ? box.place_name : '';
   });
   protected readonly isAsked = signal(false);
-  protected readonly deleting = lastingSending(() => this.editing.before().user_oxel_title, {
+  protected readonly deleting = backgroundSending(() => this.editing.before().user_oxel_title, {
     succeeded: () => this.toasterService.done('MISC.DELETED', this.editing.before().user_oxel_title),
   });
   protected readonly longest = LONGEST;

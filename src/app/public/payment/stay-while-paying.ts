@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
+import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
 import { isBrowsersStep } from './browsers-step';
 
 /** Question before the user leaves a payment, since the card may have been charged already. */
@@ -16,11 +17,12 @@ const leaveQuestion = {
 /** Asks before the user leaves the page during a payment: while `isOpen` is true, and `isPaid` is still false. */
 export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): void {
   const dialogBoxService = inject(DialogBoxService);
-  const leaving = inject(Leaving);
   const router = inject(Router);
   const isUnfinished = () => isOpen() && !isPaid();
-  const stopHolding = leaving.hold(isUnfinished);
-  const stopAsking = leaving.join(
+  const remove = inject(UnsavedInput).add(() =>
+    isUnfinished() ? [{ kind: leaveQuestion.title, hasOwnQuestion: true }] : [],
+  );
+  const stopAsking = inject(Leaving).join(
     async (isSigningOut, over) =>
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(over, leaveQuestion)) ||
@@ -29,7 +31,7 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
       (isPaid() && (isSigningOut || isBrowsersStep(router))),
   );
   inject(DestroyRef).onDestroy(() => {
-    stopHolding();
+    remove();
     stopAsking();
   });
 }

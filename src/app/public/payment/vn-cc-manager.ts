@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output, signal } fro
 import type { CreditCard, KnownCard } from '../../../contract/billing';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
-import { LastingWords } from '../../ui/dialogs/lasting-words';
+import { BackgroundSaving } from '../../ui/dialogs/background-saving';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -89,10 +89,10 @@ export class VnCCManager {
     ...field,
     fits: (text: string) => !digitsError(text, field),
   }));
-  protected readonly unsaved = new LastingWords({
-    form: () => 'card',
-    // Only tells that something was typed: the card data itself would be kept after the dialog has closed.
-    words: () => (!this.saved() && Object.values(this.card).some((text) => text()) ? {} : undefined),
+  protected readonly unsaved = new BackgroundSaving({
+    // Card data must not be kept after the dialog has closed, so `values` only tells that something was typed.
+    form: () => '',
+    values: () => (!this.saved() && Object.values(this.card).some((text) => text()) ? {} : undefined),
     name: () => this.translations.get('INSIDE_PAGE.ORGANIZATIONS.ADD_CARD_PANEL.CARD'),
   });
   protected readonly saving = this.unsaved.sending;

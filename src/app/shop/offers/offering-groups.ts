@@ -4,7 +4,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { OpenPage } from '../../core/open-page';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh } from '../../stores/box-refresh';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../ui/dialogs/background-sending';
 import type { Choice } from '../../ui/lists/choice';
 import { GroupTicks } from '../../ui/lists/group-ticks';
 import { ServicesSrv } from './services-srv';
@@ -57,7 +57,7 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
         enable: (group) => update(group, true),
         disable: (group) => update(group, false),
       },
-      lastingSending(() => translations.get('INSIDE_PAGE.APPS.GROUPS'), {
+      backgroundSending(() => translations.get('INSIDE_PAGE.APPS.GROUPS'), {
         isAway: () => openPage.tab() !== tab,
       }),
     );

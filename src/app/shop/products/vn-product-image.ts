@@ -11,9 +11,8 @@ import {
 import type { ConfigurableProduct } from '../../../contract/store';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PictureSrv } from '../../stores/picture-srv';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
-import { Leaving } from '../../ui/dialogs/leaving';
-import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { backgroundSending } from '../../ui/dialogs/background-sending';
+import { ProtectedInput } from '../../ui/dialogs/protected-input';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
@@ -40,7 +39,6 @@ import { offerTitle } from '../offers/vn-offer-card';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnProductImage {
-  private readonly leaving = inject(Leaving);
   private readonly pictureSrv = inject(PictureSrv);
   private readonly servicesSrv = inject(ServicesSrv);
   private readonly products = inject(productSynchronizer).offers;
@@ -58,10 +56,10 @@ export class VnProductImage {
     return (this.products.items().find(({ id }) => id === product.id) ?? product).image ?? '';
   });
 
-  private readonly saving = lastingSending(this.title);
+  private readonly saving = backgroundSending(this.title);
   private saved?: Promise<boolean>;
-  protected readonly unsaved = new UnsavedWords(
-    () => `picture of product ${this.product().id}`,
+  protected readonly unsaved = new ProtectedInput(
+    () => '',
     // The picture counts as unsaved only until its upload starts, since closing the dialog doesn't stop the upload.
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
@@ -86,15 +84,10 @@ export class VnProductImage {
 
   private async send(picture: File, givenUp: AbortSignal, tell: (progress: number) => void): Promise<void> {
     const { id } = this.product();
-    const stopHolding = this.leaving.hold(() => true);
-    try {
-      const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
-      const form = { product: { cover_image: link, image: link } };
-      const product = await this.servicesSrv.updateConfigurableProduct(id, form);
-      this.products.change({ ...withNewPictures(product), id });
-    } finally {
-      stopHolding();
-    }
+    const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
+    const form = { product: { cover_image: link, image: link } };
+    const product = await this.servicesSrv.updateConfigurableProduct(id, form);
+    this.products.change({ ...withNewPictures(product), id });
   }
 
   /**

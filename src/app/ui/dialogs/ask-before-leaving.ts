@@ -2,14 +2,14 @@ import { DestroyRef, inject } from '@angular/core';
 import { PRIMARY_OUTLET, Router } from '@angular/router';
 
 import { Leaving } from './leaving';
-import type { UnsavedWords } from './unsaved-words';
+import type { ProtectedInput } from './protected-input';
 
 /**
  * Asks the user before navigation discards the unsaved input of a page. URLs below `here` belong to the same page and
  * need no question. Returns a function that tells whether the user has left the page.
  */
 export function askBeforeLeaving(
-  unsaved: UnsavedWords<object>,
+  unsaved: ProtectedInput<object>,
   here: () => (string | number)[],
 ): () => boolean {
   const router = inject(Router);

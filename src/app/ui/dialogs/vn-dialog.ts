@@ -17,7 +17,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 import { Leaving } from './leaving';
-import type { UnsavedWords } from './unsaved-words';
+import type { ProtectedInput } from './protected-input';
 import { VisibleWindow } from './visible-window';
 
 /**
@@ -89,7 +89,7 @@ export class VnDialog<Result> {
   private focused: Element | null = null;
 
   /** Unsaved input of the form in this dialog, set by `vnUnsaved`. */
-  unsaved?: UnsavedWords<object>;
+  unsaved?: ProtectedInput<object>;
   /**
    * Whether the dialog was closed, or the user has agreed to leave the page. If it is destroyed before that, for
    * example because the session has ended, `vnUnsaved` keeps the input.

@@ -4,7 +4,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import type { Outcome } from '../forms/editing';
 import { VnOutcome } from '../forms/vn-outcome';
 import { Deed, ToasterService } from '../toaster-service';
-import { lastingSending } from './lasting-sending';
+import { backgroundSending } from './background-sending';
 import { VnDeleteQuestion } from './vn-delete-question';
 import { VnDialog } from './vn-dialog';
 
@@ -71,7 +71,7 @@ export class VnRemoval {
     const { done } = this.removal();
     return typeof done === 'string' ? undefined : done;
   });
-  protected readonly removing = lastingSending(() => this.removal().name, {
+  protected readonly removing = backgroundSending(() => this.removal().name, {
     succeeded: (isClosed) => {
       const { done, name } = this.removal();
       if (typeof done === 'string') {

@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, OnInit, inject, input } from '@angular/core';
 
-import type { UnsavedWords } from './unsaved-words';
+import type { ProtectedInput } from './protected-input';
 import { VnDialog } from './vn-dialog';
 
 /**
@@ -11,7 +11,7 @@ import { VnDialog } from './vn-dialog';
 export class VnUnsaved implements OnInit {
   private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
 
-  readonly vnUnsaved = input.required<UnsavedWords<object>>();
+  readonly vnUnsaved = input.required<ProtectedInput<object>>();
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {

@@ -16,7 +16,7 @@ import { Create, withinFiveSeconds } from '../../core/once';
 import { ChangedValue, RequestFailure, isRefusal } from '../../session/failure-styles';
 import { updated } from '../../session/filled';
 import { TextKey, Translations } from '../../startup/translations';
-import { LastingWords } from '../dialogs/lasting-words';
+import { BackgroundSaving } from '../dialogs/background-saving';
 import { ToasterService } from '../toaster-service';
 import { LostCreations } from './lost-creations';
 
@@ -135,11 +135,11 @@ export class Editing<Values extends object, Thing = Values> {
   readonly fields = fieldsOf(this.words, (words) => this.write(words));
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
-  readonly unsaved = new LastingWords<Kept<Values>>({
+  readonly unsaved = new BackgroundSaving<Kept<Values>>({
     form: () => this.edited.key(this.thing()),
     // Keep the loaded values together with the user's text. If the text were compared with a newer version, the changes
     // of other users would look like the user's own, and saving would revert them.
-    words: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
+    values: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
     name: ({ words }) => this.edited.name(words),
   });
   readonly saving = this.unsaved.sending;
@@ -168,7 +168,7 @@ export class Editing<Values extends object, Thing = Values> {
   /** Called when the form opens. Restores what an earlier form has left unsaved, if anything. */
   begin(): void {
     this.reset();
-    const kept = this.unsaved.giveBack()?.words;
+    const kept = this.unsaved.giveBack()?.values;
     if (kept) {
       this.start.update((start) => ({ ...start, before: kept.before, words: kept.words }));
     }

@@ -5,7 +5,7 @@ import { Subject, firstValueFrom } from 'rxjs';
 import { Rewritten } from '../../core/beside-others';
 import type { Created } from '../../core/once';
 import { Translations } from '../../startup/translations';
-import { TakenWords } from '../dialogs/taken-words';
+import { FormDrafts } from '../dialogs/form-drafts';
 import { VnDialog } from '../dialogs/vn-dialog';
 import { ToasterService } from '../toaster-service';
 import { Edited, Editing } from './editing';
@@ -179,8 +179,8 @@ it('shows the changes of other users after opening, unless the user is typing al
 });
 
 it('restores the unsaved text of the last session, and saves it as a change', async () => {
-  TestBed.inject(TakenWords).keep('course', {
-    words: { before: { title: 'Gru' }, words: { title: 'Carrello' } },
+  TestBed.inject(FormDrafts).keep('course', {
+    values: { before: { title: 'Gru' }, words: { title: 'Carrello' } },
   });
   find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
   await open({ id: 7, title: 'Gru a torre' });
@@ -220,7 +220,7 @@ it('restores the texts of two creations without a response one by one, each with
     fixture.destroy();
   }
   tries.forEach(({ answer }) => answer.error({ error: 'Nessuna risposta', unanswered: true }));
-  await vi.waitFor(() => expect(TestBed.inject(TakenWords).has('course')).toBe(true));
+  await vi.waitFor(() => expect(TestBed.inject(FormDrafts).has('course')).toBe(true));
 
   for (const { title, send } of tries.reverse()) {
     await open(undefined);

@@ -10,7 +10,7 @@ import {
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { LastingSending } from '../dialogs/lasting-sending';
+import { BackgroundSending } from '../dialogs/background-sending';
 
 /** Milliseconds after which a request takes longer than usual. */
 const USUAL_TIME = 8000;
@@ -41,7 +41,7 @@ export class VnLongWait {
 
   protected readonly isLong = signal(false);
   protected readonly advice = computed(() =>
-    this.sending() instanceof LastingSending ? 'MISC.LONG_WAIT_CLOSE' : 'MISC.LONG_WAIT_STAY',
+    this.sending() instanceof BackgroundSending ? 'MISC.LONG_WAIT_CLOSE' : 'MISC.LONG_WAIT_STAY',
   );
 
   constructor() {

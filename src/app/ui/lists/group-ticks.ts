@@ -4,9 +4,8 @@ import { Loading } from '../../core/loading';
 import { revokeOnce } from '../../core/once';
 import { isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
-import { Leaving } from '../dialogs/leaving';
 import { noticedSending } from '../dialogs/noticed-sending';
-import { UnsentWords } from '../dialogs/unsent-words';
+import { UnsavedInput } from '../dialogs/unsaved-input';
 import { HeldList } from '../table/held-list';
 import { Change, Choice, withChanges } from './choice';
 
@@ -23,9 +22,8 @@ export interface GroupSetting<Group extends Choice> {
  * update), and saved one after the other.
  */
 export class GroupTicks<Group extends Choice> {
-  private readonly leaving = inject(Leaving);
   private readonly translations = inject(Translations);
-  private readonly unsentWords = inject(UnsentWords);
+  private readonly unsavedInput = inject(UnsavedInput);
   private readonly all = signal<readonly Group[]>([]);
   private readonly present = signal<readonly Group[]>([]);
   /** Changes that are not saved yet, in the order in which they are sent. */
@@ -84,21 +82,15 @@ export class GroupTicks<Group extends Choice> {
     if (this.sending.underWay()) {
       return;
     }
-    // Until all changes are saved, the browser asks before it closes the window.
-    const allowClosing = this.leaving.hold(() => true);
-    try {
-      for (let [change] = this.changes(); change; [change] = this.changes()) {
-        const sending = this.sending.run(async () => {
-          await this.send(change);
-        });
-        const unsent = { kind: 'MISC.UNSAVED_TITLE', name: change.choice.name } as const;
-        await this.unsentWords.whileSaving(sending, unsent);
-        const failure = this.sending.failure()?.error;
-        this.results.update((results) => withLatest(results, { ...change, failure }));
-        this.changes.update((changes) => changes.filter((other) => other !== change));
-      }
-    } finally {
-      allowClosing();
+    for (let [change] = this.changes(); change; [change] = this.changes()) {
+      const sending = this.sending.run(async () => {
+        await this.send(change);
+      });
+      const unsaved = { kind: 'MISC.UNSAVED_TITLE', name: change.choice.name } as const;
+      await this.unsavedInput.whileSaving(sending, unsaved);
+      const failure = this.sending.failure()?.error;
+      this.results.update((results) => withLatest(results, { ...change, failure }));
+      this.changes.update((changes) => changes.filter((other) => other !== change));
     }
   }
 

@@ -3,8 +3,7 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { MessageService } from '../../stores/message-service';
-import { Leaving } from '../dialogs/leaving';
-import { UnsentWords } from '../dialogs/unsent-words';
+import { UnsavedInput } from '../dialogs/unsaved-input';
 import { Draft, DraftOptions } from './draft';
 
 /** `edit` changes the text of a message or reply, `reply` answers a message. */
@@ -22,13 +21,13 @@ export class MessageDrafts {
 
   constructor() {
     inject(BoxScope).join(() => this.keep((draft) => draft.isChanged()));
-    const changed = () => [...this.drafts().values()].filter((draft) => draft.isChanged());
-    inject(Leaving).hold(() => changed().length > 0);
-    inject(UnsentWords).add(() =>
-      changed().map(({ isReply, text }) => ({
-        kind: isReply ? 'PHRASE.REPLY' : 'MISC.EDITED_MESSAGE',
-        name: text(),
-      })),
+    inject(UnsavedInput).add(() =>
+      [...this.drafts().values()]
+        .filter((draft) => draft.isChanged())
+        .map(({ isReply, text }) => ({
+          kind: isReply ? 'PHRASE.REPLY' : 'MISC.EDITED_MESSAGE',
+          name: text(),
+        })),
     );
   }
 

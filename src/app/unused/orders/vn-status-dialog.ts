@@ -28,7 +28,7 @@ import { Loading } from '../../core/loading';
 import { Seen } from '../../core/seen';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { LastingWords } from '../../ui/dialogs/lasting-words';
+import { BackgroundSaving } from '../../ui/dialogs/background-saving';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
@@ -95,9 +95,9 @@ export class VnStatusDialog implements OnInit {
     return state && !this.isPresent(state) ? state : undefined;
   });
   protected readonly comment = signal('');
-  protected readonly written = new LastingWords({
+  protected readonly written = new BackgroundSaving({
     form: () => `state of ${this.kind()} ${this.present().id}`,
-    words: () => this.next() && { picked: this.next(), comment: this.comment() },
+    values: () => this.next() && { picked: this.next(), comment: this.comment() },
     name: () => this.name(),
     deed: 'MISC.SAVED',
   });
@@ -137,7 +137,7 @@ export class VnStatusDialog implements OnInit {
   }
 
   ngOnInit(): void {
-    const { picked, comment = '' } = this.written.giveBack()?.words ?? {};
+    const { picked, comment = '' } = this.written.giveBack()?.values ?? {};
     this.picked.set(picked);
     this.comment.set(comment);
     if (!this.offered()) {

@@ -8,7 +8,6 @@ import { Auth } from '../../../session/auth';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
-import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
 import { AnswerFiles, FileTraits } from './answer-files';
 import { HandIns } from './hand-ins';
@@ -62,7 +61,6 @@ describe('a file that is handed in', () => {
         { provide: AttachmentsService, useValue: service },
         { provide: Auth, useValue: { user } },
         { provide: DialogBoxService, useValue: { showGenericDialog: async () => undefined } },
-        { provide: Leaving, useValue: { hold: () => undefined, join: () => undefined } },
         { provide: ToasterService, useValue: { done: () => undefined } },
         { provide: Translations, useValue: { get: (key: string) => key } },
         { provide: Uploader, useValue: { prepare: upload } },

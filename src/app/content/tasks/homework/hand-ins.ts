@@ -12,8 +12,7 @@ import { RequestFailure, shownFailure } from '../../../session/failure-styles';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
-import { Leaving } from '../../../ui/dialogs/leaving';
-import { UnsentWords } from '../../../ui/dialogs/unsent-words';
+import { UnsavedInput } from '../../../ui/dialogs/unsaved-input';
 import { say, withNames } from '../../../ui/say';
 import { ToasterService } from '../../../ui/toaster-service';
 import { AnswerFiles, SentFile, isSameFile } from './answer-files';
@@ -59,9 +58,14 @@ export class HandIns {
   private readonly watched = new Set<number>();
 
   constructor() {
-    inject(Leaving).hold(() => this.listed().some(({ failure }) => !failure()));
-    inject(UnsentWords).add(() =>
-      this.listed().map(({ file }) => ({ kind: 'MISC.NOT_HANDED_IN', name: file.name })),
+    inject(UnsavedInput).add(() =>
+      this.listed().map(({ task, file, failure }) => ({
+        kind: 'MISC.NOT_HANDED_IN',
+        name: file.name,
+        // A refused file on the screen keeps the viewer open even if the homework was deleted. Otherwise the file would
+        // seem to be handed in.
+        keptIn: failure() && !this.watched.has(task.id) ? 'memory' : undefined,
+      })),
     );
     // When a student signs in again after the session has expired, continue submitting their files.
     const student = computed(() => this.user()?.id);

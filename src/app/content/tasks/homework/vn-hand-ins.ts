@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { mdiFileUploadOutline, mdiPlus } from '@mdi/js';
 
 import type { TaskDetail } from '../../../../contract/tasks';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
-import { Leaving } from '../../../ui/dialogs/leaving';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnFileButton } from '../../../ui/forms/vn-file-button';
 import { say, withNames } from '../../../ui/say';
@@ -31,11 +30,6 @@ export class VnHandIns {
 
   protected readonly files = computed(() => this.handIns.of(this.task().id));
   protected readonly icons = { add: mdiPlus, file: mdiFileUploadOutline };
-
-  constructor() {
-    // Keeps the viewer open if the homework was deleted. Otherwise a file that was refused would seem to be handed in.
-    inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.files().length > 0));
-  }
 
   protected add(files: readonly File[]): void {
     this.handIns.add(this.task(), this.box(), files);

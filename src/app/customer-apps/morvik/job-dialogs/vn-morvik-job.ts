@@ -15,7 +15,7 @@ import { readTime, toMinute } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
@@ -143,7 +143,7 @@ export class VnMorvikJob implements OnInit {
       .join(' '),
   );
   protected readonly isAsked = signal(false);
-  protected readonly removing = lastingSending(() => this.name(), {
+  protected readonly removing = backgroundSending(() => this.name(), {
     succeeded: () => this.toasterService.success(this.translations.get('MORVIK.REMOVED')),
   });
 

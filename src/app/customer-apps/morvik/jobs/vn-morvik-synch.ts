@@ -5,7 +5,7 @@ import { formatDateTime, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { MorvikSrv } from '../morvik-srv';
@@ -83,7 +83,7 @@ export class VnMorvikSynch {
 
   protected readonly last = new Loading<MorvikSynch>();
   /** Reports a failure even if the panel was closed during the request. */
-  protected readonly asking = lastingSending(() => this.translations.get('MORVIK.SYNCH'));
+  protected readonly asking = backgroundSending(() => this.translations.get('MORVIK.SYNCH'));
 
   constructor() {
     this.getLastSynchRequest();

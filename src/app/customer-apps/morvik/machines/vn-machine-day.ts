@@ -9,8 +9,8 @@ import { Seen } from '../../../core/seen';
 import { unlessRefused } from '../../../session/failure-styles';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
+import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
-import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { focusStays } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
@@ -73,7 +73,7 @@ export class VnMachineDay implements OnInit {
   protected readonly state = this.loading.answer;
   /** Whether the rows are up to date: nothing is loading, and the last request succeeded. */
   protected readonly isCurrent = computed(() => !this.loading.underWay() && !this.loading.failure());
-  protected readonly verifying = lastingSending(() => this.machine().station_name);
+  protected readonly verifying = backgroundSending(() => this.machine().station_name);
   private isAsking = false;
 
   protected readonly icons = {

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import type { MorvikOnOffPair } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { ToasterService } from '../../../ui/toaster-service';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikState } from '../vn-morvik-state';
@@ -53,7 +53,7 @@ export class VnPairState {
   readonly morvik = input.required<MorvikSrv>();
   readonly lookUp = input.required<OnOffLookup>();
 
-  protected readonly sending = lastingSending(this.name);
+  protected readonly sending = backgroundSending(this.name);
   protected readonly isDone = computed(() => this.done() === this.pair());
   /**
    * Number of good pieces, or empty if nobody has entered it. `good_pcs` is 0 in that case too, so check the second

@@ -15,7 +15,7 @@ import { changesIn } from '../../../core/beside-others';
 import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
-import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnIcon } from '../../../ui/vn-icon';
 import { Confirmed, workedOn } from './hours-confirmation';
@@ -92,7 +92,7 @@ export class VnRequiredHours {
   protected readonly parts = parts;
   protected readonly id = `vn-required-hours-${(fields += 1)}`;
   protected readonly problem = signal<TextKey | undefined>(undefined);
-  protected readonly sending = lastingSending(() => this.name());
+  protected readonly sending = backgroundSending(() => this.name());
 
   protected type(part: keyof TypedTime, text: string): void {
     this.problem.set(undefined);

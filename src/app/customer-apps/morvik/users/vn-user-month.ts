@@ -18,7 +18,7 @@ import { formatDay, formatMonth, formatShortDay, formatWeekday, readTime } from 
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
+import { ProtectedInput } from '../../../ui/dialogs/protected-input';
 import { MayDismiss, VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../../ui/dialogs/vn-unsaved';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
@@ -85,7 +85,7 @@ export class VnUserMonth implements OnInit {
   protected readonly opened = signal<string | undefined>(undefined);
   protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline };
 
-  protected readonly unsaved = new UnsavedWords(
+  protected readonly unsaved = new ProtectedInput(
     () => `hours of ${this.user().uId} in ${this.day().slice(0, 7)}, ${this.box}`,
     () => (Object.values(this.typed()).some(Boolean) ? this.typed() : undefined),
     {

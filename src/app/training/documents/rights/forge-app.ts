@@ -4,9 +4,8 @@ import type { ForgeAppChoice } from '../../../../contract/training';
 import { ChangeOnce } from '../../../core/change-once';
 import { Loading } from '../../../core/loading';
 import { Translations } from '../../../startup/translations';
+import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
-import { Leaving } from '../../../ui/dialogs/leaving';
-import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { TrainingScope } from '../../training-scope';
 import { ForgeAppsService } from './forge-apps-service';
 
@@ -25,12 +24,11 @@ interface AppChange {
 export class ForgeApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly forgeAppsService = inject(ForgeAppsService);
-  private readonly leaving = inject(Leaving);
   private readonly scope = inject(TrainingScope).hold();
   private readonly translations = inject(Translations);
 
   readonly loading = new Loading<ForgeAppChoice>();
-  readonly saving = lastingSending(() => this.translations.get('TRAINING.MODEL_APP'));
+  readonly saving = backgroundSending(() => this.translations.get('TRAINING.MODEL_APP'));
   readonly saved = linkedSignal(() => this.loading.answer()?.default_app);
   /** The app that the user has picked, while a dialog asks whether to process existing models again. */
   private readonly picked = signal<number | undefined>(undefined);
@@ -85,19 +83,14 @@ export class ForgeApp {
     }
     // Ignore the answer to a running request, which would restore the last saved app.
     this.loading.drop();
-    const letGo = this.leaving.hold(() => true);
-    try {
-      for (let wanted = this.wanted(); wanted; wanted = this.wanted()) {
-        const { id, reset, once } = (this.failed = wanted);
-        await this.saving.run(async () => {
-          const apps = this.loading.answer()?.apps ?? [];
-          const reply = await once.run(() => this.forgeAppsService.updateAppList(this.scope, id, reset));
-          this.saved.set(reply?.default_app ?? apps.find((app) => app.id === id));
-        });
-        this.wanted.update((latest) => (latest === wanted ? undefined : latest));
-      }
-    } finally {
-      letGo();
+    for (let wanted = this.wanted(); wanted; wanted = this.wanted()) {
+      const { id, reset, once } = (this.failed = wanted);
+      await this.saving.run(async () => {
+        const apps = this.loading.answer()?.apps ?? [];
+        const reply = await once.run(() => this.forgeAppsService.updateAppList(this.scope, id, reset));
+        this.saved.set(reply?.default_app ?? apps.find((app) => app.id === id));
+      });
+      this.wanted.update((latest) => (latest === wanted ? undefined : latest));
     }
     if (this.saving.failure()) {
       // The service may have saved the choice despite the failure, so load it again.

@@ -8,7 +8,7 @@ import { Auth } from '../../../session/auth';
 import { HttpHandler } from '../../../session/http-handler';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
-import { UnsentWords } from '../../../ui/dialogs/unsent-words';
+import { SignOutQuestion } from '../../../ui/dialogs/sign-out-question';
 import { TrainingScope } from '../../training-scope';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -151,6 +151,6 @@ it.each([
 it('names a link that was only typed, before signing out deletes it', async () => {
   attaching(true).link.set('legno.example/scheda.pdf');
   const ask = vi.spyOn(TestBed.inject(DialogBoxService), 'showGenericDialog').mockResolvedValue('');
-  await TestBed.inject(UnsentWords).mayGiveUp(new AbortController().signal);
+  await TestBed.inject(SignOutQuestion).mayGiveUp(new AbortController().signal);
   expect(ask.mock.lastCall?.[0].message).toContain('«legno.example/scheda.pdf»');
 });

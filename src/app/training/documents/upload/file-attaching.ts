@@ -11,7 +11,7 @@ import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
 import type { RequestFailure } from '../../../session/failure-styles';
 import { Translations } from '../../../startup/translations';
-import { LastingWords } from '../../../ui/dialogs/lasting-words';
+import { BackgroundSaving } from '../../../ui/dialogs/background-saving';
 import { TrainingScope } from '../../training-scope';
 import { UNNAMED, attachedName, documentName } from '../document-name';
 import { CertificateWriting } from '../editor/certificate-writing';
@@ -76,9 +76,9 @@ export class FileAttaching {
     const upload = this.upload();
     return upload && !upload.fileKey() ? upload.progress() : undefined;
   });
-  readonly written = new LastingWords({
+  readonly written = new BackgroundSaving({
     form: () => `file of documents ${this.certificates().map(({ id }) => id)}`,
-    words: () => {
+    values: () => {
       const [chosen, link] = [this.chosen(), this.link()];
       // If the response got lost, the file may be attached already. Then don't warn that closing the dialog leaves it
       // unattached.
@@ -106,10 +106,10 @@ export class FileAttaching {
    * sends it again; if the user closed it, only shows the error of the failed request.
    */
   begin(): void {
-    const { words, failure } = this.written.giveBack() ?? {};
-    this.link.set(words?.link ?? '');
-    if (words?.chosen) {
-      this.choose(words.chosen);
+    const { values, failure } = this.written.giveBack() ?? {};
+    this.link.set(values?.link ?? '');
+    if (values?.chosen) {
+      this.choose(values.chosen);
       if (!failure) {
         void this.send();
       }

@@ -12,8 +12,8 @@ import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
 import { Translations } from '../../../startup/translations';
 import { askBeforeLeaving } from '../../../ui/dialogs/ask-before-leaving';
-import { lastingSending } from '../../../ui/dialogs/lasting-sending';
-import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
+import { backgroundSending } from '../../../ui/dialogs/background-sending';
+import { ProtectedInput } from '../../../ui/dialogs/protected-input';
 import { TrainingScope } from '../../training-scope';
 import { EmployeeSchema } from '../employee-schema';
 import { ItemWriting } from '../item/item-writing';
@@ -54,7 +54,7 @@ export class SheetImport {
     return upload && !upload.fileKey() ? upload.progress() : undefined;
   });
 
-  readonly saving = lastingSending(() => this.file()?.name ?? '');
+  readonly saving = backgroundSending(() => this.file()?.name ?? '');
   private confirmation = this.newConfirmation();
   /** Number of people or things that were changed, or `undefined` until the import is saved. */
   readonly saved = linkedSignal<Review | undefined, Counts | undefined>({
@@ -63,7 +63,7 @@ export class SheetImport {
   });
 
   constructor() {
-    const unsaved = new UnsavedWords(
+    const unsaved = new ProtectedInput(
       () => `import into ${this.scope.context_id}`,
       () => (this.reading.underWay() || (this.review() && !this.saved()) ? {} : undefined),
       {

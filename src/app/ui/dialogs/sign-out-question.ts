@@ -8,34 +8,23 @@ import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
 import { truncated } from '../text/truncate-pipe';
 import { DialogBoxService } from './dialog-box-service';
+import { UnsavedInput } from './unsaved-input';
 
-/** Something that a user has written or chosen but that is not saved, which signing out deletes. */
-export interface Unsent {
-  readonly kind: TextKey;
-  /** The beginning of a text, or the name of a file or an edited record. */
-  readonly name?: string;
-}
-
-/** A running request that saves something. `isLong` tells whether it is still uploading a file. */
-interface Saving {
-  readonly unsent: Unsent;
-  readonly end: Promise<unknown>;
-  readonly isLong: () => boolean;
-}
-
-/** Prefix of the lock that a window with unsent texts holds while the user is elsewhere. */
+/** Prefix of the lock that a window with unsaved input holds while the user is elsewhere. */
 const LOCK = 'unsent texts of';
 const LONGEST_NAME = 40;
 /** Milliseconds that signing out waits for running requests, before it asks about them. */
 const PATIENCE = 5000;
 
-/** Knows everything that the user has not sent or that is being saved, and asks before signing out deletes it. */
+/**
+ * Asks before signing out deletes unsaved input, in all windows. Each window needs this class from the start, since it
+ * tells the others what it would lose.
+ */
 @Injectable({ providedIn: 'root' })
-export class UnsentWords {
+export class SignOutQuestion {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly translations = inject(Translations);
-  private readonly sources = signal<readonly (() => readonly Unsent[])[]>([]);
-  private readonly savings = signal<readonly Saving[]>([]);
+  private readonly unsavedInput = inject(UnsavedInput);
   /** Whether the user is in another window. */
   private readonly isAway = signal(!document.hasFocus());
   private told = '';
@@ -55,30 +44,6 @@ export class UnsentWords {
     });
   }
 
-  /** Registers unsent texts. Returns a function that removes them. */
-  add(source: () => readonly Unsent[]): () => void {
-    this.sources.update((sources) => [...sources, source]);
-    return () => this.sources.update((sources) => sources.filter((other) => other !== source));
-  }
-
-  /**
-   * Registers a request that saves something, until it has ended. Signing out in this window waits for it, except as long
-   * as `isLong` returns `true`.
-   */
-  async whileSaving<Result>(
-    end: Promise<Result>,
-    unsent: Unsent,
-    isLong: () => boolean = () => false,
-  ): Promise<Result> {
-    const saving = { unsent, end, isLong };
-    this.savings.update((savings) => [...savings, saving]);
-    try {
-      return await end;
-    } finally {
-      this.savings.update((savings) => savings.filter((other) => other !== saving));
-    }
-  }
-
   /**
    * Returns whether signing out may delete everything that is not saved, in all windows. Asks once for all of it. `over`
    * is aborted when the user has gone elsewhere meanwhile, which makes the question obsolete.
@@ -92,7 +57,7 @@ export class UnsentWords {
   /** Waits for running requests. */
   private async settle(): Promise<void> {
     const limit = new Promise<boolean>((resolve) => setTimeout(() => resolve(true), PATIENCE));
-    const next = () => this.savings().find(({ isLong }) => !isLong());
+    const next = () => this.unsavedInput.savings().find(({ isLong }) => !isLong());
     for (let saving = next(); saving; saving = next()) {
       // In the next frame, the form of a saved record is closed.
       const end = Promise.allSettled([saving.end]).then(nextFrame);
@@ -104,8 +69,8 @@ export class UnsentWords {
 
   /** Returns a line for everything that this window would lose. */
   private here(): string[] {
-    const unsent = this.sources().flatMap((source) => source());
-    return [...unsent, ...this.savings().map((saving) => saving.unsent)].map(({ kind, name }) => {
+    const lost = this.unsavedInput.all().filter(({ hasOwnQuestion }) => !hasOwnQuestion);
+    return lost.map(({ kind, name }) => {
       const text = this.translations.get(kind);
       return capital(name ? `${text}: «${truncated(name.trim(), LONGEST_NAME)}»` : text);
     });

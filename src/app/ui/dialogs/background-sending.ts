@@ -3,7 +3,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { ToasterService } from '../toaster-service';
-import { UnsentWords } from './unsent-words';
+import { UnsavedInput } from './unsaved-input';
 
 interface Reporting {
   /** Shows a toast after a success. `isClosed` tells whether the component is gone, and can't show the result itself. */
@@ -15,9 +15,9 @@ interface Reporting {
 }
 
 /** A `Sending` whose user may close the form during the request: a toast then tells the result. */
-export class LastingSending extends Sending {
+export class BackgroundSending extends Sending {
   private readonly presentUser = inject(Auth).user;
-  private readonly unsentWords = inject(UnsentWords);
+  private readonly unsavedInput = inject(UnsavedInput);
 
   constructor(
     private readonly name: () => string,
@@ -40,8 +40,8 @@ export class LastingSending extends Sending {
         this.reporting.succeeded?.(abortSignal.aborted);
       }
     });
-    const unsent = { kind: 'MISC.UNSAVED_TITLE', name: this.name() } as const;
-    return this.unsentWords.whileSaving(sending, unsent, this.reporting.isUploading);
+    const unsaved = { kind: 'MISC.UNSAVED_TITLE', name: this.name() } as const;
+    return this.unsavedInput.whileSaving(sending, unsaved, this.reporting.isUploading);
   }
 }
 
@@ -49,5 +49,5 @@ export class LastingSending extends Sending {
  * Sends requests of a component that the user may close before the response. If a request then fails, a toast shows
  * `name` and the error. In a form with a save bar, pass `succeeded` as well: the bar promises to tell the result.
  */
-export const lastingSending = (name: () => string, reporting: Reporting = {}): LastingSending =>
-  new LastingSending(name, reporting);
+export const backgroundSending = (name: () => string, reporting: Reporting = {}): BackgroundSending =>
+  new BackgroundSending(name, reporting);

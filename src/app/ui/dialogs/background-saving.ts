@@ -1,20 +1,22 @@
-import { DestroyRef, inject } from '@angular/core';
+import { inject } from '@angular/core';
 
 import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Deed, ToasterService } from '../toaster-service';
+import { backgroundSending } from './background-sending';
 import type { Discarding } from './dialog-box-service';
-import { lastingSending } from './lasting-sending';
-import { Leaving } from './leaving';
-import { UnsavedWords } from './unsaved-words';
+import { ProtectedInput } from './protected-input';
 
-interface FormOptions<Words> {
-  /** Key of the form. Input that could not be sent is restored when a form with the same key opens. */
+interface FormOptions<Values> {
+  /**
+   * Key of the form. Input that could not be sent is restored when a form with the same key opens. `''` if no form could
+   * restore it.
+   */
   form: () => string;
   /** The current input, or `undefined` if there is nothing to save. */
-  words: () => Words | undefined;
+  values: () => Values | undefined;
   /** Name of the sent record. A toast shows it if the user closes the form before the response. */
-  name: (sent: Words) => string;
+  name: (sent: Values) => string;
   deed?: Deed;
   /** Whether a file is still being uploaded, which may take long. */
   isUploading?: () => boolean;
@@ -22,8 +24,8 @@ interface FormOptions<Words> {
   question?: Discarding;
 }
 
-interface UnsentInput<Words> {
-  readonly words: Words;
+interface SentInput<Values> {
+  readonly values: Values;
   /** Error of the request. Only set if the form was closed before the user saw it. */
   readonly failure?: RequestFailure;
 }
@@ -33,36 +35,34 @@ interface UnsentInput<Words> {
  * asks for confirmation only if the input has changed since it was sent. After a failure, the input is restored when
  * the form opens again.
  */
-export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput<Words>> {
-  private readonly destroyRef = inject(DestroyRef);
-  private readonly leaving = inject(Leaving);
+export class BackgroundSaving<Values extends object> extends ProtectedInput<SentInput<Values>> {
   private readonly toasterService = inject(ToasterService);
   private readonly user = inject(Auth).user;
-  private sent?: Words;
+  private sent?: Values;
   /**
-   * Key of the form when it was sent. `written.form()` may return another key later, for example after the user has
+   * Key of the form when it was sent. `input.form()` may return another key later, for example after the user has
    * opened another box.
    */
   private sentFrom?: string;
-  private failed?: UnsentInput<Words>;
+  private failed?: SentInput<Values>;
 
-  readonly sending = lastingSending(() => (this.sent ? this.written.name(this.sent) : ''), {
-    isUploading: () => this.written.isUploading?.() === true,
+  readonly sending = backgroundSending(() => (this.sent ? this.input.name(this.sent) : ''), {
+    isUploading: () => this.input.isUploading?.() === true,
   });
 
-  constructor(private readonly written: FormOptions<Words>) {
+  constructor(private readonly input: FormOptions<Values>) {
     const unsaved = () => {
-      const words = written.words();
-      return this.failed ?? (words && { words });
+      const values = input.values();
+      return this.failed ?? (values && { values });
     };
     const isSent = () =>
-      this.sending.underWay() && JSON.stringify(written.words()) === JSON.stringify(this.sent);
-    super(() => (this.failed && this.sentFrom) ?? written.form(), unsaved, {
+      this.sending.underWay() && JSON.stringify(input.values()) === JSON.stringify(this.sent);
+    super(() => (this.failed && this.sentFrom) ?? input.form(), unsaved, {
       isSent,
-      question: written.question,
+      question: input.question,
       name: () => {
-        const words = written.words();
-        return words && written.name(words);
+        const values = input.values();
+        return values && input.name(values);
       },
     });
   }
@@ -71,23 +71,14 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
    * Sends the input. Returns `true` if the request succeeded and the form is still open. `send` returns `false` if
    * nothing had to be done, or a text that replaces the usual success toast.
    */
-  async run(
+  run(
     send: (viewSignal: AbortSignal) => Promise<unknown>,
-    words: Words | undefined = this.written.words(),
+    values: Values | undefined = this.input.values(),
   ): Promise<boolean> {
-    const stopWarning = this.leaving.hold(() => this.destroyRef.destroyed);
-    try {
-      return await this.send(send, words);
-    } finally {
-      stopWarning();
-    }
-  }
-
-  private send(send: (viewSignal: AbortSignal) => Promise<unknown>, words?: Words): Promise<boolean> {
     const sender = this.user()?.id;
     return this.sending.run(async (viewSignal) => {
-      this.sent = words;
-      this.sentFrom = this.written.form();
+      this.sent = values;
+      this.sentFrom = this.input.form();
       const result = await send(viewSignal).catch((failure: unknown) => {
         // Keep the input even if the session has ended, since the same user may sign in again.
         if (viewSignal.aborted && [sender, undefined].includes(this.user()?.id)) {
@@ -104,7 +95,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
       if (result && typeof result === 'string') {
         this.toasterService.success(result);
       } else {
-        this.toasterService.done(this.written.deed ?? 'MISC.SAVED', this.written.name(words!));
+        this.toasterService.done(this.input.deed ?? 'MISC.SAVED', this.input.name(values!));
       }
     });
   }
@@ -122,7 +113,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
   }
 
   /** Returns the input of a form that was closed before its request failed, and shows that failure in this form. */
-  override giveBack(): UnsentInput<Words> | undefined {
+  override giveBack(): SentInput<Values> | undefined {
     const unsent = super.giveBack();
     if (unsent?.failure) {
       void this.sending.run(() => Promise.reject(unsent.failure!));
@@ -131,11 +122,11 @@ export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput
   }
 
   private leaveBehind(failure?: RequestFailure): void {
-    this.failed = { words: this.sent!, failure };
+    this.failed = { values: this.sent!, failure };
     this.keep();
   }
 
   private tell(failure: RequestFailure): void {
-    this.toasterService.failed(this.written.name(this.sent!), failure.error);
+    this.toasterService.failed(this.input.name(this.sent!), failure.error);
   }
 }
