@@ -102,17 +102,17 @@ test('an event opens as others have changed it, and disappears if they have dele
   const day = dayFromNow(0);
   const at = (hour: number) => new Date(`${day}T${hour}:00`).toISOString();
   const times = (hour: number) => ({ start: at(hour), end: at(hour + 1) });
-  const words = { title: 'Sopralluogo', descr: 'Con il metro' };
-  await bruno.write(BOX, 'Ecco', 'planner', { type: 'planner', ...words, ...times(12) });
+  const values = { title: 'Sopralluogo', descr: 'Con il metro' };
+  await bruno.write(BOX, 'Ecco', 'planner', { type: 'planner', ...values, ...times(12) });
   const events = await bruno.ask('POST', 'planner/planUpdate', { action: 'get', objid: BOX });
-  const { id: msgid } = events.find(({ title }: { title: string }) => title === words.title);
+  const { id: msgid } = events.find(({ title }: { title: string }) => title === values.title);
   const change = (fields: object) => bruno.ask('POST', 'planner/planUpdate', { msgid, ...fields });
 
   await enter(page, 'anna', `context/${BOX}/planner`);
   await page.locator('[aria-current=date][aria-expanded]').click();
   const entry = page.locator('vn-day-entries').getByRole('button', { name: 'Sopralluogo' });
   await expect(entry).toContainText('12:00 – 13:00');
-  await change({ action: 'update', ...words, ...times(15) });
+  await change({ action: 'update', ...values, ...times(15) });
   const answer = await hold(page, '**/planner/planUpdate', 'get');
   await entry.click();
   const details = page.getByRole('dialog', { name: 'Sopralluogo' });

@@ -66,7 +66,7 @@ test('puts a new row first, and editing a row keeps what others have changed in 
 
   // The service lists the new row last.
   const before = (await costsOf(anna, FACTORY)).at(-1)!;
-  const change = (words: object) => changeCost(anna, FACTORY, { ...before, ...words });
+  const change = (values: object) => changeCost(anna, FACTORY, { ...before, ...values });
   await change({ description: 'Prima versione' });
   await chooseFromMenu(page, 'tbody tr', before.article, 'Modifica');
   await expect(field(page, 'Descrizione')).toHaveValue('Prima versione');

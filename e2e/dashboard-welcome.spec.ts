@@ -81,10 +81,10 @@ test("an organization that loads late doesn't close a message being written", as
   await service.answer({ path: 'organization/22', delay: 1000 });
   await choose(page, 'Studio Moretti');
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
-  const words = page.getByRole('dialog').getByRole('textbox').first();
-  await words.fill('Arrivo');
+  const field = page.getByRole('dialog').getByRole('textbox').first();
+  await field.fill('Arrivo');
   await expect(page).toHaveURL(/org=22$/);
-  await expect(words).toHaveValue('Arrivo');
+  await expect(field).toHaveValue('Arrivo');
 });
 
 test("an organization that loads late doesn't navigate away from the box opened meanwhile", async ({

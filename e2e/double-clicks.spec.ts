@@ -254,7 +254,7 @@ for (const [index, { name, address, prepare, open, field, complete, send, close,
     const first = (2 * index) % hands.length;
     for (const [way, hand] of hands.slice(first, first + 2).entries()) {
       const oldName = names[way];
-      const words = oldName.replace('Prima', 'Una volta');
+      const text = oldName.replace('Prima', 'Una volta');
       await doubleClicking(page, hand, async () => {
         await open(page, oldName);
         await (field?.(page) ?? send(page, oldName)).waitFor();
@@ -276,12 +276,12 @@ for (const [index, { name, address, prepare, open, field, complete, send, close,
         if (count > 0) {
           await open(page, oldName);
         }
-        await field?.(page).fill(words);
+        await field?.(page).fill(text);
         await complete?.(page);
         await send(page, oldName).click();
         await expect.poll(found).not.toContain(oldName);
         await expect
-          .poll(async () => (await found()).filter((one) => one === words))
+          .poll(async () => (await found()).filter((one) => one === text))
           .toHaveLength(field ? 1 : 0);
         await close?.(page);
         await expect(dialogs).toHaveCount(0);

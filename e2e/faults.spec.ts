@@ -65,9 +65,9 @@ for (const deed of deeds) {
       await test.step(fault, async () => {
         const message = (request.base && each.morvikMessage) ?? each.message;
         const oldName = `Prima: ${fault}`;
-        const words = `Una volta: ${fault}`;
+        const text = `Una volta: ${fault}`;
         await open(page, oldName);
-        await field?.(page).fill(words);
+        await field?.(page).fill(text);
         await complete?.(page);
         await service.answer({ ...request, ...effect, times: 1 });
         // An impatient double click on a slow connection must not send twice.
@@ -84,7 +84,7 @@ for (const deed of deeds) {
             await open(page, oldName);
           }
           if (field) {
-            await expect(field(page)).toHaveValue(words);
+            await expect(field(page)).toHaveValue(text);
           }
           await send(page, oldName).click();
         }
@@ -93,7 +93,7 @@ for (const deed of deeds) {
           'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
         );
         const shown = deed.shown?.(page) ?? cards;
-        const result = confirmation ? dialog(page).getByText(confirmation) : shown.filter({ hasText: words });
+        const result = confirmation ? dialog(page).getByText(confirmation) : shown.filter({ hasText: text });
         await expect(result).toHaveCount(field ? 1 : 0);
         await expect(gone?.(page, oldName) ?? shown.filter({ hasText: oldName })).toHaveCount(0);
         await close?.(page);
@@ -101,7 +101,7 @@ for (const deed of deeds) {
         const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
         // Polled, because the page ticks a checkbox before the service has stored the change.
         await expect.poll(found).not.toContain(oldName);
-        expect((await found()).filter((name) => name === words)).toHaveLength(field ? 1 : 0);
+        expect((await found()).filter((name) => name === text)).toHaveLength(field ? 1 : 0);
       });
     }
   });
@@ -144,9 +144,9 @@ for (const deed of deeds.filter(({ field }) => field && field !== messageField))
     const anna = await prepareAndOpen(page, signedIn, deed, [refused, slow]);
 
     for (const oldName of [refused, slow]) {
-      const words = oldName.replace('Prima', 'Una volta');
+      const text = oldName.replace('Prima', 'Una volta');
       await open(page, oldName);
-      await field(page).fill(words);
+      await field(page).fill(text);
       await complete?.(page);
       if (oldName === refused) {
         await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
@@ -161,13 +161,13 @@ for (const deed of deeds.filter(({ field }) => field && field !== messageField))
         await returnToForm(page, address);
         await close?.(page);
         await open(page, oldName);
-        await expect(field(page)).toHaveValue(words);
+        await expect(field(page)).toHaveValue(text);
         await send(page, oldName).click();
         await expect(field(page)).toHaveCount(0);
       }
       await close?.(page);
       await expect(page.locator('dialog')).toHaveCount(0);
-      const found = async () => (await list(anna)).filter((row) => (row.content ?? row.name) === words);
+      const found = async () => (await list(anna)).filter((row) => (row.content ?? row.name) === text);
       await expect.poll(found).toHaveLength(1);
     }
   });

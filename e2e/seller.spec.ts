@@ -8,8 +8,8 @@ import { chooseFiles, dialog, enter, expect, follow } from './fixtures';
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name, level: 2 });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
-async function fill(page: Page, words: Record<string, string>): Promise<void> {
-  for (const [label, text] of Object.entries(words)) {
+async function fill(page: Page, values: Record<string, string>): Promise<void> {
+  for (const [label, text] of Object.entries(values)) {
     const field = page.getByLabel(label, { exact: true });
     const isChoice = await field.evaluate((element) => element.localName === 'select');
     await (isChoice ? field.selectOption(text) : field.fill(text));
@@ -43,15 +43,15 @@ test('registers a German company as a seller once, and keeps the input after a r
   await page.getByRole('checkbox', { name: /legale rappresentante/ }).check();
   await press(page, 'Prossimo');
 
-  const steps: { name: string; words: Record<string, string> }[] = [
+  const steps: { name: string; values: Record<string, string> }[] = [
     {
       name: 'Profilo',
       // The field for the website stays empty, because it is optional.
-      words: { "Nome dell'organizzazione *": 'Holz & Söhne' },
+      values: { "Nome dell'organizzazione *": 'Holz & Söhne' },
     },
     {
       name: "Dati dell'organizzazione",
-      words: {
+      values: {
         'Tipo di organizzazione *': 'COMPANY',
         'Email *': 'post@holz.example',
         'Numero di telefono *': '+49 89 0100200',
@@ -61,7 +61,7 @@ test('registers a German company as a seller once, and keeps the input after a r
     },
     {
       name: 'Indirizzo della sede',
-      words: {
+      values: {
         'Via *': 'Lindenstraße',
         'Numero civico *': '4',
         'CAP *': '80331',
@@ -71,7 +71,7 @@ test('registers a German company as a seller once, and keeps the input after a r
     },
     {
       name: 'Dati del rappresentante',
-      words: {
+      values: {
         'Nazionalità *': 'IT',
         'Data di nascita *': '29/3/1981',
         'Città di nascita *': 'Bergamo',
@@ -79,10 +79,10 @@ test('registers a German company as a seller once, and keeps the input after a r
         'Paese di nascita *': 'IT',
       },
     },
-    { name: 'Coordinate bancarie', words: { 'IBAN *': 'DE89370400440532013000' } },
+    { name: 'Coordinate bancarie', values: { 'IBAN *': 'DE89370400440532013000' } },
   ];
   const filled: string[][] = [];
-  for (const { name, words } of steps) {
+  for (const { name, values } of steps) {
     await expect(heading(page, name)).toBeFocused();
     expect([...(await accessibilityErrors(page)), ...(await coveredControls(page))]).toEqual([]);
     if (name === 'Profilo') {
@@ -90,7 +90,7 @@ test('registers a German company as a seller once, and keeps the input after a r
       await press(page, 'Prossimo');
       await expect(page.getByLabel("Nome dell'organizzazione")).toBeFocused();
     }
-    await fill(page, words);
+    await fill(page, values);
     filled.push(await typed(page));
     if (name !== 'Coordinate bancarie') {
       await press(page, 'Prossimo');

@@ -1,4 +1,4 @@
-import { PATIENCE_MS } from './app/session/patience';
+import { REQUEST_TIMEOUT_MS } from './app/session/request-timeout';
 
 // `vi.waitFor` gives up after one second, too early on a busy machine. `vitest.config.ts` has no setting for that.
 const { waitFor } = vi;
@@ -10,4 +10,4 @@ afterAll(() => {
 });
 
 /** Many tests send requests that nobody answers. After a timeout, these would fail in the middle of another test. */
-export default [{ provide: PATIENCE_MS, useValue: Infinity }];
+export default [{ provide: REQUEST_TIMEOUT_MS, useValue: Infinity }];

@@ -33,8 +33,8 @@ export const addCost = (
     ...others,
   });
 
-export const changeCost = (anna: Caller, box: number, { id, ...words }: CostReportRow) =>
-  anna.ask('PUT', `morvik/cost-reporting/${id}?${where(box)}`, words);
+export const changeCost = (anna: Caller, box: number, { id, ...values }: CostReportRow) =>
+  anna.ask('PUT', `morvik/cost-reporting/${id}?${where(box)}`, values);
 
 const ofCosts = {
   address: `context/${WORKSHOP}/report-costing`,

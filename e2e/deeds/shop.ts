@@ -37,8 +37,8 @@ const offersIn = (box: number) => async (anna: Caller) => {
 };
 
 function offerProduct(anna: Caller, title: string) {
-  const words = { default_language: 'it', title: { it: title }, category_id: 33 };
-  const product = { ...words, context_id: NEW_SHOP, cluster: '4' };
+  const values = { default_language: 'it', title: { it: title }, category_id: 33 };
+  const product = { ...values, context_id: NEW_SHOP, cluster: '4' };
   return anna.ask('POST', 'store/product/type/configurable', { product, acceptedRule: 'no' });
 }
 

@@ -29,22 +29,22 @@ export function forgetPushes(): void {
 /** Pushes a new message or reply to everybody who can read it, except its author. */
 export function pushWritten(type: PushText['type'], written: StoredReply, message: StoredMessage): void {
   const author = personWithId(written.authorId);
-  const words: PushText = {
+  const text: PushText = {
     title: `${author.name} ${author.surname}, ${boxWithId(message.boxId)!.name}`,
     message: shortened(written.content),
     type,
   };
   for (const reader of readersOf(message)) {
     if (reader !== author) {
-      push(reader, words);
+      push(reader, text);
     }
   }
 }
 
 /** Pushes to each device of a person, through the live channel of that device. */
-export function push(person: Person, words: PushText): void {
+export function push(person: Person, text: PushText): void {
   for (const { registration_id, device_type } of devicesOf(person)) {
-    const payload = device_type === 'BROWSER' ? forBrowser(words) : forPhone(words);
+    const payload = device_type === 'BROWSER' ? forBrowser(text) : forPhone(text);
     pushed.push({ registration_id, device_type, payload });
     // All windows of a browser listen to the same channel, but only one of them may show the push.
     sendLiveOnce(`push-${registration_id}`, payload);

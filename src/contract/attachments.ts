@@ -1,5 +1,5 @@
 import type { Bit } from './basics';
-import type { NoteWords } from './notes';
+import type { NoteValues } from './notes';
 
 /** Something attached to a message: a picture, video, document, note, task and so on, depending on `type`. */
 export type Attachment =
@@ -7,7 +7,7 @@ export type Attachment =
   | { type: 'video-file'; id: number; title: string; link: string }
   | { type: 'youtube' | 'vimeo'; id: number; link: string; res_link: string }
   | { type: 'weblink'; link: string; filename: string }
-  | ({ type: 'blogging'; id: number } & NoteWords)
+  | ({ type: 'blogging'; id: number } & NoteValues)
   | {
       type: 'internal' | 'dropbox' | 'googledrive' | 'onedrive';
       id: number;
@@ -26,7 +26,7 @@ export type Attachment =
 /**
  * An attachment with all of its details, including those of a note. Fields that don't apply to its `type` are empty.
  */
-export interface ContentItem extends NoteWords {
+export interface ContentItem extends NoteValues {
   type: Attachment['type'];
   id: number;
   /** 1 for the requested attachment, 0 for the others of the same message. */

@@ -5,6 +5,6 @@ export type Bit = '0' | '1';
 
 /**
  * Text id with a name that stands for a number in other records. One that has only digits arrives as a number as well,
- * unless `filled` gives it the default "".
+ * unless `withDefaults` gives it the default "".
  */
 export type TextId = string & { readonly isText?: true };

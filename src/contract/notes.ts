@@ -1,20 +1,20 @@
 import type { Bit } from './basics';
 
 /** What people write in a note. These fields have the same names in all requests and responses. */
-export interface NoteWords {
+export interface NoteValues {
   title: string;
   /** HTML. */
   content: string;
 }
 
 /** Returns what people have written in a note, without the other fields of its record. */
-export const noteWords = <Row extends { readonly [Name in keyof NoteWords]?: unknown }>({
+export const noteValues = <Row extends { readonly [Name in keyof NoteValues]?: unknown }>({
   title,
   content,
-}: Row) => ({ title, content }) satisfies Record<keyof NoteWords, unknown> as Pick<Row, keyof NoteWords>;
+}: Row) => ({ title, content }) satisfies Record<keyof NoteValues, unknown> as Pick<Row, keyof NoteValues>;
 
 /** A note in a list. */
-export interface Note extends NoteWords {
+export interface Note extends NoteValues {
   id: number;
   objid: number;
   objname: string;

@@ -51,13 +51,13 @@ export const boxChangeRequests: Requests = {
       boxes.addFirst(oxel);
       boxes.add(...contexts);
       groups.add(...[oxel, ...contexts].flatMap(({ id }) => newGroups(id, { administrators: [user.id] })));
-      return [wordsOf(oxel)];
+      return [valuesOf(oxel)];
     },
 
     'POST context/create': ({ user, fields }) => {
       checkSender(user, fields);
       const parent = arrangeableBoxFor(user, fields.parentid);
-      return [wordsOf(addContext(parent, fields, user))];
+      return [valuesOf(addContext(parent, fields, user))];
     },
 
     'PUT context/update/:objid': ({ user, params, fields }) => {
@@ -67,9 +67,9 @@ export const boxChangeRequests: Requests = {
       // The client sends an icon for Oxels only. The new picture of a context also becomes its icon.
       const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
       const box = boxes.change(before, { ...described(fields), image, icon: String(icon) });
-      const words = wordsOf(box);
+      const values = valuesOf(box);
       // Only this answer escapes texts for HTML, such as "&#39;" for an apostrophe.
-      return [{ ...words, name: withReferences(words.name), descr: withReferences(words.descr) }];
+      return [{ ...values, name: withReferences(values.name), descr: withReferences(values.descr) }];
     },
 
     'DELETE place/delete/:id': ({ user, params }) => {
@@ -129,7 +129,7 @@ export const boxChangeRequests: Requests = {
 };
 
 /** The service sends no more than this about a box that it has just created or changed. */
-const wordsOf = ({ id, name, descr, image, icon }: StoredBox) => ({ id, name, descr, image, icon });
+const valuesOf = ({ id, name, descr, image, icon }: StoredBox) => ({ id, name, descr, image, icon });
 
 const templateFor = ({ shortname }: Cluster, wanted: unknown): Template =>
   templates.find(({ id, cluster }) => id === Number(wanted) && cluster === shortname) ??

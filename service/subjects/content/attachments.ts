@@ -1,5 +1,5 @@
 import type { Attachment } from '../../../src/contract/attachments';
-import { noteWords } from '../../../src/contract/notes';
+import { noteValues } from '../../../src/contract/notes';
 import { seal } from '../../requests/tokens';
 import type { StoredMessage } from '../messages/data';
 import type { Person } from '../people/data';
@@ -36,7 +36,7 @@ export function attachmentRecord(item: StoredItem, message: StoredMessage, reade
       return { type, id, title, pbi: { embed_url, report_id: reportId, token: seal(reportId) } };
     }
     case 'blogging':
-      return { type: item.type, id, ...noteWords(item) };
+      return { type: item.type, id, ...noteValues(item) };
     case 'planner': {
       const { type, title, descr, start, end } = item;
       return { type, id, title, descr, start, end };

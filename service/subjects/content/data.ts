@@ -1,5 +1,5 @@
 import type { ImageAttachment } from '../../../src/contract/attachments';
-import type { NoteWords } from '../../../src/contract/notes';
+import type { NoteValues } from '../../../src/contract/notes';
 import { Rows } from '../../data/rows';
 import { firstMessages } from '../messages/first-data/messages';
 import type { StoredTask } from '../tasks/data';
@@ -31,7 +31,7 @@ export type ItemContent = AnyItem &
     | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
     | { type: 'weblink'; filename: string; link: string }
     | { type: 'power-bi'; title: string; reportId: string; link: string }
-    | ({ type: 'blogging' } & NoteWords)
+    | ({ type: 'blogging' } & NoteValues)
     | { type: 'planner'; title: string; descr: string; start: string; end: string }
     | StoredTask
   );

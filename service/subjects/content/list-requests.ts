@@ -1,5 +1,5 @@
 import { Family as Kind, families } from '../../../src/contract/families';
-import { noteWords } from '../../../src/contract/notes';
+import { noteValues } from '../../../src/contract/notes';
 import { wallClock } from '../../clock';
 import { plainText } from '../../plain-text';
 import { firstWithTotal, listed, pageOf } from '../../requests/lists';
@@ -67,7 +67,7 @@ const rules = {
       item.description,
       'descr' in item && item.descr,
       'filename' in item && item.filename,
-      ...(item.type === 'blogging' ? Object.values(noteWords(item)).map(plainText) : []),
+      ...(item.type === 'blogging' ? Object.values(noteValues(item)).map(plainText) : []),
       ...(item.type === 'task' ? [item.text, ...item.files.map(({ filename }) => filename)] : []),
     ].filter(Boolean),
   columns: { name: nameOf },

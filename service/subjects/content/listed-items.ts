@@ -1,6 +1,6 @@
 import type { DocItem } from '../../../src/contract/files';
 import type { MediaItem } from '../../../src/contract/media';
-import { Note, noteWords } from '../../../src/contract/notes';
+import { Note, noteValues } from '../../../src/contract/notes';
 import type { PlannerEvent } from '../../../src/contract/planner';
 import type { Task } from '../../../src/contract/tasks';
 import { small } from '../../pictures/addresses';
@@ -27,7 +27,7 @@ export function listedItem(item: StoredItem, reader: Person): Listed {
   const { objid, objname, date, author, author_image, edit } = from;
   switch (item.type) {
     case 'blogging':
-      return { id, objid, objname, ...noteWords(item), author, authorimage: author_image, date, edit };
+      return { id, objid, objname, ...noteValues(item), author, authorimage: author_image, date, edit };
     case 'planner': {
       const { title, descr, start, end } = item;
       return { id, objid, objname, title, descr, start, end, allday: '0', event: '', author, edit };

@@ -1,7 +1,7 @@
 import { Family as Kind, families } from '../../../src/contract/families';
 import type { GroupName } from '../../../src/contract/groups';
 import type { SingleContent } from '../../../src/contract/messages';
-import { noteWords } from '../../../src/contract/notes';
+import { noteValues } from '../../../src/contract/notes';
 import { refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import { groupsOf } from '../groups/membership';
@@ -26,7 +26,7 @@ export const contentRequests: Requests = {
       return 'filename' in document ? { url: document.content } : refuseGone();
     },
 
-    'POST blog/updateBlog update': (ask) => changed(ask, 'blogging', noteWords(ask.fields)),
+    'POST blog/updateBlog update': (ask) => changed(ask, 'blogging', noteValues(ask.fields)),
     'POST doc/updateDoc update': (ask) => {
       const { title, text: description, filename } = ask.fields;
       return changed(ask, 'files', { title, description, filename });

@@ -45,12 +45,12 @@ export const groupRequests: Requests = {
       const box = arrangeableBoxFor(user, fields.objid);
       const category = fields.category === GUESTS ? GUESTS : MEMBERS;
       const group = addGroup({ boxId: box.id, category, creator_id: user.id, ...described(fields) });
-      return [wordsOf(group)];
+      return [valuesOf(group)];
     },
 
     'POST group/update update': ({ user, fields }) => {
       const { group } = editableGroup(user, fields.groupid);
-      return [wordsOf(groups.change(group, described(fields)))];
+      return [valuesOf(groups.change(group, described(fields)))];
     },
 
     'POST group/update delete': ({ user, fields }) => {
@@ -130,7 +130,7 @@ const membersOf = (chosen: readonly StoredGroup[]) => ({
 });
 
 /** The service sends no more than this about a group that it has just created or changed. */
-const wordsOf = ({ id, name, descr, category, active }: StoredGroup) => ({
+const valuesOf = ({ id, name, descr, category, active }: StoredGroup) => ({
   id,
   name,
   descr,

@@ -3,39 +3,39 @@ import { Injectable, inject } from '@angular/core';
 import type { ContentItem } from '../../contract/attachments';
 import type { SharedGroup } from '../../contract/groups';
 import type { SingleContent } from '../../contract/messages';
-import { Note, NoteWords, noteWords } from '../../contract/notes';
-import { Normalize, Normalizers, besideOthers } from '../core/beside-others';
+import { Note, NoteValues, noteValues } from '../../contract/notes';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import type { FieldLabels } from '../core/field-labels';
-import { Seen } from '../core/seen';
+import { Normalize, Normalizers, mergeChanges } from '../core/merge-changes';
+import { StaleCheck } from '../core/stale-check';
 import type { RequestFailure } from '../session/failure-styles';
-import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
+import { withDefaults } from '../session/with-defaults';
 import { Translations } from '../startup/translations';
-import { blankMessage } from '../stores/message-service';
 import { ContentFamily, withType } from '../stores/item-type';
-import { blankNote, noteLabels } from '../stores/note-fields';
+import { messageDefaults } from '../stores/message-service';
+import { noteDefaults, noteLabels } from '../stores/note-fields';
 import { plainMarkup } from '../ui/text/markup-versions';
 import { isGone } from './is-gone';
 import { familyOf, itemKinds, kindOf } from './items/item-kinds';
 
 /** The texts of a picture, video or document that users can edit. Only documents have a file name. */
-export type ItemWords = Pick<ContentItem, 'title'> & Partial<Pick<ContentItem, 'description' | 'filename'>>;
+export type ItemValues = Pick<ContentItem, 'title'> & Partial<Pick<ContentItem, 'description' | 'filename'>>;
 
-export const itemLabels: FieldLabels<ItemWords> = {
+export const itemLabels: FieldLabels<ItemValues> = {
   title: 'NOUNS.TITLE',
   description: 'NOUNS.DESCRIPTION',
   filename: 'NOUNS.FILENAME',
 };
 
-const itemWords = ({ title, description, filename }: Partial<ContentItem>): Partial<ItemWords> => ({
+const itemValues = ({ title, description, filename }: Partial<ContentItem>): Partial<ItemValues> => ({
   title,
   description,
   filename,
 });
 
 /** How each field of a note is compared. `undefined` stands for plain text. */
-const noteNormalizers: Readonly<Record<keyof NoteWords, Normalize | undefined>> = {
+const noteNormalizers: Readonly<Record<keyof NoteValues, Normalize | undefined>> = {
   title: undefined,
   content: plainMarkup,
 };
@@ -47,8 +47,8 @@ export type SharedItem = Item & { objid?: number };
 export type Ticks = Readonly<Record<number, boolean>>;
 
 /** Defaults for fields that the service may leave out. */
-const blankItem = {
-  ...blankNote,
+const itemDefaults = {
+  ...noteDefaults,
   description: '',
   filename: '',
   preview_url: '',
@@ -61,7 +61,7 @@ const blankItem = {
 export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly translations = inject(Translations);
   /**
    * Items whose groups the user has changed, but without a response from the service. If such an item has disappeared,
@@ -72,10 +72,13 @@ export class ContentService {
   /** Loads an item, its message and the other attachments of that message. */
   async getSingle(family: ContentFamily, contentId: number, objid?: number): Promise<SingleContent> {
     const body = { action: 'get-single-content', objid, contentId };
-    const content = await filled(this.httpHandler.post<SingleContent>(itemKinds[family].address, body), {
-      ...blankMessage,
-      attachments: [blankItem],
-    });
+    const content = await withDefaults(
+      this.httpHandler.post<SingleContent>(itemKinds[family].address, body),
+      {
+        ...messageDefaults,
+        attachments: [itemDefaults],
+      },
+    );
     const attachments = content.attachments.map((item) =>
       item.id === contentId ? withType(family, item) : item,
     );
@@ -84,40 +87,40 @@ export class ContentService {
 
   /** `normalizers` tell which changes of a text the client makes itself, such as adding the extension to a file name. */
   async describe(
-    before: SharedItem & ItemWords,
-    after: ItemWords,
-    normalizers?: Normalizers<ItemWords>,
+    before: SharedItem & ItemValues,
+    after: ItemValues,
+    normalizers?: Normalizers<ItemValues>,
   ): Promise<void> {
     const { type, id } = before;
     const now = (await this.find(before)) ?? before;
-    const words = besideOthers<ItemWords>(before, after, now, [], normalizers);
-    const { title, description: text, filename } = words;
+    const values = mergeChanges<ItemValues>(before, after, now, [], normalizers);
+    const { title, description: text, filename } = values;
     const body = { action: 'update', msgid: id, title, text, filename };
     await this.httpHandler.postChange(kindOf(type).address, body);
-    this.contentSynchronizer.broadcast('itemChanged', { type, id, ...words });
+    this.contentSynchronizer.broadcast('itemChanged', { type, id, ...values });
   }
 
-  async rewrite(before: SharedItem & NoteWords, after: NoteWords): Promise<void> {
+  async rewrite(before: SharedItem & NoteValues, after: NoteValues): Promise<void> {
     const { type, id } = before;
     const now = (await this.find(before)) ?? before;
-    const body = { action: 'update', msgid: id, ...besideOthers(before, after, now, [], noteNormalizers) };
+    const body = { action: 'update', msgid: id, ...mergeChanges(before, after, now, [], noteNormalizers) };
     const saved = this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
-    const [note] = await filled(saved, [blankNote]);
-    this.contentSynchronizer.broadcast('itemChanged', { type, id, ...noteWords(note) });
+    const [note] = await withDefaults(saved, [noteDefaults]);
+    this.contentSynchronizer.broadcast('itemChanged', { type, id, ...noteValues(note) });
   }
 
   async delete(item: SharedItem): Promise<void> {
     const { type, id } = item;
     const { address, deletion } = kindOf(type);
-    const words = type === 'blogging' ? noteWords<Partial<ContentItem>> : itemWords;
-    await this.seen.delete<SharedItem & Partial<ContentItem>, Partial<ItemWords & NoteWords>>(
+    const values = type === 'blogging' ? noteValues<Partial<ContentItem>> : itemValues;
+    await this.staleCheck.delete<SharedItem & Partial<ContentItem>, Partial<ItemValues & NoteValues>>(
       {
         item,
-        words,
+        values,
         normalizers: noteNormalizers,
         find: () => this.find(item),
         labels: { ...noteLabels, ...itemLabels },
-        show: (latest) => this.contentSynchronizer.broadcast('itemChanged', { type, id, ...words(latest) }),
+        show: (latest) => this.contentSynchronizer.broadcast('itemChanged', { type, id, ...values(latest) }),
       },
       {
         remove: () => this.httpHandler.post(address, { action: deletion, msgid: id }),
@@ -131,8 +134,8 @@ export class ContentService {
   getGroups(item: SharedItem): Promise<SharedGroup[]> {
     const { type, id } = item;
     const body = { action: 'get-rel-groups', tgcontent: id };
-    return this.seen.open(
-      () => filled(this.httpHandler.post(kindOf(type).address, body), [{ name: '', targetin: 0 }]),
+    return this.staleCheck.open(
+      () => withDefaults(this.httpHandler.post(kindOf(type).address, body), [{ name: '', targetin: 0 }]),
       () => this.isGone(item),
     );
   }
@@ -150,7 +153,7 @@ export class ContentService {
       return;
     }
     const now = ticksOf(groups);
-    const ticks = { ...now, ...besideOthers(before, after, now) };
+    const ticks = { ...now, ...mergeChanges(before, after, now) };
     // Leaves out groups that others have deleted meanwhile.
     const newgroups = groups.map((group) => group.id).filter((group) => ticks[group]);
     if (newgroups.length === 0) {

@@ -2,15 +2,15 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
-import { TaskWords, taskLabels } from '../stores/task-fields';
+import { TaskValues, taskLabels } from '../stores/task-fields';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnEditing } from '../ui/forms/vn-editing';
 import { VnPlan } from '../ui/plan/vn-plan';
 import { PlanEditing } from './plan-editing';
 import { TaskForm } from './tasks/form/task-form';
 
-const planned = (title: string): TaskWords => ({ title, description: 'Noce', start: '', end: '' });
-const answer = new Subject<TaskWords>();
+const planned = (title: string): TaskValues => ({ title, description: 'Noce', start: '', end: '' });
+const answer = new Subject<TaskValues>();
 
 @Component({
   selector: 'vn-planned',
@@ -22,7 +22,7 @@ const answer = new Subject<TaskWords>();
 class VnPlanned {
   readonly editing = new PlanEditing(TaskForm, {
     key: () => 'task',
-    thing: () => planned('Fresare'),
+    record: () => planned('Fresare'),
     labels: taskLabels,
     find: () => firstValueFrom(answer),
     change: vi.fn(),
@@ -43,5 +43,5 @@ it('keeps text that is typed right after changes by others have been loaded', as
   field.value = 'Forare';
   field.dispatchEvent(new Event('input'));
   await fixture.whenStable();
-  expect([field.value, editing.words().title]).toEqual(['Forare', 'Forare']);
+  expect([field.value, editing.values().title]).toEqual(['Forare', 'Forare']);
 });

@@ -1,23 +1,23 @@
 import { computed, untracked } from '@angular/core';
 
-import type { PlanWords } from '../core/plan-words';
+import type { PlanValues } from '../core/plan-values';
 import { Edited, Editing } from '../ui/forms/editing';
 
 /** Edits an existing event or task. `vn-plan` renders its `form`, as it does for new events and tasks. */
 export class PlanEditing<
-  Words extends PlanWords,
-  Form extends { words: () => Words },
-> extends Editing<Words> {
+  Values extends PlanValues,
+  Form extends { values: () => Values },
+> extends Editing<Values> {
   readonly form = computed(() => {
-    const { before, words } = this.start();
-    return untracked(() => new this.Form(before, words));
+    const { before, values } = this.start();
+    return untracked(() => new this.Form(before, values));
   });
-  override readonly words = computed(() => this.form().words());
+  override readonly values = computed(() => this.form().values());
 
   constructor(
-    private readonly Form: new (before: Words, words: Words) => Form,
-    planned: Omit<Edited<Words, Words>, 'words' | 'name'>,
+    private readonly Form: new (before: Values, values: Values) => Form,
+    planned: Omit<Edited<Values, Values>, 'values' | 'name'>,
   ) {
-    super({ ...planned, words: (words) => words, name: ({ title }) => title });
+    super({ ...planned, values: (values) => values, name: ({ title }) => title });
   }
 }

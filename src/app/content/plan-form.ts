@@ -1,4 +1,4 @@
-import type { PlanWords } from '../core/plan-words';
+import type { PlanValues } from '../core/plan-values';
 import { Plan } from '../ui/plan/plan';
 
 /** Form for editing an event or a task. Dates in the past are allowed, and fields that were empty may stay empty. */
@@ -10,22 +10,22 @@ export abstract class PlanForm extends Plan {
   override readonly earliest = undefined;
 
   /**
-   * `before` is the stored event or task. `words` contains the initial values of the fields: those of `before`, or what
-   * the user left unsaved in an earlier form.
+   * `before` is the stored event or task. `values` contains the initial values of the fields: those of `before`, or
+   * what the user left unsaved in an earlier form.
    */
   constructor(
-    protected readonly before: PlanWords,
-    words = before,
+    protected readonly before: PlanValues,
+    values = before,
   ) {
     super(undefined, 'description');
     this.needsTitle = before.title.trim() !== '';
     this.needsDescription = before.description.trim() !== '';
     this.needsStart = before.start !== '';
     this.needsEnd = before.end !== '';
-    this.goOnWith(words, 'description');
+    this.goOnWith(values, 'description');
   }
 
-  words(): PlanWords {
+  values(): PlanValues {
     return {
       title: this.title(),
       description: this.description(),

@@ -7,7 +7,7 @@ import { Family, families } from '../../contract/families';
 import type { PlannerEvent } from '../../contract/planner';
 import type { Task, TaskDetail } from '../../contract/tasks';
 import { EventBus } from '../session/event-bus';
-import { updated } from '../session/filled';
+import { updated } from '../session/with-defaults';
 import type { Identified } from './merged';
 import { MessageSyncService } from './message-sync-service';
 import type { PagedList } from './paged-list';

@@ -37,7 +37,7 @@ export class Loading<Answer> {
    * Loads the answer again whenever a change has failed, until the calling component is destroyed. Use it for what a
    * page shows, if others can change that. `renew` replaces the request.
    */
-  staysTrue(renew: () => unknown = () => this.retry(true)): this {
+  reloadAfterFailedChange(renew: () => unknown = () => this.retry(true)): this {
     this.failedChanges.heard
       .pipe(
         filter(() => this.underWay() || !!this.failure() || this.answer() !== undefined),

@@ -69,7 +69,7 @@ describe('the server of the Morvik apps', () => {
   });
 
   it('sends exactly the text that was signed, with the token of the box for which it was held', async () => {
-    const server = begin().hold();
+    const server = begin().copy();
     openBox('of another box');
     void server.post('alpha-job?env=test', { order_key: 'È 7', user_id: undefined, checked: 0 });
     const { urlWithParams, headers, body } = await asked();

@@ -33,7 +33,7 @@ export class MorvikServer extends Server {
    * Returns an instance that keeps using the current box. Use it for work in several steps, as the user may open
    * another box in between.
    */
-  hold(): this {
+  copy(): this {
     return Object.create(this, { token: { value: this.token } }) as this;
   }
 

@@ -27,7 +27,7 @@ const noce: Tree = { name: 'Noce', height: '2 m' };
 
 it('finds the new item after a lost answer, and not a similar one from before', async () => {
   const { rows, once, storeUnheard } = service();
-  expect(await once.run(noce, storeUnheard)).toEqual({ thing: rows[1], words: noce });
+  expect(await once.run(noce, storeUnheard)).toEqual({ record: rows[1], values: noce });
 });
 
 it('finds an item that was created late, and does not send it again', async () => {
@@ -51,16 +51,16 @@ it.each([
   await expect(once.run(written, lose)).rejects.toBe(lost);
   await store(...theirs);
   const corrected = { name: 'Noce nord', height: '2 m' };
-  const { words } = await once.run(corrected, () => store('Noce nord'));
-  expect([words, rows.length]).toEqual([corrected, 3]);
+  const { values } = await once.run(corrected, () => store('Noce nord'));
+  expect([values, rows.length]).toEqual([corrected, 3]);
 });
 
-it('returns the item of a lost answer with its own words, if they were corrected since', async () => {
+it('returns the item of a lost answer with its own values, if they were corrected since', async () => {
   const { rows, store, once, lose } = service();
   await expect(once.run(noce, lose)).rejects.toBe(lost);
   await store();
   const corrected = { name: 'Noce', height: '3 m' };
-  expect(await once.run(corrected, () => store())).toEqual({ thing: rows[1], words: noce });
+  expect(await once.run(corrected, () => store())).toEqual({ record: rows[1], values: noce });
   expect(rows).toHaveLength(2);
 });
 
@@ -68,7 +68,7 @@ it('creates another item if what was corrected cannot be changed later', async (
   const { rows, store, once, lose } = service();
   const create = createAnewFor<Tree, unknown>(
     ({ name }) => name,
-    (words) => once.run(words, () => store(words.name)),
+    (values) => once.run(values, () => store(values.name)),
   );
   await expect(once.run({ name: 'Noec' }, lose)).rejects.toBe(lost);
   await store('Noec');

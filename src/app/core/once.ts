@@ -1,10 +1,10 @@
 import { isRefusal, unlessRefused } from '../session/failure-styles';
-import { isAsWritten } from './beside-others';
+import { isAsWritten } from './merge-changes';
 import type { Identified } from './merged';
 
 /** A create request without a response. Its item may exist nevertheless. */
-export interface Doubt<Words> {
-  readonly words: Words;
+export interface Doubt<Values> {
+  readonly values: Values;
   /**
    * The highest id before the request. If the item exists, its id is higher. Absent if the service has refused to list
    * the items: then nobody can tell later which of them are new.
@@ -13,22 +13,22 @@ export interface Doubt<Words> {
 }
 
 /**
- * A created item, and the words that it was created with. If an earlier attempt has created it after all, these are the
- * words of that attempt, and the caller has to correct them.
+ * A created item, and the values that it was created with. If an earlier attempt has created it after all, these are
+ * the values of that attempt, and the caller has to correct them.
  */
-export interface Created<Words, Thing> {
-  readonly thing: Thing;
-  readonly words: Words;
+export interface Created<Values, Item> {
+  readonly record: Item;
+  readonly values: Values;
 }
 
 /** Creates an item. After a lost response it can be called again without creating a second one. */
-export type Create<Words, Thing> = (words: Words) => Promise<Created<Words, Thing>>;
+export type Create<Values, Item> = (values: Values) => Promise<Created<Values, Item>>;
 
 /**
  * Creates an item, but never twice. If a request gets no response, the item may exist nevertheless. So it is looked up
  * before the failure is reported, and before the next request.
  */
-export class CreateOnce<Words extends object, Row extends Identified> {
+export class CreateOnce<Values extends object, Row extends Identified> {
   /** The highest existing id, requested before it is needed. */
   private newest?: Promise<number | undefined>;
 
@@ -36,20 +36,20 @@ export class CreateOnce<Words extends object, Row extends Identified> {
    * The last create request, until its result is known. Assign it to a new instance, for example after a reload, so that
    * the item isn't created twice.
    */
-  doubt?: Doubt<Words>;
+  doubt?: Doubt<Values>;
 
   constructor(
     /**
-     * Loads the existing items, or at least the newest one. With `since`, it must include all items with a higher id. It
-     * is called at once, so that `run` needn't wait for it: then without `words`, and may return nothing if it can only
-     * search for similar items.
+     * Loads the existing items, or at least the newest one. With `since`, it must include all items with a higher id.
+     * It is called at once, so that `run` needn't wait for it: then without `values`, and may return nothing if it can
+     * only search for similar items.
      */
-    private readonly list: (since?: number, words?: Words) => Promise<readonly Row[] | undefined>,
-    /** Whether `words` were written in an item. `rows` are all new ones. */
-    private readonly isIt: (row: Row, words: Words, rows: readonly Row[]) => boolean | Promise<boolean> = (
+    private readonly list: (since?: number, values?: Values) => Promise<readonly Row[] | undefined>,
+    /** Whether `values` were written in an item. `rows` are all new ones. */
+    private readonly isIt: (row: Row, values: Values, rows: readonly Row[]) => boolean | Promise<boolean> = (
       row,
-      words,
-    ) => isAsWritten(row, words),
+      values,
+    ) => isAsWritten(row, values),
   ) {
     this.lookAhead();
   }
@@ -69,22 +69,22 @@ export class CreateOnce<Words extends object, Row extends Identified> {
   }
 
   /** Creates an item, unless an earlier call has already created it. `send` sends the request. */
-  async run<Made>(words: Words, send: () => Promise<Made>): Promise<Created<Words, Row | Made>> {
+  async run<Made>(values: Values, send: () => Promise<Made>): Promise<Created<Values, Row | Made>> {
     const earlier = await this.findDoubtful();
     if (earlier) {
       return this.settle(earlier);
     }
-    if (this.doubt?.since === undefined || JSON.stringify(this.doubt.words) !== JSON.stringify(words)) {
+    if (this.doubt?.since === undefined || JSON.stringify(this.doubt.values) !== JSON.stringify(values)) {
       if (this.doubt) {
         // The previous call may still create a similar item. Look up the highest id again, so that this item isn't
         // mistaken for the new one.
         this.lookAhead();
       }
       // Fails if this lookup gets no response: the request would most likely get none either.
-      this.doubt = { words, since: (await this.newest) ?? (await this.findNewest(words)) };
+      this.doubt = { values, since: (await this.newest) ?? (await this.findNewest(values)) };
     }
     try {
-      return this.settle({ thing: await send(), words });
+      return this.settle({ record: await send(), values });
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered) {
         this.doubt = undefined;
@@ -104,23 +104,23 @@ export class CreateOnce<Words extends object, Row extends Identified> {
     return result;
   }
 
-  private async findDoubtful(): Promise<Created<Words, Row> | undefined> {
-    const { words, since }: Partial<Doubt<Words>> = this.doubt ?? {};
-    if (words === undefined || since === undefined) {
+  private async findDoubtful(): Promise<Created<Values, Row> | undefined> {
+    const { values, since }: Partial<Doubt<Values>> = this.doubt ?? {};
+    if (values === undefined || since === undefined) {
       return undefined;
     }
-    const rows = ((await this.list(since, words)) ?? []).filter(({ id }) => Number(id) > since);
+    const rows = ((await this.list(since, values)) ?? []).filter(({ id }) => Number(id) > since);
     for (const row of rows) {
-      if (await this.isIt(row, words, rows)) {
-        return { thing: row, words };
+      if (await this.isIt(row, values, rows)) {
+        return { record: row, values };
       }
     }
     return undefined;
   }
 
   /** Returns `undefined` if the service refuses the list, as it may do as long as there is nothing to list. */
-  private async findNewest(words?: Words): Promise<number | undefined> {
-    const rows = await unlessRefused(this.list(undefined, words));
+  private async findNewest(values?: Values): Promise<number | undefined> {
+    const rows = await unlessRefused(this.list(undefined, values));
     return rows && Math.max(0, ...rows.map(({ id }) => Number(id)));
   }
 }
@@ -130,11 +130,11 @@ export class CreateOnce<Words extends object, Row extends Identified> {
  * with another such part after all, that one stays, and another one is created.
  */
 export const createAnewFor =
-  <Words, Thing>(fixed: (words: Words) => unknown, create: Create<Words, Thing>): Create<Words, Thing> =>
-  async (words) => {
-    const created = await create(words);
-    const [before, now] = [created.words, words].map((each) => JSON.stringify(fixed(each)));
-    return before === now ? created : create(words);
+  <Values, Item>(fixed: (values: Values) => unknown, create: Create<Values, Item>): Create<Values, Item> =>
+  async (values) => {
+    const created = await create(values);
+    const [before, now] = [created.values, values].map((each) => JSON.stringify(fixed(each)));
+    return before === now ? created : create(values);
   };
 
 /**
@@ -145,8 +145,8 @@ export const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found |
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
 /**
- * Revokes a permission. A failure is ignored if `isGone` confirms that nobody has it any more: the response got lost, or
- * another user had already revoked it. To delete an item, call `Seen.delete`.
+ * Revokes a permission. A failure is ignored if `isGone` confirms that nobody has it any more: the response got lost,
+ * or another user had already revoked it. To delete an item, call `StaleCheck.delete`.
  */
 export async function revokeOnce(
   remove: () => Promise<unknown>,

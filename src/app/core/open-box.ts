@@ -19,7 +19,7 @@ export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
 /** Defaults for fields of a single box that are empty. Not for its quotas: a limit of 0 would look used up. */
-export const blankBox = {
+export const boxDefaults = {
   parentid: 0,
   name: '',
   descr: '',
@@ -36,7 +36,7 @@ export const blankBox = {
 } satisfies Partial<Box>;
 
 export const rootBox: OpenBox = {
-  ...blankBox,
+  ...boxDefaults,
   objid: '',
   realPlaceId: '',
   placetype: '',

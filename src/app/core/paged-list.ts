@@ -1,8 +1,8 @@
 import { Signal, WritableSignal, computed, signal } from '@angular/core';
 
-import { Blank, fill, updated } from '../session/filled';
-import { changesIn } from './beside-others';
+import { Defaults, applyDefaults, updated } from '../session/with-defaults';
 import { Loading } from './loading';
+import { changesIn } from './merge-changes';
 import { Identified, merged } from './merged';
 
 const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
@@ -80,12 +80,12 @@ export const listFields = (query: ListQuery) => ({
  */
 export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total?: number };
 
-/** Fills in the missing fields of all rows with the values of `blank`. */
-export async function filledRows<Row>(
+/** Fills in the missing fields of all rows with `defaults`. */
+export async function rowsWithDefaults<Row>(
   asked: Promise<ListReply<Row>>,
-  blank: Blank<NoInfer<Row>>,
+  defaults: Defaults<NoInfer<Row>>,
 ): Promise<ListReply<Row>> {
-  return withRows(await asked, (row) => fill(row, blank));
+  return withRows(await asked, (row) => applyDefaults(row, defaults));
 }
 
 /** Maps the rows of a reply. The service may leave out `data` on an empty page. */
@@ -99,13 +99,13 @@ export interface ItemsPage<Row> {
   readonly total?: number;
 }
 
-/** Converts the reply of a table's request into a `ListReply`, and fills in missing fields from `blank`. */
+/** Converts the reply of a table's request into a `ListReply`, and fills in missing fields from `defaults`. */
 export async function itemsPage<Row>(
   asked: Promise<ItemsPage<Row>>,
-  blank: Blank<NoInfer<Row>>,
+  defaults: Defaults<NoInfer<Row>>,
 ): Promise<{ data: Row[]; total?: number }> {
   const { items = [], total } = await asked;
-  return { data: items.map((row) => fill(row, blank)), total };
+  return { data: items.map((row) => applyDefaults(row, defaults)), total };
 }
 
 const isBare = <Row>(reply: ListReply<Row>): reply is readonly Row[] => Array.isArray(reply);
@@ -153,7 +153,7 @@ export class PagedList<Row extends Identified> {
   /** Changes made to the rows during a request. They are repeated on its answer, which may lack them. */
   private repeated: (() => void)[] = [];
 
-  readonly loading = new Loading<true>().staysTrue(() => this.refresh(true));
+  readonly loading = new Loading<true>().reloadAfterFailedChange(() => this.refresh(true));
   /** The latest search, order and filters, even if their rows are still loading or could not be loaded. */
   readonly choice: Signal<ListChoice>;
   /**

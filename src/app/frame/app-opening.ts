@@ -209,7 +209,7 @@ export class AppOpening {
   private async open(uid: string, app: AppRecord, abortSignal: AbortSignal): Promise<AppPage> {
     if (this.hasBegun) {
       // Only the very first page may use the responses that were requested in advance.
-      this.httpHandler.forgetAhead();
+      this.httpHandler.dropPrefetched();
     }
     this.hasBegun = true;
     this.placed = undefined;

@@ -31,7 +31,7 @@ export class FirstQuestions {
     }
     const [app, uid] = (address.root.children['primary']?.segments ?? []).map(({ path }) => path);
     const box = app === 'context' ? uid : '';
-    this.httpHandler.ahead(() => {
+    this.httpHandler.prefetch(() => {
       void this.messageService.get({ id: box && Number(box), per_page: MESSAGES_PER_PAGE });
       if (box) {
         void this.plcsExplSrv.getBox(box);

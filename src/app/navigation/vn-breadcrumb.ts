@@ -30,7 +30,7 @@ const SHOWN_CONTEXTS = 2;
 })
 export class VnBreadcrumb {
   private readonly box = inject(BoxSyncService).value;
-  private readonly ancestors = new Loading<BoxAncestor[]>().staysTrue();
+  private readonly ancestors = new Loading<BoxAncestor[]>().reloadAfterFailedChange();
   private readonly path = linkedSignal(() => this.ancestors.answer());
 
   protected readonly icons = { next: mdiChevronRight, more: mdiDotsHorizontal };

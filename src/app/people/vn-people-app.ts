@@ -70,7 +70,7 @@ export class VnPeopleApp {
   protected readonly isOnlyActive: Signal<boolean> = computed(
     () => this.contextId !== '' && (!this.isAdministrator() || !!this.list.choice().filters?.['filter']),
   );
-  protected readonly activeGroups = new Loading<Group[]>().staysTrue();
+  protected readonly activeGroups = new Loading<Group[]>().reloadAfterFailedChange();
   protected readonly icons = { bio: mdiCardAccountDetailsOutline, invite: mdiFileAccountOutline };
   protected readonly view = keptSignal<ListView>('peopleView', 'list');
 

@@ -59,12 +59,12 @@ export const unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answer | 
  * Awaits something that is no request to the service, such as the script of another host, and turns its failure into a
  * `RequestFailure` with the text `otherwise`. `maxWait` is in milliseconds.
  */
-export const fromElsewhere = <Thing>(
-  thing: Promise<Thing>,
+export const fromElsewhere = <Result>(
+  promise: Promise<Result>,
   otherwise: string,
   maxWait = Infinity,
-): Promise<Thing> =>
-  firstValueFrom(withTimeout(maxWait, from(thing))).catch(() => {
+): Promise<Result> =>
+  firstValueFrom(withTimeout(maxWait, from(promise))).catch(() => {
     throw { error: otherwise, unanswered: true } satisfies RequestFailure;
   });
 

@@ -14,7 +14,7 @@ describe('a prefetched response', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     service = TestBed.inject(HttpTestingController);
     httpHandler = TestBed.inject(HttpHandler);
-    httpHandler.ahead(() => void ask());
+    httpHandler.prefetch(() => void ask());
   });
 
   it('serves one identical request, sent before or after the response arrives', async () => {
@@ -24,7 +24,7 @@ describe('a prefetched response', () => {
     void ask();
     answer(['another']);
 
-    httpHandler.ahead(() => void ask());
+    httpHandler.prefetch(() => void ask());
     answer({ error: 'Not now' });
     await expect(ask()).rejects.toEqual({ error: 'Not now' });
     service.verify();

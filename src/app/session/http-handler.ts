@@ -12,22 +12,22 @@ export class HttpHandler extends Server {
   private readonly sessionEvents = inject(SessionEvents);
   protected readonly address = inject(ENVIRONMENT_GLOBALS).VN_API_URL;
 
-  private readonly begun = new Map<string, Observable<unknown>>();
-  private isAhead = false;
+  private readonly prefetched = new Map<string, Observable<unknown>>();
+  private isPrefetching = false;
 
   /**
    * Prefetches data while the code of a screen is still loading. The requests made inside of `ask` are sent, but their
    * promises never settle. When the screen makes the same request, it gets the prefetched response or failure.
    */
-  ahead(ask: () => void): void {
-    this.isAhead = true;
+  prefetch(ask: () => void): void {
+    this.isPrefetching = true;
     ask();
-    this.isAhead = false;
+    this.isPrefetching = false;
   }
 
   /** Drops prefetched responses that no screen has requested, since they would become stale. */
-  forgetAhead(): void {
-    this.begun.clear();
+  dropPrefetched(): void {
+    this.prefetched.clear();
   }
 
   protected headers(): Record<string, string> {
@@ -45,12 +45,12 @@ export class HttpHandler extends Server {
     question: RequestDetails,
     headers?: Record<string, string>,
   ): Promise<Reply> {
-    if (!this.isAhead) {
+    if (!this.isPrefetching) {
       return super.send(method, url, question, headers);
     }
     const answer = new AsyncSubject<unknown>();
     this.request(method, url, question, headers).subscribe(answer);
-    this.begun.set(keyOf(method, url, question), answer);
+    this.prefetched.set(keyOf(method, url, question), answer);
     // Nobody awaits this promise, so a rejection would only be reported as an uncaught error.
     return new Promise(() => undefined);
   }
@@ -62,8 +62,8 @@ export class HttpHandler extends Server {
     headers?: Record<string, string>,
   ): Observable<Reply> {
     const key = keyOf(method, url, question);
-    const prefetched = this.begun.get(key) as Observable<Reply> | undefined;
-    this.begun.delete(key);
+    const prefetched = this.prefetched.get(key) as Observable<Reply> | undefined;
+    this.prefetched.delete(key);
     return prefetched ?? super.request(method, url, question, headers);
   }
 }

@@ -1,11 +1,11 @@
 import { WritableSignal, effect, signal } from '@angular/core';
 
-import type { Blank } from './filled';
 import { readStored } from './stored';
+import type { Defaults } from './with-defaults';
 
 /** A setting of a view that this browser remembers until the session ends. */
 export function keptSignal<Value>(key: string, first: Value): WritableSignal<Value> {
-  const read = () => readStored<Value>(key, first as Blank<Value>);
+  const read = () => readStored<Value>(key, first as Defaults<Value>);
   const kept = signal(read() ?? first);
   effect(() => {
     const value = kept();

@@ -6,8 +6,8 @@ import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { RequestFailure, isRefusal, strict } from './failure-styles';
-import { PATIENCE_MS } from './patience';
 import { DEVICE_ID } from './pushes';
+import { REQUEST_TIMEOUT_MS } from './request-timeout';
 
 export interface Credentials {
   username: string;
@@ -30,7 +30,7 @@ export const LEAVES_SIGN_ON = 'leavesSignOn';
 export class LoginSrv {
   private readonly http = inject(HttpClient);
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
-  private readonly patience = inject(PATIENCE_MS);
+  private readonly timeout = inject(REQUEST_TIMEOUT_MS);
   private readonly translations = inject(Translations);
 
   /**
@@ -52,7 +52,7 @@ export class LoginSrv {
     const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(
       response,
       otherwise,
-      this.patience,
+      this.timeout,
     );
     if (!reply.authToken && !reply.token) {
       throw { error: otherwise } satisfies RequestFailure;

@@ -1,6 +1,6 @@
 /** Builds a URL path: path`cluster/${name}`. Values are escaped, so that each remains a single path segment. */
-export function path(words: TemplateStringsArray, ...values: (string | number)[]): string {
-  return words.reduce((address, word, index) => address + escaped(values[index - 1]) + word);
+export function path(parts: TemplateStringsArray, ...values: (string | number)[]): string {
+  return parts.reduce((address, part, index) => address + escaped(values[index - 1]) + part);
 }
 
 /** Like `path`, for a pattern such as "organizations/:orgId". */

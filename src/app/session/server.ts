@@ -4,7 +4,7 @@ import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
 import { RequestFailure, strict } from './failure-styles';
-import { PATIENCE_MS } from './patience';
+import { REQUEST_TIMEOUT_MS } from './request-timeout';
 import type { UsualForm } from './usual-form';
 
 type Query = Record<string, string | number | boolean>;
@@ -22,7 +22,7 @@ export abstract class Server {
   private readonly http = inject(HttpClient);
   private readonly translations = inject(Translations);
   /** Timeout of a request in milliseconds. */
-  private readonly patience = inject(PATIENCE_MS);
+  private readonly timeout = inject(REQUEST_TIMEOUT_MS);
 
   /** Base URL. Ends in "/"; paths are appended without a leading slash. */
   protected abstract readonly address: string;
@@ -31,8 +31,8 @@ export abstract class Server {
   protected abstract headers(): Record<string, string>;
 
   /** The same server with a ten times longer timeout, for requests that take long to process. */
-  get patiently(): this {
-    return Object.create(this, { patience: { value: 10 * this.patience } }) as this;
+  get withLongTimeout(): this {
+    return Object.create(this, { timeout: { value: 10 * this.timeout } }) as this;
   }
 
   get<Reply extends UsualForm<Reply>>(url: string, params?: Query): Promise<Reply> {
@@ -102,7 +102,7 @@ export abstract class Server {
     const startedAt = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);
     return send().catch((failure: RequestFailure) => {
-      if (failure.unanswered && Date.now() - startedAt < this.patience / 2) {
+      if (failure.unanswered && Date.now() - startedAt < this.timeout / 2) {
         return send();
       }
       throw failure;
@@ -117,6 +117,6 @@ export abstract class Server {
     headers?: Record<string, string>,
   ): Promise<Reply> {
     const request = this.request(method, url, question, headers);
-    return strict(request, this.translations.get('NOTIFICATIONS.ON_ERROR'), this.patience);
+    return strict(request, this.translations.get('NOTIFICATIONS.ON_ERROR'), this.timeout);
   }
 }

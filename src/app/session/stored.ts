@@ -1,4 +1,4 @@
-import type { Blank } from './filled';
+import type { Defaults } from './with-defaults';
 
 /**
  * Reads a JSON value from the browser's storage. Returns undefined if it is missing, damaged or unlike `sample`: a
@@ -6,7 +6,7 @@ import type { Blank } from './filled';
  */
 export function readStored<Value>(
   key: string,
-  sample: Blank<NoInfer<Value>>,
+  sample: Defaults<NoInfer<Value>>,
   storage = localStorage,
 ): Value | undefined {
   try {

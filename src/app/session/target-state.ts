@@ -17,7 +17,7 @@ interface KeptTarget extends TargetState {
 export const TARGET = 'targetState';
 
 /** Fields that a stored target must have. */
-export const blankTarget = { state: { name: '' }, toParams: {} };
+export const targetDefaults = { state: { name: '' }, toParams: {} };
 
 /** What this window has stored last. It takes precedence, since the windows share local storage. */
 let ownTarget: KeptTarget | undefined;
@@ -54,7 +54,7 @@ export function forgetTargetOfOthers(userId: number): void {
 }
 
 function readTargetState(): KeptTarget | undefined {
-  return ownTarget ?? readStored<KeptTarget>(TARGET, blankTarget);
+  return ownTarget ?? readStored<KeptTarget>(TARGET, targetDefaults);
 }
 
 /**

@@ -6,7 +6,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { strict } from './failure-styles';
 import { HttpHandler } from './http-handler';
-import { PATIENCE_MS } from './patience';
+import { REQUEST_TIMEOUT_MS } from './request-timeout';
 
 /** Temporary credentials that sign requests to the object storage. */
 export interface CognitoCredentials {
@@ -35,7 +35,7 @@ export class UploadCredentials {
   private readonly http = inject(HttpClient);
   private readonly httpHandler = inject(HttpHandler);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  private readonly patience = inject(PATIENCE_MS);
+  private readonly timeout = inject(REQUEST_TIMEOUT_MS);
   private readonly translations = inject(Translations);
 
   private held?: CognitoCredentials;
@@ -81,7 +81,7 @@ export class UploadCredentials {
     const { Credentials } = await strict<PoolReply>(
       reply,
       this.translations.get('NOTIFICATIONS.ON_ERROR'),
-      this.patience,
+      this.timeout,
     );
     return {
       identityId: id,

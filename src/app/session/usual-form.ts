@@ -40,7 +40,7 @@ type UsualId<Id> = Id extends number | Pick<TextId, 'isText'> | null | undefined
 
 /**
  * Normalizes a response in place: a flag becomes "1" or "0", an id a number, and an empty value, which the service may
- * write as null or `{}`, becomes `undefined`. Use `filled` to give missing fields a default.
+ * write as null or `{}`, becomes `undefined`. Use `withDefaults` to give missing fields a default.
  */
 export function inUsualForm(answer: unknown): unknown {
   if (!answer || typeof answer !== 'object') {

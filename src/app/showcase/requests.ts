@@ -82,8 +82,8 @@ const inBox: typeof anywhere = {
     inject(KmxSrv).canEditDocCategory(ALL_CATEGORIES, await samples.documents()),
   getDesignationCourses: async () => {
     const handler = http();
-    const { attribute, scope } = await samples.attribute();
-    const query = queryStringGenerator({ ...scope });
+    const { attribute, appIds } = await samples.attribute();
+    const query = queryStringGenerator({ ...appIds });
     return handler.get(path`kmxdata/designation/course/${attribute.id}` + `?${query}`);
   },
 
@@ -107,8 +107,8 @@ const changesInBox: typeof anywhere = {
    */
   editDesignation: async () => {
     const handler = http();
-    const { attribute, scope } = await samples.attribute();
-    const { context_id, app_uid } = scope;
+    const { attribute, appIds } = await samples.attribute();
+    const { context_id, app_uid } = appIds;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid });
     const data = { title: attribute.title };
     return handler.patch(path`kmxdata/designation/${attribute.id}` + `?${query}`, { data });

@@ -60,9 +60,9 @@ export const wide = (...views: readonly Shown[]): readonly Shown[] =>
 export const reporting = (output: string, ...views: readonly Shown[]): readonly Shown[] =>
   views.map((view) => ({ ...view, outputs: [output] }));
 
-export function parted(name: string): { element: string; words: string } {
+export function parted(name: string): { element: string; rest: string } {
   const [element] = /^[\w-]+/.exec(name)!;
-  return { element, words: name.slice(element.length) };
+  return { element, rest: name.slice(element.length) };
 }
 
 /** Loads the code of a view and its inputs. */

@@ -11,7 +11,7 @@ import { Shown, parted, prepare } from './shown';
     <button type="button" class="vn-button" aria-haspopup="dialog" (click)="open()">
       <span
         ><code>{{ name().element }}</code
-        >{{ name().words }}</span
+        >{{ name().rest }}</span
       >
     </button>
   `,

@@ -32,7 +32,7 @@ import { Shown, parted, prepare } from './shown';
   template: `
     <header>
       <h3>
-        <code>{{ name().element }}</code>{{ name().words }}
+        <code>{{ name().element }}</code>{{ name().rest }}
       </h3>
       @if (written(); as handed) {
         <code>{{ handed }}</code>

@@ -15,7 +15,7 @@ import { TaskSrv } from '../stores/task-srv';
 import { ALL_CATEGORIES } from '../training/documents/kmx-courses-synch-service';
 import { KmxDesignationService } from '../training/documents/roles/kmx-designation-service';
 import type { Trait } from '../training/documents/roles/trait';
-import type { Scope } from '../training/training-scope';
+import type { TrainingIds } from '../training/open-training-ids';
 import { OrderSrv } from '../unused/orders/order-srv';
 
 // This file provides ids and records to try requests with, from the open box or the user's other data. Its functions
@@ -54,7 +54,7 @@ export async function offer(): Promise<number> {
 }
 
 /** Returns a box in which the Document app is enabled: the open one, or one below it. */
-export async function documents(): Promise<Scope> {
+export async function documents(): Promise<TrainingIds> {
   const widgetMetadataService = inject(WidgetMetadataService);
   const { objid, realPlaceId, extra_apps } = inject(BoxSyncService).value()!;
   const below = rowsOf(await inject(BoxesService).getBoxes(Number(objid), latest));
@@ -67,13 +67,13 @@ export async function documents(): Promise<Scope> {
   return fail('Document app');
 }
 
-export async function attribute(): Promise<{ attribute: Trait; scope: Scope }> {
+export async function attribute(): Promise<{ attribute: Trait; appIds: TrainingIds }> {
   const kmxDesignationService = inject(KmxDesignationService);
-  const scope = await documents();
+  const appIds = await documents();
   const category = { id: ALL_CATEGORIES, title: '', can_edit: true };
   const query = { ...latest, by: 'id', order: 'desc' } as const;
-  const { items } = await kmxDesignationService.getDesignation({ ...scope, category }, query);
-  return { attribute: firstIn(items, 'attribute'), scope };
+  const { items } = await kmxDesignationService.getDesignation({ ...appIds, category }, query);
+  return { attribute: firstIn(items, 'attribute'), appIds };
 }
 
 const idIn = (list: ListReply<{ id: number }>, thing: string): number => firstIn(list, thing).id;

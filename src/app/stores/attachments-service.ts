@@ -3,10 +3,10 @@ import { Injectable, inject } from '@angular/core';
 import type { CheckedAnswer, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
 import { cleanedName } from '../core/uploads/object-names';
 import type { Upload } from '../core/uploads/upload';
-import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { blankTaskDetail } from './task-fields';
+import { withDefaults } from '../session/with-defaults';
+import { taskDetailDefaults } from './task-fields';
 
 interface Answers {
   items: TaskAnswer[];
@@ -21,8 +21,8 @@ export class AttachmentsService {
   private readonly httpHandler = inject(HttpHandler);
 
   getTaskAttachments(taskId: number): Promise<TaskAttachments> {
-    return filled(this.httpHandler.get(path`tasks/homework/${taskId}/attachments`), {
-      attachments: { task: blankTaskDetail, files: [{ filename: '' }] },
+    return withDefaults(this.httpHandler.get(path`tasks/homework/${taskId}/attachments`), {
+      attachments: { task: taskDetailDefaults, files: [{ filename: '' }] },
     });
   }
 
@@ -33,7 +33,7 @@ export class AttachmentsService {
     student_id: number | 'current_user' | '' = '',
   ): Promise<Answers> {
     const ask = async (per_page: number): Promise<Answers> => {
-      const answers = await filled(
+      const answers = await withDefaults(
         this.httpHandler.get<Answers>(path`tasks/homework/${taskId}/answer`, {
           context_id,
           per_page,

@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { BoxBase, ContextRow, OxelRow } from '../../contract/boxes';
-import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/paged-list';
-import { Blank, filled } from '../session/filled';
+import { ListQuery, ListReply, listFields, rowsWithDefaults, withRows } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
+import { Defaults, withDefaults } from '../session/with-defaults';
 import { BoxNames } from './box-names';
 
 /** Number of Oxels, and of contexts of an Oxel, that the user's dashboard shows. */
 export const FIRST_BOXES = 6;
 
-const blankRow: Blank<BoxBase> = { name: '', descr: '', image: '', edit: '0', isCourseAdmin: false };
+const rowDefaults: Defaults<BoxBase> = { name: '', descr: '', image: '', edit: '0', isCourseAdmin: false };
 
 /** Requests for lists of Oxels and contexts. */
 @Injectable({ providedIn: 'root' })
@@ -48,13 +48,16 @@ export class BoxesService {
   async getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
     const named = this.boxNames.request();
     const reply = this.httpHandler.get<ListReply<ContextRow>>('context', { objid, ...listFields(query) });
-    return withRows(await filledRows(reply, blankRow), (row) => ({ ...named(row), placetype: 'context' }));
+    return withRows(await rowsWithDefaults(reply, rowDefaults), (row) => ({
+      ...named(row),
+      placetype: 'context',
+    }));
   }
 
   private async list(fields: object): Promise<OxelRow[]> {
     const named = this.boxNames.request();
     const reply = this.httpHandler.post<OxelRow[]>('place/update', { action: 'list', ...fields });
     // New kinds of Oxels are shown like all others.
-    return (await filled(reply, [blankRow])).map((row) => ({ ...named(row), placetype: 'place' }));
+    return (await withDefaults(reply, [rowDefaults])).map((row) => ({ ...named(row), placetype: 'place' }));
   }
 }

@@ -5,7 +5,7 @@ import type { ContextRow, OxelRow } from '../../contract/boxes';
 import { BoxSyncService } from '../core/box-sync-service';
 import type { PagedList } from '../core/paged-list';
 import { EventBus } from '../session/event-bus';
-import { toDefinedFields, updated } from '../session/filled';
+import { toDefinedFields, updated } from '../session/with-defaults';
 
 export type BoxRow = OxelRow | ContextRow;
 

@@ -1,29 +1,29 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Group, GroupCategory } from '../../contract/groups';
-import { besideOthers } from '../core/beside-others';
 import type { FieldLabels } from '../core/field-labels';
+import { mergeChanges } from '../core/merge-changes';
 import { Create, CreateOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
 import { readPages } from '../core/read-pages';
-import { Seen } from '../core/seen';
-import { Blank, filled } from '../session/filled';
+import { StaleCheck } from '../core/stale-check';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { Defaults, withDefaults } from '../session/with-defaults';
 import { PeopleSynchronizer } from './people-synchronizer';
 
-type GroupWords = Pick<Group, 'name' | 'descr'>;
+type GroupValues = Pick<Group, 'name' | 'descr'>;
 
-export const groupLabels: FieldLabels<GroupWords> = {
+export const groupLabels: FieldLabels<GroupValues> = {
   name: 'INSIDE_PAGE.APP_GROUPS.CREATE_PANEL.NAME',
   descr: 'INSIDE_PAGE.APP_GROUPS.CREATE_PANEL.DESCRIPTION',
 };
 
-const blankWords = { name: '', descr: '', active: '0' } as const;
+const changeDefaults = { name: '', descr: '', active: '0' } as const;
 
 /** Default values for fields of a group that the service may leave out. */
-const blankGroup: Blank<Group> = {
-  ...blankWords,
+const groupDefaults: Defaults<Group> = {
+  ...changeDefaults,
   id: 0,
   category: String,
   in: 0,
@@ -31,14 +31,14 @@ const blankGroup: Blank<Group> = {
 };
 
 /** Defaults for a group that the user has just created: it can be edited, even if the response lacks `edit`. */
-const newGroup: Blank<Group> = { ...blankGroup, edit: '1' };
+const newGroupDefaults: Defaults<Group> = { ...groupDefaults, edit: '1' };
 
 /** Requests for the groups of a box, which messages are addressed to. */
 @Injectable({ providedIn: 'root' })
 export class GroupSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
 
   /** With `active`, returns only the groups that can receive messages. */
   async getGroups(contextId: number, query: { active?: true } = {}): Promise<Group[]> {
@@ -64,14 +64,16 @@ export class GroupSrv {
    * Called when a form opens. The returned function creates the group. Calling it again after a lost response doesn't
    * create a duplicate.
    */
-  creation(objid: number): Create<GroupWords & { category: GroupCategory }, Group> {
-    const once = new CreateOnce<GroupWords & { category: GroupCategory }, Group>(
+  creation(objid: number): Create<GroupValues & { category: GroupCategory }, Group> {
+    const once = new CreateOnce<GroupValues & { category: GroupCategory }, Group>(
       async () => (await this.getGroupList(objid, { ...FIRST_CHOICE, page: 1 })).data,
     );
-    return (words) =>
-      once.run(words, async () => {
-        const form = { ...words, action: 'create', objid };
-        return (await filled(this.httpHandler.post<Group[]>('group/update', form), [newGroup]))[0];
+    return (values) =>
+      once.run(values, async () => {
+        const form = { ...values, action: 'create', objid };
+        return (
+          await withDefaults(this.httpHandler.post<Group[]>('group/update', form), [newGroupDefaults])
+        )[0];
       });
   }
 
@@ -79,10 +81,10 @@ export class GroupSrv {
    * Saves the name and description of a group. Fields that the user hasn't changed keep what somebody else has saved
    * meanwhile.
    */
-  async update(objid: number, before: GroupWords & Pick<Group, 'id'>, words: GroupWords): Promise<Group> {
+  async update(objid: number, before: GroupValues & Pick<Group, 'id'>, values: GroupValues): Promise<Group> {
     const { id: groupid } = before;
     const now = (await this.getGroup(objid, groupid)) ?? before;
-    const form = { ...besideOthers(before, words, now), action: 'update', objid, groupid };
+    const form = { ...mergeChanges(before, values, now), action: 'update', objid, groupid };
     return this.change(form);
   }
 
@@ -94,11 +96,11 @@ export class GroupSrv {
   /** `drop` is called once the group is gone, even if another administrator has deleted it. */
   delete(objid: number, group: Group, drop: () => unknown): Promise<void> {
     const { id: groupid } = group;
-    const words = ({ name, descr }: Group) => ({ name, descr });
+    const values = ({ name, descr }: Group) => ({ name, descr });
     const find = () => this.getGroup(objid, groupid);
     const show = (latest: Group) => this.peopleSynchronizer.broadcast('groupChanged', latest);
-    return this.seen.delete(
-      { item: group, find, words, labels: groupLabels, show },
+    return this.staleCheck.delete(
+      { item: group, find, values, labels: groupLabels, show },
       { remove: () => this.httpHandler.post('group/update', { action: 'delete', objid, groupid }), drop },
     );
   }
@@ -116,11 +118,13 @@ export class GroupSrv {
       path`context/${contextId}/groups`,
       query,
     );
-    return filled(asked, { groups: [blankGroup] });
+    return withDefaults(asked, { groups: [groupDefaults] });
   }
 
   private async change(form: object): Promise<Group> {
-    const [changed] = await filled(this.httpHandler.postChange<Group[]>('group/update', form), [blankWords]);
+    const [changed] = await withDefaults(this.httpHandler.postChange<Group[]>('group/update', form), [
+      changeDefaults,
+    ]);
     return changed;
   }
 }

@@ -2,10 +2,10 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group, GroupName } from '../../contract/groups';
 import type { Message, Reply, SeenByRecord } from '../../contract/messages';
-import { Seen, SeenItem } from '../core/seen';
-import { fill, filled } from '../session/filled';
+import { CheckedItem, StaleCheck } from '../core/stale-check';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { applyDefaults, withDefaults } from '../session/with-defaults';
 
 export const MESSAGES_PER_PAGE = 15;
 /** A single message can only be found in the list of its box. Very old ones aren't worth reading all of it. */
@@ -67,7 +67,7 @@ export type GroupsAction =
   'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event' | 'get-rel-groups-task';
 
 /** Default values for fields of a message that the service may leave out. */
-export const blankMessage = {
+export const messageDefaults = {
   id: '',
   content: '',
   date: '',
@@ -93,7 +93,7 @@ function searchType({ content, person }: MessageSearchSelection): string {
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   /** For each listed message, the id of the next newer one in its list. `find` starts there. */
   private readonly newer = new Map<string, string>();
 
@@ -107,7 +107,7 @@ export class MessageService {
     const messages = id
       ? this.httpHandler.get<Message[]>(path`context/${id}/messages`, { id, ...query })
       : this.httpHandler.get<Message[]>('messages', query);
-    const rows = await filled(messages, [blankMessage]);
+    const rows = await withDefaults(messages, [messageDefaults]);
     let newer = rest.reverse ? undefined : rest.last_id;
     for (const row of rows) {
       if (newer) {
@@ -124,12 +124,12 @@ export class MessageService {
     const [sent, , remark] = await this.httpHandler.post<
       [Partial<Message>?, unknown?, SentMessageReply['remark']?]
     >('message/messageUpdate', body);
-    return { sent: fill(sent ?? {}, { id: String }), remark };
+    return { sent: applyDefaults(sent ?? {}, { id: String }), remark };
   }
 
   /** Returns all replies, in the order in which the service shows them. */
   getReplies(msgid: string): Promise<Reply[]> {
-    return filled(this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid }), [
+    return withDefaults(this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid }), [
       { id: '', replyto: '', content: '', date: '', author: '', authorimage: '' },
     ]);
   }
@@ -179,23 +179,23 @@ export class MessageService {
    * the message from the page.
    */
   delete(message: Message, show: (latest: Message) => unknown, drop: () => unknown): Promise<void> {
-    return this.deleteSeen({ item: message, find: () => this.find(message), show }, drop);
+    return this.deleteChecked({ item: message, find: () => this.find(message), show }, drop);
   }
 
   deleteReply(reply: Reply, show: (latest: Reply) => unknown, drop: () => unknown): Promise<void> {
-    return this.deleteSeen({ item: reply, find: () => this.findReply(reply), show }, drop);
+    return this.deleteChecked({ item: reply, find: () => this.findReply(reply), show }, drop);
   }
 
   /** Returns the names of the groups that a message or one of its attachments is shared with. */
   async getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<string[]> {
     const groups = this.httpHandler.post<GroupName[]>('message/messageUpdate', { action, tgcontent });
-    return (await filled(groups, [{ name: String, groupname: String }])).map(
+    return (await withDefaults(groups, [{ name: String, groupname: String }])).map(
       ({ name, groupname }) => name || groupname || '',
     );
   }
 
   getWhoViewedMyMessage(id: string): Promise<SeenByRecord> {
-    return filled(this.httpHandler.get(path`message/view/${id}`), {
+    return withDefaults(this.httpHandler.get(path`message/view/${id}`), {
       total: 0,
       users: [{ name: '', surname: '', image: '' }],
     });
@@ -204,16 +204,19 @@ export class MessageService {
   /** Marks messages as seen, and returns the ids of those that are now marked. */
   async markAsSeenArray(msg_ids: readonly string[]): Promise<string[]> {
     const reply = this.httpHandler.put<{ success: string[] }>('message/view/ids', { msg_ids });
-    return (await filled(reply, { success: [''] })).success;
+    return (await withDefaults(reply, { success: [''] })).success;
   }
 
-  private deleteSeen<Item extends Message | Reply>(
-    seen: Pick<SeenItem<Item, object>, 'item' | 'find' | 'show'>,
+  private deleteChecked<Item extends Message | Reply>(
+    checked: Pick<CheckedItem<Item, object>, 'item' | 'find' | 'show'>,
     drop: () => unknown,
   ): Promise<void> {
-    const words = ({ content }: Item) => ({ content });
-    const msgid = seen.item.id;
+    const values = ({ content }: Item) => ({ content });
+    const msgid = checked.item.id;
     const remove = () => this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid });
-    return this.seen.delete({ ...seen, words, labels: { content: 'MISC.MESSAGE' } }, { remove, drop });
+    return this.staleCheck.delete(
+      { ...checked, values, labels: { content: 'MISC.MESSAGE' } },
+      { remove, drop },
+    );
   }
 }

@@ -4,11 +4,11 @@ import { Subject } from 'rxjs';
 
 import type { Attachment } from '../../contract/attachments';
 import type { Message } from '../../contract/messages';
-import { changesIn } from '../core/beside-others';
 import { ContentSynchronizer, withChange, without } from '../core/content-synchronizer';
 import { Drawing } from '../core/drawing';
 import { FailedChanges } from '../core/failed-changes';
 import { Loading } from '../core/loading';
+import { changesIn } from '../core/merge-changes';
 import { MessageSyncService, Written } from '../core/message-sync-service';
 import { isBug } from '../session/failure-styles';
 import {

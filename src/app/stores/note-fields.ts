@@ -1,12 +1,12 @@
 import type { Signal } from '@angular/core';
 
-import type { NoteWords } from '../../contract/notes';
+import type { NoteValues } from '../../contract/notes';
 import type { FieldLabels } from '../core/field-labels';
 
 /** Values of a new note. They also replace what a response leaves out. */
-export const blankNote: NoteWords = { title: '', content: '' };
+export const noteDefaults: NoteValues = { title: '', content: '' };
 
-export const noteLabels: FieldLabels<NoteWords> = {
+export const noteLabels: FieldLabels<NoteValues> = {
   title: 'PHRASE.ADD_TITLE',
   content: { label: 'INSIDE_PAGE.MESSAGES.NOTES', isMarkup: true },
 };
@@ -15,4 +15,4 @@ export const noteLabels: FieldLabels<NoteWords> = {
  * What a view of a note displays. All views implement this, so that the compiler names each one that lacks a new field. A
  * view that leaves out the title, for example, would implement `Omit<NoteView, 'title'>`.
  */
-export type NoteView = { readonly [Name in keyof NoteWords]: Signal<NoteWords[Name]> };
+export type NoteView = { readonly [Name in keyof NoteValues]: Signal<NoteValues[Name]> };

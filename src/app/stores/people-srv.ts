@@ -6,11 +6,11 @@ import { fullName } from '../core/full-name';
 import { revokeOnce } from '../core/once';
 import { ListQuery, pageFields } from '../core/paged-list';
 import { readPages } from '../core/read-pages';
-import { Seen } from '../core/seen';
+import { StaleCheck } from '../core/stale-check';
 import { RequestFailure, unlessRefused } from '../session/failure-styles';
-import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { withDefaults } from '../session/with-defaults';
 import { Translations } from '../startup/translations';
 import { GroupSrv } from './group-srv';
 
@@ -22,7 +22,7 @@ export type ListedMember = Member & { id: number; uid: string };
 export class PeopleSrv {
   private readonly groupSrv = inject(GroupSrv);
   private readonly httpHandler = inject(HttpHandler);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly translations = inject(Translations);
 
   /**
@@ -79,7 +79,7 @@ export class PeopleSrv {
 
   /** Returns the people in a group of a box. */
   getPeopleByGroupId(groupId: number, objid: number): Promise<Member[]> {
-    return this.seen.open(
+    return this.staleCheck.open(
       async () => (await this.ask(path`group/${groupId}/members`)).members,
       async () => !(await this.groupSrv.getGroup(objid, groupId)),
     );
@@ -96,9 +96,10 @@ export class PeopleSrv {
     objid: number,
   ): Promise<Pick<Group, 'id' | 'name'>[]> {
     const form = { action: 'get-ug', objid, tguser };
-    const groups = await filled(this.httpHandler.post<Pick<Group, 'id' | 'name'>[]>('group/update', form), [
-      { name: '' },
-    ]);
+    const groups = await withDefaults(
+      this.httpHandler.post<Pick<Group, 'id' | 'name'>[]>('group/update', form),
+      [{ name: '' }],
+    );
     if (groups.length === 0 && (await this.getMissing(objid, [tguser])).length > 0) {
       const error = `${this.translations.get('MISC.DEPARTED_ONE')} ${fullName(person)}.`;
       throw { error, isGone: true } satisfies RequestFailure;
@@ -122,7 +123,7 @@ export class PeopleSrv {
     address: string,
     query?: Record<string, string | number | boolean>,
   ): Promise<{ members: Member[]; total?: number }> {
-    return filled(this.httpHandler.get(address, query), {
+    return withDefaults(this.httpHandler.get(address, query), {
       members: [{ name: '', image: '', active: String }],
       total: Number,
     });

@@ -4,13 +4,13 @@ import type { Box, OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import type { QuotaResources } from '../../contract/plans';
 import type { AnyId } from '../core/ids';
-import { blankBox } from '../core/open-box';
+import { boxDefaults } from '../core/open-box';
 import { Auth } from '../session/auth';
-import { Blank, filled, updated } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { Defaults, updated, withDefaults } from '../session/with-defaults';
 import { BoxNames } from './box-names';
-import { BoxWords, Created, OWN_BOX } from './scenario-srv';
+import { BoxValues, Created, OWN_BOX } from './scenario-srv';
 
 /** A predefined structure of contexts for a new Oxel. */
 export interface OxelTemplate {
@@ -19,8 +19,8 @@ export interface OxelTemplate {
   description: string;
 }
 
-const blankWithQuotas: Blank<Box> = {
-  ...blankBox,
+const boxWithQuotasDefaults: Defaults<Box> = {
+  ...boxDefaults,
   used_space: Number,
   allowed_space: Number,
   used_members: Number,
@@ -33,7 +33,7 @@ const blankWithQuotas: Blank<Box> = {
 };
 
 /** The plan of a user or an organization. In contrast to that of a box, a missing limit means that it allows nothing. */
-const blankPlan: Blank<QuotaResources> = {
+const planDefaults: Defaults<QuotaResources> = {
   quota: () => ({ used_space: 0, allowed_space: 0, used_members: 0, allowed_members: 0 }),
 };
 
@@ -47,17 +47,17 @@ export class PlcsExplSrv {
   async getBox(objid: AnyId): Promise<Box> {
     const named = this.boxNames.request();
     const reply = this.httpHandler.post<Box>('place/update', { action: 'get-this', objid });
-    return named(await filled(reply, blankWithQuotas));
+    return named(await withDefaults(reply, boxWithQuotasDefaults));
   }
 
   getTemplates(clusterShortName: string): Promise<OxelTemplate[]> {
-    return filled(this.httpHandler.get(path`place/templates/${clusterShortName}`), [
+    return withDefaults(this.httpHandler.get(path`place/templates/${clusterShortName}`), [
       { name: '', description: '' },
     ]);
   }
 
   async create(
-    oxel: BoxWords & {
+    oxel: BoxValues & {
       cell_image: string;
       cluster_id: number;
       organization_id?: number;
@@ -66,27 +66,27 @@ export class PlcsExplSrv {
   ): Promise<OxelRow> {
     const { name, descr, image, cell_image: icon, cluster_id, organization_id } = oxel;
     const form = { ...oxel, action: 'create', objid: '', sesscheck: this.auth.user()?.id };
-    const reply = this.httpHandler.patiently.post<Created<OxelRow>[]>('place/create', form);
-    const [created] = await filled(reply, [{ isCourseAdmin: Boolean }]);
+    const reply = this.httpHandler.withLongTimeout.post<Created<OxelRow>[]>('place/create', form);
+    const [created] = await withDefaults(reply, [{ isCourseAdmin: Boolean }]);
     const known = { ...OWN_BOX, id: created.id, name, descr, image, icon, cluster_id, organization_id };
     return { ...updated<Omit<OxelRow, 'placetype'>>(known, created), placetype: 'place' };
   }
 
   deleteRequest(id: number): Promise<unknown> {
-    return this.httpHandler.patiently.deleteItem(path`place/delete/${id}`);
+    return this.httpHandler.withLongTimeout.deleteItem(path`place/delete/${id}`);
   }
 
   getInvitations(): Promise<ReceivedInvitation[]> {
-    return filled(this.httpHandler.get('received-invitations'), [
+    return withDefaults(this.httpHandler.get('received-invitations'), [
       { from_name: '', from_img: '', group_name: '', place_name: '', place_img: '' },
     ]);
   }
 
   requestGlobalQuota(clusterShortName: string): Promise<QuotaResources> {
-    return filled(this.httpHandler.get(path`cluster/${clusterShortName}/user-resources`), blankPlan);
+    return withDefaults(this.httpHandler.get(path`cluster/${clusterShortName}/user-resources`), planDefaults);
   }
 
   requestOrgGlobalQuota(organizationId: number): Promise<QuotaResources> {
-    return filled(this.httpHandler.get(path`organization/${organizationId}/resources`), blankPlan);
+    return withDefaults(this.httpHandler.get(path`organization/${organizationId}/resources`), planDefaults);
   }
 }

@@ -4,15 +4,15 @@ import type { BoxAncestor, BoxBase, ContextRow } from '../../contract/boxes';
 import type { BoxDetails } from '../core/open-box';
 import { Auth } from '../session/auth';
 import type { RequestFailure } from '../session/failure-styles';
-import { filled, updated } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { sessionParam } from '../session/session-token';
+import { updated, withDefaults } from '../session/with-defaults';
 import { Translations } from '../startup/translations';
 import { BoxNames } from './box-names';
 
 /** Name, description and picture URL of a box, as entered by the user. */
-export interface BoxWords {
+export interface BoxValues {
   name: string;
   descr: string;
   image: string;
@@ -33,7 +33,7 @@ export class ScenarioSrv {
   private readonly translations = inject(Translations);
 
   getDetails(objid: number): Promise<BoxDetails> {
-    return filled(this.httpHandler.post('context/update', { action: 'get-objdetails', objid }), {
+    return withDefaults(this.httpHandler.post('context/update', { action: 'get-objdetails', objid }), {
       edit: '0',
       icon: '',
       place_image: '',
@@ -45,13 +45,13 @@ export class ScenarioSrv {
   async getObjRoots(objid: number): Promise<BoxAncestor[]> {
     const named = this.boxNames.request();
     const reply = this.httpHandler.post<BoxAncestor[]>('context/update', { action: 'get-objroot', objid });
-    return (await filled(reply, [{ name: '', edit: '0', isCourseAdmin: false }])).map(named);
+    return (await withDefaults(reply, [{ name: '', edit: '0', isCourseAdmin: false }])).map(named);
   }
 
-  async create(context: BoxWords & { parentid: number; organization_id?: number }): Promise<ContextRow> {
+  async create(context: BoxValues & { parentid: number; organization_id?: number }): Promise<ContextRow> {
     const form = { ...context, action: 'create', sesscheck: this.auth.user()?.id };
     const reply = this.httpHandler.post<Created<ContextRow>[]>('context/create', form);
-    const [created] = await filled(reply, [{ isCourseAdmin: Boolean }]);
+    const [created] = await withDefaults(reply, [{ isCourseAdmin: Boolean }]);
     const known = { ...OWN_BOX, ...context, id: created.id, depth: 0 };
     const { parentid } = context;
     return { ...updated<Omit<ContextRow, 'placetype'>>(known, created), placetype: 'context', parentid };
@@ -60,17 +60,17 @@ export class ScenarioSrv {
   /** Updates a context or an Oxel. Only an Oxel has a `cell_image`, the URL of its picture's thumbnail. */
   async update(
     objid: number,
-    changes: BoxWords & { organization_id?: number; cell_image?: string },
-  ): Promise<BoxWords & { icon: string }> {
+    changes: BoxValues & { organization_id?: number; cell_image?: string },
+  ): Promise<BoxValues & { icon: string }> {
     const form = { ...changes, action: 'update', objid, sesscheck: this.auth.user()?.id };
-    const reply = this.httpHandler.put<(BoxWords & { icon: string })[]>(path`context/update/${objid}`, form);
-    const [changed] = await filled(reply, [{ name: '', descr: '', image: '', icon: '' }]);
+    const reply = this.httpHandler.put<(BoxValues & { icon: string })[]>(path`context/update/${objid}`, form);
+    const [changed] = await withDefaults(reply, [{ name: '', descr: '', image: '', icon: '' }]);
     return changed;
   }
 
   async move(id: number, destination: number): Promise<void> {
     const address = path`admin/movecontext/${destination}/${id}`;
-    const { sucess } = await this.httpHandler.patiently.get<{ sucess?: boolean }>(address, {
+    const { sucess } = await this.httpHandler.withLongTimeout.get<{ sucess?: boolean }>(address, {
       // For this request, the service expects the session token in the URL as well.
       ...sessionParam(),
       src: id,
@@ -83,6 +83,6 @@ export class ScenarioSrv {
   }
 
   deleteRequest(id: number): Promise<unknown> {
-    return this.httpHandler.patiently.deleteItem(path`context/delete/${id}`);
+    return this.httpHandler.withLongTimeout.deleteItem(path`context/delete/${id}`);
   }
 }

@@ -1,7 +1,7 @@
 import type { SavedTask, Task, TaskDetail } from '../../contract/tasks';
 import type { FieldLabels } from '../core/field-labels';
-import { PlanWords, eventLabels, planWords } from '../core/plan-words';
-import type { Blank } from '../session/filled';
+import { PlanValues, eventLabels, planValues } from '../core/plan-values';
+import type { Defaults } from '../session/with-defaults';
 
 const anyTask = {
   id: 0,
@@ -15,28 +15,32 @@ const anyTask = {
 } as const;
 
 /** Default values for empty fields of a task after a change, in a list, and when it is opened. */
-export const blankSavedTask = { ...anyTask, objname: '', text: '', end: '' } satisfies Blank<SavedTask>;
-export const blankTask = { ...blankSavedTask, reply_total: 0, answer_total: 0 } satisfies Blank<Task>;
-export const blankTaskDetail = {
+export const savedTaskDefaults = { ...anyTask, objname: '', text: '', end: '' } satisfies Defaults<SavedTask>;
+export const taskDefaults = {
+  ...savedTaskDefaults,
+  reply_total: 0,
+  answer_total: 0,
+} satisfies Defaults<Task>;
+export const taskDetailDefaults = {
   ...anyTask,
   content: '',
   deadline: '',
   assigned_to_name: '',
   assigned_to_group: Number,
   responsible_name: '',
-} satisfies Blank<TaskDetail>;
+} satisfies Defaults<TaskDetail>;
 
 /** What the author of a task can edit, as the form has it. */
-export type TaskWords = PlanWords;
+export type TaskValues = PlanValues;
 
 /** Description and deadline have different names in lists and in an opened task. A response may contain both. */
 type NamedEitherWay = Pick<Task, 'title' | 'start'> &
   Partial<Pick<Task, 'text' | 'end'> & Pick<TaskDetail, 'content' | 'deadline'>>;
 
-export const taskWords = ({ title, start, text = '', end = '', ...opened }: NamedEitherWay): TaskWords =>
-  planWords(title, opened.content ?? text, start, opened.deadline ?? end);
+export const taskValues = ({ title, start, text = '', end = '', ...opened }: NamedEitherWay): TaskValues =>
+  planValues(title, opened.content ?? text, start, opened.deadline ?? end);
 
-export const taskLabels: FieldLabels<TaskWords> = {
+export const taskLabels: FieldLabels<TaskValues> = {
   ...eventLabels,
   title: 'PHRASE.TASK_NAME',
   end: 'MISC.TASK_END',

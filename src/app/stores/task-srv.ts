@@ -2,14 +2,14 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Bit } from '../../contract/basics';
 import type { SavedTask, Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
-import { changesIn } from '../core/beside-others';
 import { ContentSynchronizer } from '../core/content-synchronizer';
-import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
-import { planBesideOthers } from '../core/plan-words';
-import { filled } from '../session/filled';
+import { changesIn } from '../core/merge-changes';
+import { ListQuery, ListReply, listFields, rowsWithDefaults } from '../core/paged-list';
+import { mergePlanChanges } from '../core/plan-values';
 import { HttpHandler } from '../session/http-handler';
+import { withDefaults } from '../session/with-defaults';
 import { AttachmentsService } from './attachments-service';
-import { TaskChoices, TaskWords, blankSavedTask, blankTask, taskWords } from './task-fields';
+import { TaskChoices, TaskValues, savedTaskDefaults, taskDefaults, taskValues } from './task-fields';
 
 const ADDRESS = 'task/taskUpdate';
 
@@ -28,7 +28,10 @@ export class TaskSrv {
       ...listFields(query),
       ...(query.filters && { expired: 'no', completed: 'no', pending: 'no', ...query.filters }),
     };
-    return filledRows(this.httpHandler.post(ADDRESS, { action: 'get', objid, ...fields }), blankTask);
+    return rowsWithDefaults(
+      this.httpHandler.post(ADDRESS, { action: 'get', objid, ...fields }),
+      taskDefaults,
+    );
   }
 
   setDone(msgid: number, done: Bit): Promise<SavedTask> {
@@ -39,24 +42,24 @@ export class TaskSrv {
    * Changes the fields that differ between `before` and `after`. Other fields keep their current value, even if another
    * user has changed it.
    */
-  change(id: number, before: TaskWords & TaskChoices, after: TaskWords & TaskChoices): Promise<SavedTask> {
+  change(id: number, before: TaskValues & TaskChoices, after: TaskValues & TaskChoices): Promise<SavedTask> {
     return this.queue(id, async () => {
       const found = await this.find(id);
       const now = {
-        ...taskWords(found),
+        ...taskValues(found),
         assigned_to: found.task_type === 'homework' ? found.assigned_to_group : found.assigned_to,
         responsible: found.responsible,
         done: found.done,
       };
       // The service sends 0 for nobody, the form has an empty text.
       const known = { ...now, assigned_to: now.assigned_to || '', responsible: now.responsible || '' };
-      const changes = changesIn<object>(known, planBesideOthers(before, after, known));
-      const { description: text, assigned_to, responsible, ...words } = { ...now, ...changes };
-      const task = await this.update({ msgid: id, ...words, text, assigned_to, responsible });
+      const changes = changesIn<object>(known, mergePlanChanges(before, after, known));
+      const { description: text, assigned_to, responsible, ...values } = { ...now, ...changes };
+      const task = await this.update({ msgid: id, ...values, text, assigned_to, responsible });
       const { start, end, done, undone, doneby_name } = task;
       // Also tell the lists the status that the service has returned: another user may have changed it since the task
       // was displayed.
-      const saved = { ...words, text, content: text, start, end, deadline: end, done, undone, doneby_name };
+      const saved = { ...values, text, content: text, start, end, deadline: end, done, undone, doneby_name };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
       return task;
     });
@@ -81,7 +84,7 @@ export class TaskSrv {
 
   private async update(changes: object): Promise<SavedTask> {
     const reply = this.httpHandler.postChange<SavedTask[]>(ADDRESS, { action: 'update', ...changes });
-    const [saved] = await filled(reply, [blankSavedTask]);
+    const [saved] = await withDefaults(reply, [savedTaskDefaults]);
     return saved;
   }
 }

@@ -1,21 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocCategoriesReply, RegistryTabs } from '../../contract/training';
-import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { queryStringGenerator } from '../session/query-string';
-import { Scope, TrainingScope } from './training-scope';
+import { withDefaults } from '../session/with-defaults';
+import { OpenTrainingIds, TrainingIds } from './open-training-ids';
 
 /** Requests for the tabs of the Records app, and for the categories of documents. */
 @Injectable({ providedIn: 'root' })
 export class KmxSrv {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   getTabs(): Promise<RegistryTabs> {
-    const { place_id, context_id, app_uid } = this.scope;
+    const { place_id, context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ place_id, context_id, app_uid });
-    return filled(this.httpHandler.get(`kmxdata/tabs?${query}`), {
+    return withDefaults(this.httpHandler.get(`kmxdata/tabs?${query}`), {
       tabs: {
         tab1: { title: '' },
         tab2: { title: '', page_header: '' },
@@ -25,16 +25,16 @@ export class KmxSrv {
   }
 
   listDocCategory(): Promise<DocCategoriesReply> {
-    const { place_id, context_id, app_uid } = this.scope;
+    const { place_id, context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ place_id, context_id, app_uid });
-    return filled(this.httpHandler.get(`kmxdata/category/list?${query}`), {
+    return withDefaults(this.httpHandler.get(`kmxdata/category/list?${query}`), {
       items: [{ title: '', can_edit: false }],
     });
   }
 
   canEditDocCategory(
     doc_cat_id: number,
-    { place_id, context_id, app_uid }: Scope = this.scope,
+    { place_id, context_id, app_uid }: TrainingIds = this.appIds,
   ): Promise<unknown> {
     const query = queryStringGenerator({ place_id, doc_cat_id, context_id, app_uid });
     return this.httpHandler.get(`kmxdata/kelto/can-edit?${query}`);

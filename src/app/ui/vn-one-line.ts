@@ -44,21 +44,21 @@ export class VnOneLine {
   }
 
   private fit(): void {
-    const things = ([...this.host.children] as HTMLElement[]).filter((child) => !child.matches('.left'));
-    things.forEach(({ style }) => Object.assign(style, { display: '', flexShrink: '' }));
+    const items = ([...this.host.children] as HTMLElement[]).filter((child) => !child.matches('.left'));
+    items.forEach(({ style }) => Object.assign(style, { display: '', flexShrink: '' }));
     const start = this.host.getBoundingClientRect().left;
-    const ends = things.map((thing) => thing.getBoundingClientRect().right - start);
+    const ends = items.map((item) => item.getBoundingClientRect().right - start);
     const width = this.host.clientWidth;
     const count = this.of().length;
-    if (things.length === count && (ends.at(-1) ?? 0) <= width) {
+    if (items.length === count && (ends.at(-1) ?? 0) <= width) {
       this.left.set(0);
       return;
     }
     const counter = (String(count).length + 2) * 0.6 * parseFloat(getComputedStyle(this.host).fontSize);
     const shown = Math.max(1, ends.filter((end) => end <= width - counter).length);
-    things.slice(shown).forEach((thing) => (thing.style.display = 'none'));
+    items.slice(shown).forEach((item) => (item.style.display = 'none'));
     // Even the first element may be too wide. It shrinks then.
-    things[0].style.flexShrink = '1';
+    items[0].style.flexShrink = '1';
     this.left.set(count - shown);
   }
 }

@@ -5,7 +5,7 @@ import { filter } from 'rxjs';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
-import { Seen } from '../core/seen';
+import { StaleCheck } from '../core/stale-check';
 import { GroupsAction, MessageService } from '../stores/message-service';
 import { ToasterService } from './toaster-service';
 import { VnLoading } from './vn-loading';
@@ -30,7 +30,7 @@ import { VnLoading } from './vn-loading';
 })
 export class VnSharedGroups implements OnInit {
   private readonly messageService = inject(MessageService);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly toasterService = inject(ToasterService);
 
   readonly contentId = input.required<string | number>();
@@ -58,7 +58,7 @@ export class VnSharedGroups implements OnInit {
 
   private async ask(): Promise<void> {
     const load = () => this.messageService.getContentSharedWithGroups(this.contentId(), this.action());
-    await this.groups.ask(() => this.seen.open(load, this.isGone()));
+    await this.groups.ask(() => this.staleCheck.open(load, this.isGone()));
     const failure = this.groups.failure();
     if (failure?.isGone) {
       // The card disappears with everything in it, so tell the reason outside of it.

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
-import type { NoteWords } from '../../contract/notes';
+import type { NoteValues } from '../../contract/notes';
 import { Translations } from '../startup/translations';
 import type { NoteView } from '../stores/note-fields';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
@@ -20,7 +20,7 @@ import { VnRichText } from '../ui/text/vn-rich-text';
 export class VnBlogDialog implements NoteView {
   private readonly translations = inject(Translations);
 
-  readonly attachment = input.required<NoteWords>();
+  readonly attachment = input.required<NoteValues>();
   readonly closed = output<unknown>();
 
   readonly title = computed(() => this.attachment().title || this.translations.get('MISC.UNTITLED'));

@@ -4,7 +4,7 @@ import type { PlannerEvent } from '../../../contract/planner';
 import { HttpHandler } from '../../session/http-handler';
 import { ContentLists } from '../../stores/content-lists';
 import { EventForm } from './event-form';
-import { EventService, eventWords } from './event-service';
+import { EventService, eventValues } from './event-service';
 
 const read = {
   id: 7,
@@ -31,10 +31,10 @@ async function saved(
       { provide: ContentLists, useValue: { getCalendarEvents: async () => [{ ...event, ...others }] } },
     ],
   });
-  const before = eventWords(event);
+  const before = eventValues(event);
   const form = new EventForm(before);
   change(form);
-  await TestBed.inject(EventService).change(event, before, form.words());
+  await TestBed.inject(EventService).change(event, before, form.values());
   return postChange.mock.calls[0][1];
 }
 
@@ -97,9 +97,9 @@ it.each(['America/New_York', 'Asia/Kolkata'])('renaming an event in %s keeps its
   // This event begins and ends at 6:00 in Italy, where it was planned, but at midnight in New York. Don't save it as a
   // whole day.
   const early = { ...read, start: '2026-01-15 06:00:00', end: '2026-01-16 06:00:00' };
-  expect(new EventForm(eventWords(early)).words()).toEqual(eventWords(early));
+  expect(new EventForm(eventValues(early)).values()).toEqual(eventValues(early));
   const days = { ...read, start: '2026-01-15 00:00:00', end: '2026-01-16 00:00:00' };
-  const form = new EventForm(eventWords(days));
+  const form = new EventForm(eventValues(days));
   expect(form.from()).toEqual(new Date(2026, 0, 15));
-  expect(form.words()).toMatchObject({ start: '2026-01-14T23:00:00.000Z', end: '2026-01-15T23:00:00.000Z' });
+  expect(form.values()).toMatchObject({ start: '2026-01-14T23:00:00.000Z', end: '2026-01-15T23:00:00.000Z' });
 });

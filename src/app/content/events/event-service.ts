@@ -2,16 +2,16 @@ import { Injectable, inject } from '@angular/core';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { PlanWords, eventLabels, planBesideOthers, planWords } from '../../core/plan-words';
-import { Seen } from '../../core/seen';
-import { filled } from '../../session/filled';
+import { PlanValues, eventLabels, mergePlanChanges, planValues } from '../../core/plan-values';
+import { StaleCheck } from '../../core/stale-check';
 import { HttpHandler } from '../../session/http-handler';
+import { withDefaults } from '../../session/with-defaults';
 import { ContentLists } from '../../stores/content-lists';
 
 const ADDRESS = 'planner/planUpdate';
 
-export const eventWords = ({ title, descr, start, end }: PlannerEvent): PlanWords =>
-  planWords(title, descr, start, end);
+export const eventValues = ({ title, descr, start, end }: PlannerEvent): PlanValues =>
+  planValues(title, descr, start, end);
 
 /** Changes and deletes events of the planner. */
 @Injectable({ providedIn: 'root' })
@@ -19,17 +19,17 @@ export class EventService {
   private readonly contentLists = inject(ContentLists);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
 
-  async change(event: PlannerEvent, before: PlanWords, after: PlanWords): Promise<void> {
+  async change(event: PlannerEvent, before: PlanValues, after: PlanValues): Promise<void> {
     const found = await this.find(event);
-    const now = found ? eventWords(found) : before;
-    const { description: descr, title, start, end } = planBesideOthers(before, after, now);
+    const now = found ? eventValues(found) : before;
+    const { description: descr, title, start, end } = mergePlanChanges(before, after, now);
     // An empty start or end is left out of the request.
     const times = { start: start || undefined, end: end || undefined };
     const body = { action: 'update', msgid: event.id, title, descr, ...times };
     const reply = this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
-    const [saved] = await filled(reply, [{ title: '', descr: '', start: '', end: '' }]);
+    const [saved] = await withDefaults(reply, [{ title: '', descr: '', start: '', end: '' }]);
     this.show({ ...saved, id: event.id });
   }
 
@@ -37,8 +37,8 @@ export class EventService {
     const { id } = event;
     const find = () => this.find(event);
     const show = (latest: PlannerEvent) => this.show(latest);
-    await this.seen.delete(
-      { item: event, find, words: eventWords, labels: eventLabels, show },
+    await this.staleCheck.delete(
+      { item: event, find, values: eventValues, labels: eventLabels, show },
       {
         remove: () => this.httpHandler.post(ADDRESS, { action: 'delete-cal', msgid: id }),
         drop: () => this.drop(id),

@@ -14,7 +14,7 @@ import { RouterLink } from '@angular/router';
 import type { PlannerEvent } from '../../../contract/planner';
 import { appAddress } from '../../core/app-address';
 import { Loading } from '../../core/loading';
-import { eventLabels } from '../../core/plan-words';
+import { eventLabels } from '../../core/plan-values';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnEventDetails } from '../../ui/attachments/vn-event-details';
@@ -29,7 +29,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { PlanEditing } from '../plan-editing';
 import { EventForm } from './event-form';
-import { EventService, eventWords } from './event-service';
+import { EventService, eventValues } from './event-service';
 
 /**
  * Dialog with the details of an event: at once as the list knows them, and then in their latest version. Users with
@@ -71,11 +71,11 @@ export class VnEvent implements OnInit {
   protected readonly isEditing = signal(false);
   protected readonly editing = new PlanEditing(EventForm, {
     key: () => `event ${this.event().id}`,
-    thing: () => eventWords(this.shown()),
+    record: () => eventValues(this.shown()),
     labels: eventLabels,
     find: async () => {
       const now = await this.eventService.find(this.event());
-      return now && eventWords(now);
+      return now && eventValues(now);
     },
     isGone: async () => !(await this.eventService.readAnew(this.event())),
     change: (before, after) => this.eventService.change(this.event(), before, after),

@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
-import { NoteWords, noteWords } from '../../../contract/notes';
-import { updated } from '../../session/filled';
+import { NoteValues, noteValues } from '../../../contract/notes';
+import { updated } from '../../session/with-defaults';
 import { Translations } from '../../startup/translations';
-import { blankNote } from '../../stores/note-fields';
+import { noteDefaults } from '../../stores/note-fields';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
-import type { ItemWords, SharedItem } from '../content-service';
+import type { ItemValues, SharedItem } from '../content-service';
 
-/** An item with its texts. Only notes need those of `NoteWords`. */
-type KnownItem = SharedItem & ItemWords & Partial<NoteWords>;
+/** An item with its texts. Only notes need those of `NoteValues`. */
+type KnownItem = SharedItem & ItemValues & Partial<NoteValues>;
 
 /**
  * Menu for changing, sharing and deleting an item. It doesn't check permissions, so show it only to users who have
@@ -36,7 +36,9 @@ export class VnItemMenu {
     const item = this.item();
     if (item.type === 'blogging') {
       const load = () => import('../notes/vn-notes-edit').then((m) => m.VnNotesEdit);
-      void this.dialogBoxService.open(load, { note: { ...item, ...updated(blankNote, noteWords(item)) } });
+      void this.dialogBoxService.open(load, {
+        note: { ...item, ...updated(noteDefaults, noteValues(item)) },
+      });
     } else {
       const load = () => import('./vn-item-edit').then((m) => m.VnItemEdit);
       void this.dialogBoxService.open(load, { item });

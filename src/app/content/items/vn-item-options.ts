@@ -11,8 +11,8 @@ import {
 import { mdiAccountGroupOutline, mdiDeleteOutline } from '@mdi/js';
 
 import type { SharedGroup } from '../../../contract/groups';
-import { changesIn } from '../../core/beside-others';
 import { Loading } from '../../core/loading';
+import { changesIn } from '../../core/merge-changes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';

@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
-import { NoteWords, noteWords } from '../../../contract/notes';
+import { NoteValues, noteValues } from '../../../contract/notes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { noteLabels } from '../../stores/note-fields';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
-import { VnNoteWords } from '../../ui/notes/vn-note-words';
+import { VnNoteFields } from '../../ui/notes/vn-note-fields';
 import { ContentService, SharedItem } from '../content-service';
 
 /** Dialog for editing a note that has been sent. */
 @Component({
   selector: 'vn-notes-edit',
-  imports: [TranslatePipe, VnDialog, VnEditing, VnNoteWords],
+  imports: [TranslatePipe, VnDialog, VnEditing, VnNoteFields],
   templateUrl: './vn-notes-edit.html',
   styleUrl: './vn-notes-edit.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,13 +20,13 @@ import { ContentService, SharedItem } from '../content-service';
 export class VnNotesEdit {
   private readonly contentService = inject(ContentService);
 
-  readonly note = input.required<SharedItem & NoteWords>();
+  readonly note = input.required<SharedItem & NoteValues>();
   readonly closed = output<unknown>();
 
-  protected readonly editing = new Editing<NoteWords, SharedItem & NoteWords>({
+  protected readonly editing = new Editing<NoteValues, SharedItem & NoteValues>({
     key: ({ id }) => `note ${id}`,
-    thing: this.note,
-    words: noteWords,
+    record: this.note,
+    values: noteValues,
     name: ({ title }) => title,
     labels: noteLabels,
     find: (note) => this.contentService.find(note),

@@ -74,7 +74,7 @@ export function timedOn(date: Date, entries: readonly Entry[]): TimedEntry[] {
 }
 
 /** Title with start time, such as "9:05 Sopralluogo". The time is left out if the event began on an earlier day. */
-export const wordsOn = (date: Date, { start, title }: Entry, lang: Language): string =>
+export const labelOn = (date: Date, { start, title }: Entry, lang: Language): string =>
   startOfDay(start) === startOfDay(date) ? `${formatClock(start, lang)} ${title}` : title;
 
 /** Start and end, such as "9:05 – 10:30" or "5 lug, 22:00 – 7 lug, 9:00". */

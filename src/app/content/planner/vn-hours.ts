@@ -28,7 +28,7 @@ import {
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { Entry, timedOn, timesOf, wordsOn } from './entries';
+import { Entry, labelOn, timedOn, timesOf } from './entries';
 import { PeriodName, periods } from './period';
 import { placesOf } from './places';
 
@@ -75,7 +75,7 @@ export class VnHours implements OnInit {
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
-  protected readonly wordsOn = wordsOn;
+  protected readonly labelOn = labelOn;
   protected readonly hourHeight = HOUR_HEIGHT;
   protected readonly clockWidth = CLOCK_WIDTH;
 

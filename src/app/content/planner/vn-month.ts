@@ -16,7 +16,7 @@ import { addDays, endOfDay, isSameDay } from 'date-fns';
 import { formatDay, formatWeekday, startOfDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
-import { Entry, entriesWithin, wordsOn } from './entries';
+import { Entry, entriesWithin, labelOn } from './entries';
 import { VnDayEntries } from './vn-day-entries';
 
 interface Day extends CalendarMonthViewDay {
@@ -49,7 +49,7 @@ export class VnMonth {
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
-  protected readonly wordsOn = wordsOn;
+  protected readonly labelOn = labelOn;
   protected readonly lang = this.translations.lang;
 
   private readonly now = minutes();

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { TaskAttachments } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { updated } from '../../session/filled';
+import { updated } from '../../session/with-defaults';
 
 /** A task with its files, but without the message that contains it. */
 export type WholeTask = TaskAttachments['attachments'];

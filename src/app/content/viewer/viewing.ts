@@ -9,14 +9,14 @@ import type { ViewerRequest } from '../../core/broadcaster';
 import { ContentSynchronizer, Item, withChange, without } from '../../core/content-synchronizer';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
-import { Seen } from '../../core/seen';
-import { fill, updated } from '../../session/filled';
+import { StaleCheck } from '../../core/stale-check';
+import { applyDefaults, updated } from '../../session/with-defaults';
 import { AttachmentsService } from '../../stores/attachments-service';
 import { withType } from '../../stores/item-type';
-import { MessageService, blankMessage } from '../../stores/message-service';
+import { MessageService, messageDefaults } from '../../stores/message-service';
 import { TaskSrv } from '../../stores/task-srv';
 import { LazyCode } from '../../ui/lazy-code';
-import { ContentService, ItemWords, SharedItem } from '../content-service';
+import { ContentService, ItemValues, SharedItem } from '../content-service';
 import { isTaskGone } from '../is-gone';
 import { isKnown } from '../items/item-kinds';
 import { WholeTask, followTask } from '../tasks/follow-task';
@@ -38,7 +38,7 @@ export class Viewing {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly messageService = inject(MessageService);
   private readonly lazyCode = inject(LazyCode);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly taskSrv = inject(TaskSrv);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
@@ -55,7 +55,7 @@ export class Viewing {
   /** Whether the items come from a list. Their messages aren't shown in that case. */
   readonly isAlone = computed(() => this.request()?.type === 'list');
   /** The component that shows the item. It is loaded together with the item. */
-  readonly area = new Loading<Area>().staysTrue(() => this.lookIfGone());
+  readonly area = new Loading<Area>().reloadAfterFailedChange(() => this.lookIfGone());
   /** Whether others have deleted the item or its message, or no longer share it with the user. */
   readonly isGone = signal(false);
 
@@ -105,7 +105,7 @@ export class Viewing {
       this.index.set(Math.max(0, requestedIndex));
     }
     void this.area.ask((abortSignal) =>
-      this.seen.open(
+      this.staleCheck.open(
         () => this.fetch(request, abortSignal),
         () => this.isMissing(request),
       ),
@@ -136,10 +136,10 @@ export class Viewing {
   /**
    * Saves title and description of the current item, even if the user goes to another item before that has finished.
    */
-  describe(before: ItemWords, words: ItemWords): Promise<void> {
+  describe(before: ItemValues, values: ItemValues): Promise<void> {
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };
-    return this.contentService.describe(item, words);
+    return this.contentService.describe(item, values);
   }
 
   private async isMissing(request: ViewerRequest): Promise<boolean> {
@@ -182,7 +182,7 @@ export class Viewing {
     if (opened && !abortSignal.aborted) {
       const { attachments: task, ...message } = opened;
       if (message.id) {
-        this.message.set({ ...fill(message as Message, blankMessage), attachments: [] });
+        this.message.set({ ...applyDefaults(message as Message, messageDefaults), attachments: [] });
       }
       this.task.set(task);
       // Update the cards of the task. They may be outdated, since the service doesn't announce changes by other users.

@@ -18,14 +18,14 @@ import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import { ItemWords, itemLabels } from '../content-service';
-import { VnItemWords } from '../items/vn-item-words';
+import { ItemValues, itemLabels } from '../content-service';
+import { VnItemFields } from '../items/vn-item-fields';
 import { Viewing } from './viewing';
 
 /** Title and description of the current item. Users who may edit the item change them here. */
 @Component({
   selector: 'vn-item-details',
-  imports: [CapitalPipe, TranslatePipe, VnEditing, VnIcon, VnItemWords],
+  imports: [CapitalPipe, TranslatePipe, VnEditing, VnIcon, VnItemFields],
   templateUrl: './vn-item-details.html',
   styleUrl: './vn-item-details.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -35,17 +35,17 @@ export class VnItemDetails implements OnInit {
 
   readonly closed = output();
 
-  private readonly fields = viewChild(VnItemWords);
+  private readonly fields = viewChild(VnItemFields);
   private readonly pencil = viewChild<ElementRef<HTMLElement>>('pencil');
 
   protected readonly viewing = inject(Viewing);
   protected readonly icons = { back: mdiArrowLeft, edit: mdiPencilOutline };
 
   readonly isEditing = signal(false);
-  readonly editing = new Editing<ItemWords, ContentItem>({
+  readonly editing = new Editing<ItemValues, ContentItem>({
     key: ({ type, id }) => `details of ${type} ${id}`,
-    thing: () => this.viewing.current()!,
-    words: ({ title, description }) => ({ title, description }),
+    record: () => this.viewing.current()!,
+    values: ({ title, description }) => ({ title, description }),
     name: ({ title }) => title,
     labels: itemLabels,
     change: (before, after) => this.viewing.describe(before, after),

@@ -35,12 +35,12 @@ export class Upload {
   /** Progress in percent, rounded down. */
   readonly progress = computed(() => Math.floor((this.bytes() / this.file.size || 0) * 100));
 
-  /** `words` contains the messages for failures that have no text of their own. */
+  /** `texts` contains the messages for failures that have no text of their own. */
   constructor(
     readonly file: File,
     private readonly name: Naming,
     private readonly storage: ObjectStorage,
-    private readonly words: { failed: string; unreadable: string },
+    private readonly texts: { failed: string; unreadable: string },
   ) {}
 
   /** Uploads the file, or continues after the last complete part. Failed requests are retried a few times. */
@@ -58,8 +58,8 @@ export class Upload {
         tries = isOffline || this.tags.length > arrived ? 0 : tries;
         // Errors of the storage are too technical for users. Show the general message instead.
         const shown = (await this.isReadable())
-          ? shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.words.failed)
-          : { error: this.words.unreadable };
+          ? shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.texts.failed)
+          : { error: this.texts.unreadable };
         if (tries === PAUSES.length || !shown.unanswered) {
           this.lastFailure.set(shown);
           return;

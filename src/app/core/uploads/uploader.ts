@@ -19,10 +19,10 @@ export class Uploader {
 
   /** Creates an upload without starting it. The caller calls `run` and waits for the end. */
   prepare(file: File, naming: Naming): Upload {
-    const words = {
+    const texts = {
       failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),
       unreadable: this.translations.get('UPLOADS.UNREADABLE'),
     };
-    return new Upload(file, naming, this.storage, words);
+    return new Upload(file, naming, this.storage, texts);
   }
 }

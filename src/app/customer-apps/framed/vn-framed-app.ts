@@ -11,9 +11,9 @@ import {
 import { mdiPlus } from '@mdi/js';
 
 import { AppNamePipe } from '../../core/app-name-pipe';
-import { AppScope } from '../../core/app-scope';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { Loading } from '../../core/loading';
+import { OpenAppIds } from '../../core/open-app-ids';
 import { OpenPage } from '../../core/open-page';
 import type { RequestFailure } from '../../session/failure-styles';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
@@ -59,7 +59,7 @@ export class VnFramedApp {
   private readonly connector = inject(ConnectorService);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly scope = inject(AppScope);
+  private readonly appIds = inject(OpenAppIds);
   private readonly translations = inject(Translations);
 
   protected readonly openPage = inject(OpenPage);
@@ -68,7 +68,7 @@ export class VnFramedApp {
   protected readonly icon = mdiPlus;
 
   private readonly settings = inject(ENVIRONMENT_GLOBALS).FRAMED_APP_PAGES[this.kind.pages];
-  private readonly place = { box: this.scope.context_id, app: this.app.uri };
+  private readonly place = { box: this.appIds.context_id, app: this.app.uri };
   private readonly pages = tabPages(this.settings, this.place);
   protected readonly tabs = computed(() =>
     this.pages.map((page, index): FramedTab => {
@@ -154,7 +154,7 @@ export class VnFramedApp {
 
   /** Returns the query parameters that tell an embedded page the user, the app and the box. */
   private async signIn(): Promise<Record<string, string>> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const { token } = await this.connector.getAccessToken();
     if (!token) {
       throw { error: this.translations.get('FRAMED.NO_ACCESS') } satisfies RequestFailure;

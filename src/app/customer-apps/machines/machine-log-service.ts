@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MachineNodeValue, MachineOnOffRecord, RobotRecord } from '../../../contract/machines';
-import { AppScope } from '../../core/app-scope';
 import type { Identified } from '../../core/merged';
+import { OpenAppIds } from '../../core/open-app-ids';
 import { ItemsPage, ListQuery, ListReply, itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
@@ -17,13 +17,13 @@ export type LogRow = Identified & Partial<MachineOnOffRecord & RobotRecord & Mac
 @Injectable({ providedIn: 'root' })
 export class MachineLogService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(AppScope);
+  private readonly appIds = inject(OpenAppIds);
 
   getNodeOnOff(
     { line, nodes }: MachineDataApp,
     { by: sort, order, page, perPage: per_page, of: { from_date } = {} }: ListQuery,
   ): Promise<ListReply<MachineOnOffRecord>> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       context_id,
       ...(nodes ? { sort, order } : { per_page }),
@@ -39,7 +39,7 @@ export class MachineLogService {
     { line }: MachineDataApp,
     { by: sort, order, page, perPage: per_page, of: { from_date, node } = {} }: ListQuery,
   ): Promise<ListReply<LogRow>> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, from_date });
     const address = node ? path`morvik/${line}/node/${node}` : path`morvik/${line}/list`;
     const { data, total } = await itemsPage(

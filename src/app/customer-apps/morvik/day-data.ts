@@ -18,7 +18,7 @@ export class DayData<Reply> {
   private readonly chosen = signal(this.morvikSrv.getFilterDate());
 
   readonly day = this.chosen.asReadonly();
-  readonly loading = new Loading<DayReply<Reply>>().staysTrue();
+  readonly loading = new Loading<DayReply<Reply>>().reloadAfterFailedChange();
   /** The response for the selected day. It stays available while the same day is loaded again. */
   readonly reply = computed(() => {
     const loaded = this.loading.answer();

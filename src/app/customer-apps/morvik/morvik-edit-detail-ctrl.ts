@@ -46,6 +46,6 @@ export class MorvikEditDetailCtrl {
   /** `listed` is the job as the page shows it. Its names aren't loaded again. */
   async open(task: JobTask, listed?: ListedJob): Promise<void> {
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
-    await this.dialogBoxService.open(load, { task, listed, morvik: this.morvikSrv.hold() });
+    await this.dialogBoxService.open(load, { task, listed, morvik: this.morvikSrv.copy() });
   }
 }

@@ -29,9 +29,9 @@ import type {
 import { isDayString, serviceDay } from '../../core/dates';
 import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
-import { Blank, filled } from '../../session/filled';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { Defaults, withDefaults } from '../../session/with-defaults';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 const DAY = 'morvikFilterDate';
@@ -126,8 +126,8 @@ export class MorvikSrv {
    * Returns a copy that keeps using the current box after the user has opened another one. Use it for work in several
    * steps, and for dialogs.
    */
-  hold(): MorvikSrv {
-    return Object.create(this, { server: { value: this.server.hold() } }) as MorvikSrv;
+  copy(): MorvikSrv {
+    return Object.create(this, { server: { value: this.server.copy() } }) as MorvikSrv;
   }
 
   /**
@@ -157,17 +157,17 @@ export class MorvikSrv {
         (status === ALL ? '/pagination' : '') +
         this.query({ ...ofOperation(operationId), env: this.env, page, per_page: perPage }),
     );
-    return filled(jobs, { data: [blankJob] });
+    return withDefaults(jobs, { data: [jobDefaults] });
   }
 
   getExtraJobInfo(jobId: string): Promise<MorvikExtraEntry[]> {
-    return filled(this.server.get(path`extrainfo/${jobId}` + this.query()), [{ id: '' }]);
+    return withDefaults(this.server.get(path`extrainfo/${jobId}` + this.query()), [{ id: '' }]);
   }
 
   getJobInfo(jobId: string): Promise<MorvikJobInfo> {
-    return filled(this.server.get(path`job/${jobId}` + this.query()), {
+    return withDefaults(this.server.get(path`job/${jobId}` + this.query()), {
       // Only lists always contain the names of a job.
-      data: { ...blankJob, user_name: String, station_name: String, operation_name: String },
+      data: { ...jobDefaults, user_name: String, station_name: String, operation_name: String },
       extraInfo: [{ extra_info_id: '' }],
     });
   }
@@ -188,11 +188,13 @@ export class MorvikSrv {
   }
 
   getUsers(): Promise<MorvikUser[]> {
-    return filled(this.server.get('list/users' + this.query()), [{ userId: '', userName: '' }]);
+    return withDefaults(this.server.get('list/users' + this.query()), [{ userId: '', userName: '' }]);
   }
 
   getMachines(): Promise<MorvikMachine[]> {
-    return filled(this.server.get('list/machines' + this.query()), [{ stationId: '', stationName: '' }]);
+    return withDefaults(this.server.get('list/machines' + this.query()), [
+      { stationId: '', stationName: '' },
+    ]);
   }
 
   /** Loads the operations that were recorded on `day`, or all operations. */
@@ -200,12 +202,12 @@ export class MorvikSrv {
     const operations = this.server.get<MorvikOperation[]>(
       'list/operations' + this.query({ ...(day && { start_time: day }), env: this.env }),
     );
-    return filled(operations, [blankOperation]);
+    return withDefaults(operations, [operationDefaults]);
   }
 
   /** Loads the operations of operators and machines, without those of robots and leak tests. */
   getUserOperations(): Promise<MorvikOperation[]> {
-    return filled(this.server.get('list/user-operations' + this.query()), [blankOperation]);
+    return withDefaults(this.server.get('list/user-operations' + this.query()), [operationDefaults]);
   }
 
   markAllDone(isDone: boolean, day: string, operationId: string): Promise<MorvikJobs> {
@@ -217,7 +219,7 @@ export class MorvikSrv {
   }
 
   requestManualSynch(): Promise<unknown> {
-    return this.server.patiently.post('manual-synch/synch-view' + this.query(), {});
+    return this.server.withLongTimeout.post('manual-synch/synch-view' + this.query(), {});
   }
 
   getLastManualSynchRequest(): Promise<MorvikSynch> {
@@ -225,7 +227,7 @@ export class MorvikSrv {
   }
 
   getUsersDuration(day: string): Promise<MorvikUsersHours> {
-    return filled(this.server.get(path`list/users/hours/${day}` + this.query()), {
+    return withDefaults(this.server.get(path`list/users/hours/${day}` + this.query()), {
       data: [
         {
           id: '',
@@ -252,32 +254,32 @@ export class MorvikSrv {
       monthly: path`list/users/hours/${user}/${day}/monthly`,
       alarm: path`list/user/${user}/on-off/hours/${day}/per-machine`,
     }[view];
-    const blank: { [Each in keyof HoursViews]: Blank<HoursViews[Each]> } = {
-      day: [{ ...blankState, ...blankNames }],
-      monthly: { data: [blankDay], workingDuration: '' },
+    const defaults: { [Each in keyof HoursViews]: Defaults<HoursViews[Each]> } = {
+      day: [{ ...stateDefaults, ...namesDefaults }],
+      monthly: { data: [dayDefaults], workingDuration: '' },
       alarm: [
         {
-          data: [blankWork],
+          data: [workDefaults],
           actions: { operation_map_title: '' },
-          data_raw: [blankJob],
+          data_raw: [jobDefaults],
           validatedAll: false,
         },
       ],
     };
     const hours = this.server.get(address + this.query());
-    return filled(hours as Promise<HoursViews[View]>, blank[view] as Blank<HoursViews[View]>);
+    return withDefaults(hours as Promise<HoursViews[View]>, defaults[view] as Defaults<HoursViews[View]>);
   }
 
   /** Loads the records of when operators started ("on") and stopped ("off") work on a day. */
   getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
-    return filled(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
+    return withDefaults(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
       items: [
         {
-          ...blankWork,
+          ...workDefaults,
           id: '',
           user_id: '',
           user_name: '',
-          data_not_matched: [{ ...blankRecord, checked: '0' }],
+          data_not_matched: [{ ...recordDefaults, checked: '0' }],
         },
       ],
       users: [{ user_id: '', user_name: '' }],
@@ -296,7 +298,7 @@ export class MorvikSrv {
    * whether that was confirmed.
    */
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
-    return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);
+    return this.server.withLongTimeout.post('verify/all/remaining/hours' + this.query(), hours);
   }
 
   updateAllowedToSynch(uId: string, day: string): Promise<unknown> {
@@ -315,10 +317,10 @@ export class MorvikSrv {
   }
 
   getMachinesDuration(day: string): Promise<MorvikMachinesHours> {
-    return filled(this.server.get(path`list/machines/hours/${day}` + this.query()), {
+    return withDefaults(this.server.get(path`list/machines/hours/${day}` + this.query()), {
       data: [
         {
-          data: [blankJob],
+          data: [jobDefaults],
           'last-operation': { operation_id: '' },
           'error-operation': 0,
           'total-duration': '',
@@ -331,13 +333,13 @@ export class MorvikSrv {
   }
 
   getExtraMachineHoursInfo(stationId: string, day: string): Promise<MorvikMachineDay> {
-    return filled(this.server.get(path`list/machines/${stationId}/hours/${day}` + this.query()), {
+    return withDefaults(this.server.get(path`list/machines/${stationId}/hours/${day}` + this.query()), {
       jobs: [
         {
           orderKey: '',
           articolo: '',
           data: {
-            data: [{ ...blankState, operation_name: '', user_name: '' }],
+            data: [{ ...stateDefaults, operation_name: '', user_name: '' }],
             totalDuration: '',
             durationFinal: '',
           },
@@ -354,11 +356,11 @@ export class MorvikSrv {
    */
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;
-    return this.server.patiently.post(address + this.query(), { data: jobIds });
+    return this.server.withLongTimeout.post(address + this.query(), { data: jobIds });
   }
 
   getOrdersDuration(day: string): Promise<readonly MorvikOrder[]> {
-    return filled(this.server.get(path`list/orders/${day}` + this.query()), [
+    return withDefaults(this.server.get(path`list/orders/${day}` + this.query()), [
       {
         orderKey: '',
         articolo: '',
@@ -371,13 +373,13 @@ export class MorvikSrv {
   }
 
   getExtraOrderHoursInfo(orderKey: string, day: string): Promise<readonly MorvikOrderJob[]> {
-    return filled(this.server.get(path`list/orders/${orderKey}/${day}` + this.query()), [
+    return withDefaults(this.server.get(path`list/orders/${orderKey}/${day}` + this.query()), [
       { user_name: '', station_name: '', operation_name: '', duration: Number },
     ]);
   }
 
   getQualityTestJobs(day: string): Promise<readonly MorvikQualityTest[]> {
-    return filled(this.server.get(path`list/jobs/quality-test/${day}` + this.query()), [
+    return withDefaults(this.server.get(path`list/jobs/quality-test/${day}` + this.query()), [
       { id: '', user_name: '', qrcode: '', operation_name: '' },
     ]);
   }
@@ -388,11 +390,11 @@ export class MorvikSrv {
   }
 }
 
-const blankState = { id: '', checked: '0', synch_gamma_env: '' } as const;
-const blankNames = { user_name: '', station_name: '', operation_name: '' };
-const blankJob = {
-  ...blankState,
-  ...blankNames,
+const stateDefaults = { id: '', checked: '0', synch_gamma_env: '' } as const;
+const namesDefaults = { user_name: '', station_name: '', operation_name: '' };
+const jobDefaults = {
+  ...stateDefaults,
+  ...namesDefaults,
   user_id: '',
   station_id: '',
   operation_id: '',
@@ -400,12 +402,12 @@ const blankJob = {
   start_time: '',
   end_time: '',
   duration: Number,
-} satisfies Blank<MorvikJob>;
-const blankRecord = { id: '', operation_name: '', order_key: '', station_id: '', user_id: '' };
-const blankPair: Blank<MorvikOnOffPair> = {
+} satisfies Defaults<MorvikJob>;
+const recordDefaults = { id: '', operation_name: '', order_key: '', station_id: '', user_id: '' };
+const pairDefaults: Defaults<MorvikOnOffPair> = {
   // A pair without one of these can't become a job.
-  on: () => ({ ...blankRecord, ...blankNames }),
-  off: () => ({ ...blankRecord, ...blankNames }),
+  on: () => ({ ...recordDefaults, ...namesDefaults }),
+  off: () => ({ ...recordDefaults, ...namesDefaults }),
   onOff: () => ({ operation_on_off: 0, operation_map_title: '' }),
   on_off_validate: false,
   raw: Number,
@@ -413,8 +415,8 @@ const blankPair: Blank<MorvikOnOffPair> = {
   extra: [{ extra_info_id: '' }],
   good_pcs: 0,
 };
-const blankOperation: Blank<MorvikOperation> = { id: '', operation_id: '', name: '' };
-const blankDay: Blank<MorvikUserDay> = {
+const operationDefaults: Defaults<MorvikOperation> = { id: '', operation_id: '', name: '' };
+const dayDefaults: Defaults<MorvikUserDay> = {
   day: '',
   duration: '',
   duration_overlapped: '',
@@ -422,11 +424,11 @@ const blankDay: Blank<MorvikUserDay> = {
   raw_duration_overlapped: Number,
   remaining_duration_synch: 0,
 };
-const blankWork = {
+const workDefaults = {
   is_user_on_off_validated: false,
   station_name: '',
   operation_map_title: '',
-  data: [blankPair],
+  data: [pairDefaults],
 };
 
 const ofOperation = (operationId: string): { operation_id?: string } =>

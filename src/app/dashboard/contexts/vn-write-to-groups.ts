@@ -28,7 +28,7 @@ export class VnWriteToGroups implements OnInit {
 
   readonly box = input.required<OpenBox>();
 
-  protected readonly groups = new Loading<Group[]>().staysTrue();
+  protected readonly groups = new Loading<Group[]>().reloadAfterFailedChange();
   protected readonly icon = mdiAccountGroupOutline;
 
   constructor() {

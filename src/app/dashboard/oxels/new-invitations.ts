@@ -10,7 +10,7 @@ export class NewInvitations {
   private readonly closed = signal<readonly number[]>([]);
 
   readonly count = computed(() => this.invSynchronizer.items().length);
-  readonly words = computed(() =>
+  readonly text = computed(() =>
     this.count() === 1
       ? 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATION'
       : 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATIONS',

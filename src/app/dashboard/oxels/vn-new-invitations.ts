@@ -19,7 +19,7 @@ import { NewInvitations } from './new-invitations';
           <vn-icon [path]="icons.invitation" />
           <span>
             {{ 'INSIDE_PAGE.SUMMARY_OXEL.YOU_HAVE' | translate }}{{ invitations.count() }}
-            <b>{{ invitations.words() | translate }}</b>
+            <b>{{ invitations.text() | translate }}</b>
           </span>
         </a>
         <button

@@ -18,7 +18,7 @@ import { NewInvitations } from './new-invitations';
           ('INSIDE_PAGE.SUMMARY_OXEL.YOU_HAVE' | translate) +
           invitations.count() +
           ' ' +
-          (invitations.words() | translate)
+          (invitations.text() | translate)
         "
         [text]="'MISC.BEGIN_INVITED' | translate"
       >

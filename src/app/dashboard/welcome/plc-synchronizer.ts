@@ -18,7 +18,9 @@ export class PlcSynchronizer {
   private readonly followers = signal(0);
   private readonly isFollowed = computed(() => this.followers() > 0);
 
-  readonly loading = new Loading<QuotaResources>().staysTrue(() => this.isFollowed() && this.refresh());
+  readonly loading = new Loading<QuotaResources>().reloadAfterFailedChange(
+    () => this.isFollowed() && this.refresh(),
+  );
   readonly globalQuota = computed(() => this.loading.answer()?.quota);
   readonly hasPlan = computed(() => {
     const { brand, organizationId } = this.tenantChoice;

@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
-import { shortAuthor } from './person-words';
+import { shortAuthor } from './person-texts';
 
 /** A message, or the latest reply to it, in a few lines: who wrote it, how long ago, the text and the box. */
 @Component({

@@ -38,7 +38,7 @@ import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
 import { PhoneApp } from '../apps/phone-app';
 import { VnPushOffer } from '../push/vn-push-offer';
-import { shortName, userLevel } from './person-words';
+import { shortName, userLevel } from './person-texts';
 import { VnNewsDot } from './vn-news-dot';
 
 /** Menu of the signed-in user, whose button displays their name and their role in the open box. */

@@ -4,9 +4,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { UploadedFile } from '../../../contract/attachments';
 import type { Group } from '../../../contract/groups';
 import type { Message } from '../../../contract/messages';
-import { Normalize, isSame } from '../../core/beside-others';
 import { readTime } from '../../core/dates';
 import { sameId } from '../../core/ids';
+import { Normalize, isSame } from '../../core/merge-changes';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce, createAnewFor } from '../../core/once';
 import { Auth } from '../../session/auth';
@@ -16,7 +16,7 @@ import { Extradata, MESSAGES_PER_PAGE, MessageService, NewMessage } from '../../
 import { ToasterService } from '../../ui/toaster-service';
 
 /** What a user has written in a message, and to whom. */
-export interface SentWords extends Pick<NewMessage, 'objid' | 'content' | 'extracontent' | 'extradata'> {
+export interface SentValues extends Pick<NewMessage, 'objid' | 'content' | 'extracontent' | 'extradata'> {
   readonly groups: readonly Pick<Group, 'id' | 'name'>[];
 }
 
@@ -29,14 +29,14 @@ export class Delivery {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  readonly once = new CreateOnce<SentWords, Message>(
+  readonly once = new CreateOnce<SentValues, Message>(
     (since) =>
       this.messageService.get(
         since
           ? { last_id: String(since), reverse: true }
           : { per_page: since === undefined ? 1 : MESSAGES_PER_PAGE },
       ),
-    (row, words) => this.isMessage(row, words),
+    (row, values) => this.isMessage(row, values),
   );
 
   constructor() {
@@ -63,21 +63,21 @@ export class Delivery {
   ): Promise<Partial<Message>> {
     const { objid, to, extracontent, extradata, content } = message;
     const groups = to.map(({ id, name }) => ({ id, name }));
-    const create = createAnewFor<SentWords, Partial<Message>>(
-      (words) => ({ ...words, content: undefined }),
-      (words) =>
-        this.once.run(words, async () => {
+    const create = createAnewFor<SentValues, Partial<Message>>(
+      (values) => ({ ...values, content: undefined }),
+      (values) =>
+        this.once.run(values, async () => {
           const complete = { ...extradata, ...(await latest(extradata)) };
           storeDraft();
           return this.post({ ...message, extradata: complete });
         }),
     );
-    const { thing, words } = await create({ objid, groups, extracontent, extradata, content });
-    if (thing.id && words.content !== content) {
-      await this.messageService.update(thing.id, content);
-      this.messageSyncService.broadcast('messageChanged', { id: thing.id, content });
+    const { record, values } = await create({ objid, groups, extracontent, extradata, content });
+    if (record.id && values.content !== content) {
+      await this.messageService.update(record.id, content);
+      this.messageSyncService.broadcast('messageChanged', { id: record.id, content });
     }
-    return thing;
+    return record;
   }
 
   /**
@@ -101,7 +101,7 @@ export class Delivery {
    */
   private async isMessage(
     row: Message,
-    { objid, groups, content, extracontent, extradata }: SentWords,
+    { objid, groups, content, extracontent, extradata }: SentValues,
   ): Promise<boolean> {
     if (
       !isSame(row.content, content) ||
@@ -117,7 +117,7 @@ export class Delivery {
   }
 }
 
-/** What the service tells about an attachment in the words of the request, and how it is compared. */
+/** What the service tells about an attachment in the fields of the request, and how it is compared. */
 const ATTACHED: Readonly<Record<string, Normalize | undefined>> = {
   title: undefined,
   filename: undefined,

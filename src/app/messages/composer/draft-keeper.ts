@@ -5,7 +5,7 @@ import { SENT_DRAFTS } from '../../session/auth';
 import { readStored } from '../../session/stored';
 import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
 import type { KeptAttachment } from './attachment-slot';
-import type { SentWords } from './delivery';
+import type { SentValues } from './delivery';
 import type { Destination } from './recipients';
 
 /** A message that was written but not sent. */
@@ -19,7 +19,7 @@ export interface MessageDraft extends Partial<KeptAttachment> {
    * or at the top level above all Oxels if it is `''`.
    */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
-  doubt?: Doubt<SentWords>;
+  doubt?: Doubt<SentValues>;
   /** `id` at the time of the last attempt to send, which `doubt` is about. The text may have been corrected since. */
   tried?: string;
 }

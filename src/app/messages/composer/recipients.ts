@@ -41,7 +41,7 @@ export class Recipients {
   private readonly contextId = computed(() => this.destination().context?.id);
 
   /** The groups of the context that can receive messages. */
-  readonly offered = new Loading<readonly Group[]>().staysTrue();
+  readonly offered = new Loading<readonly Group[]>().reloadAfterFailedChange();
   /** The chosen groups that still exist, in the order in which they were chosen. */
   readonly groups = computed(() =>
     this.chosen().flatMap((id) => this.offered.answer()?.filter((group) => group.id === id) ?? []),

@@ -123,7 +123,7 @@ export class VnMessageCompose implements OnInit {
     () => this.composition.isReady() && !this.recipients.isLoading() && !this.openAttachPopup(),
   );
   /** Whether only the text is missing. An attachment can't be sent without a text. */
-  protected readonly lacksWords = computed(
+  protected readonly lacksText = computed(
     () => this.slot.activeTab() !== undefined && this.slot.isReady() && !this.composition.message(),
   );
   protected readonly paperclip = mdiPaperclip;

@@ -1,20 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ContextRow, OxelRow } from '../../../contract/boxes';
-import { besideOthers, isAsWritten } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { FieldLabels } from '../../core/field-labels';
+import { isAsWritten, mergeChanges } from '../../core/merge-changes';
 import { Create, CreateOnce, createAnewFor } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
-import { Seen } from '../../core/seen';
+import { StaleCheck } from '../../core/stale-check';
+import { decoded } from '../../session/decoded';
 import { isRefusal } from '../../session/failure-styles';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
-import { BoxWords, ScenarioSrv } from '../../stores/scenario-srv';
-import { decoded } from '../../session/decoded';
+import { BoxValues, ScenarioSrv } from '../../stores/scenario-srv';
 
-export interface BoxDraft extends BoxWords {
+export interface BoxDraft extends BoxValues {
   /** URL of a small version of the picture. */
   icon: string;
   /** Where a new box is created. Ignored when a box is changed, since that never moves it. */
@@ -50,7 +50,7 @@ export class BoxWriting {
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
 
   /**
    * Call this when a form opens. The returned function creates a box in its `home`. After a lost response it can be
@@ -66,7 +66,7 @@ export class BoxWriting {
 
   private oxelCreation(): Create<BoxDraft, OxelRow> {
     const once = new CreateOnce<BoxDraft, OxelRow>(
-      async (_, words) => words && this.boxesService.getPlaces(NEWEST),
+      async (_, values) => values && this.boxesService.getPlaces(NEWEST),
       hasTexts,
     );
     return async (draft) => {
@@ -74,34 +74,34 @@ export class BoxWriting {
         const { name, descr, image, icon, home } = draft;
         return this.plcsExplSrv.create({ name, descr, image, cell_image: icon, ...(home as OxelHome) });
       });
-      this.boxesSynchronizer.broadcast('placeAdded', created.thing);
+      this.boxesSynchronizer.broadcast('placeAdded', created.record);
       return created;
     };
   }
 
   private contextCreation(): Create<BoxDraft, ContextRow> {
     const parentOf = ({ home }: BoxDraft) => (home as ContextHome).parentid;
-    const once = new CreateOnce<BoxDraft, ContextRow>(async (_, words) => {
-      const newest = words && (await this.boxesService.getBoxes(parentOf(words), NEWEST));
+    const once = new CreateOnce<BoxDraft, ContextRow>(async (_, values) => {
+      const newest = values && (await this.boxesService.getBoxes(parentOf(values), NEWEST));
       return newest && 'data' in newest ? newest.data : newest;
     }, hasTexts);
     return async (draft) => {
-      const { thing, words } = await once.run(draft, () => {
+      const { record, values } = await once.run(draft, () => {
         const { name, descr, image, home } = draft;
         return this.scenarioSrv.create({ name, descr, image, ...(home as ContextHome) });
       });
       const open = this.boxSyncService.value();
-      const parent = open?.objid === parentOf(words) ? open : undefined;
-      const { parentname = parent?.name, cluster_id = parent?.cluster_id } = thing;
-      const context = { ...thing, parentname, cluster_id };
+      const parent = open?.objid === parentOf(values) ? open : undefined;
+      const { parentname = parent?.name, cluster_id = parent?.cluster_id } = record;
+      const context = { ...record, parentname, cluster_id };
       this.boxesSynchronizer.broadcast('contextAdded', context);
-      return { thing: context, words };
+      return { record: context, values };
     };
   }
 
   /** Returns a box with the name, description and picture that it has now. */
   async find(box: BoxRow): Promise<BoxRow> {
-    return { ...box, ...wordsOf(await this.plcsExplSrv.getBox(box.id)) };
+    return { ...box, ...valuesOf(await this.plcsExplSrv.getBox(box.id)) };
   }
 
   /** Saves what differs between `before` and `after`. Changes by other users are kept. */
@@ -109,7 +109,7 @@ export class BoxWriting {
     const { id, placetype } = box;
     const now = await this.plcsExplSrv.getBox(id);
     const { organization_id } = now;
-    const { name, descr, image } = besideOthers(shownWords(before), shownWords(after), shownWords(now));
+    const { name, descr, image } = mergeChanges(shownValues(before), shownValues(after), shownValues(now));
     // The icon belongs to the picture. A list of boxes may lack it, so that `before` can't tell whether it has changed.
     const { icon } = image === now.image ? now : after;
     const ofOxel = placetype === 'place' ? { cell_image: icon } : {};
@@ -125,10 +125,10 @@ export class BoxWriting {
 
   async remove(box: BoxRow): Promise<void> {
     const { id, placetype } = box;
-    await this.seen.delete(
+    await this.staleCheck.delete(
       {
         item: box,
-        words: textsOf,
+        values: textsOf,
         labels: boxLabels,
         find: () => this.find(box),
         show: (latest) => this.boxesSynchronizer.broadcast('boxChanged', { id, ...textsOf(latest) }),
@@ -156,14 +156,14 @@ export class BoxWriting {
   }
 }
 
-export const wordsOf = ({ name = '', descr = '', image = '', icon = '' }: Partial<BoxDraft> = {}) => ({
+export const valuesOf = ({ name = '', descr = '', image = '', icon = '' }: Partial<BoxDraft> = {}) => ({
   name,
   descr,
   image,
   icon,
 });
 
-const shownWords = ({ name, descr, image }: BoxWords): BoxWords => ({ name, descr, image });
+const shownValues = ({ name, descr, image }: BoxValues): BoxValues => ({ name, descr, image });
 
 const isContextHome = (home: OxelHome | ContextHome): home is ContextHome => 'parentid' in home;
 

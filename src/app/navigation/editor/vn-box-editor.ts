@@ -25,7 +25,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
-import { BoxDraft, BoxWriting, boxLabels, wordsOf } from './box-writing';
+import { BoxDraft, BoxWriting, boxLabels, valuesOf } from './box-writing';
 import { asksForHome, isAcademyCluster, needsOrganization } from './oxel-home';
 import { TemplateChoice } from './template-choice';
 import { VnOxelHome } from './vn-oxel-home';
@@ -95,18 +95,18 @@ export class VnBoxEditor {
 
   protected readonly editing = new Editing<BoxDraft, BoxRow | undefined>({
     key: (box) => `box ${box?.id ?? `in ${this.parent()}`}`,
-    thing: this.box,
-    words: wordsOf,
+    record: this.box,
+    values: valuesOf,
     name: ({ name }) => name,
     labels: boxLabels,
     find: (box) => this.boxWriting.find(box),
     isGone: (box) => this.boxWriting.isGone(box),
     change: (before, after, box) => this.boxWriting.change(box, before, after),
     create: () => this.boxWriting.creation(),
-    beside: () => (this.box() ? {} : { home: this.home() }),
+    extraValues: () => (this.box() ? {} : { home: this.home() }),
     isBusy: () => this.uploader()?.file() !== undefined,
   });
-  protected readonly isNameTooLong = computed(() => [...this.editing.words().name].length > LONGEST_NAME);
+  protected readonly isNameTooLong = computed(() => [...this.editing.values().name].length > LONGEST_NAME);
   protected readonly fittingName = `.{0,${LONGEST_NAME}}`;
 
   protected readonly templates = new TemplateChoice(

@@ -5,7 +5,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { OpenBox, hasCreatePermission, rootBox } from '../../core/open-box';
-import { updated } from '../../session/filled';
+import { updated } from '../../session/with-defaults';
 import { AnyBox, BoxLevels, ListedBox, isBox } from '../../stores/box-levels';
 import { BoxRow, BoxesSynchronizer, changedBy } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';

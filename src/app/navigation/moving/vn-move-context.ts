@@ -82,7 +82,7 @@ export class VnMoveContext implements OnInit {
    */
   protected readonly way = signal<readonly BoxAncestor[]>([]);
   protected readonly destination = computed(() => this.way().at(-1));
-  protected readonly words = computed(
+  protected readonly texts = computed(
     () => textsByKind[this.destination()?.placetype === 'place' ? 'place' : 'context'],
   );
   protected readonly checking = new Sending();

@@ -40,7 +40,7 @@ export class VnActiveGroups {
 
   /** The open box. This needn't be a signal, since opening another box replaces the page. */
   protected readonly box = this.openBox()!;
-  protected readonly active = new Loading<Active>().staysTrue();
+  protected readonly active = new Loading<Active>().reloadAfterFailedChange();
   protected readonly meaning = computed(() => (this.box.parentid ? 'PHRASE.LABEL_3' : 'PHRASE.LABEL_4'));
   protected readonly people = appAddress(this.box.objid, 'people');
   /**

@@ -13,9 +13,9 @@ import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { GUESTS } from './categories';
 
-type GroupWords = Pick<Group, 'name' | 'descr'> & { category: string };
+type GroupValues = Pick<Group, 'name' | 'descr'> & { category: string };
 
-const NEW_GROUP: GroupWords = { name: '', descr: '', category: GUESTS };
+const NEW_GROUP: GroupValues = { name: '', descr: '', category: GUESTS };
 
 /** Dialog that creates a group in the open box, or changes the name and description of a group. */
 @Component({
@@ -36,10 +36,10 @@ export class VnGroupEditor {
 
   private readonly contextId = computed(() => Number(this.data()?.parent ?? this.openId));
 
-  protected readonly editing = new Editing<GroupWords, Group | undefined>({
+  protected readonly editing = new Editing<GroupValues, Group | undefined>({
     key: (group) => `group ${group?.id ?? `in ${this.contextId()}`}`,
-    thing: this.group,
-    words: (group) => {
+    record: this.group,
+    values: (group) => {
       const { name, descr, category } = group ?? NEW_GROUP;
       return { name, descr, category };
     },
@@ -49,14 +49,14 @@ export class VnGroupEditor {
     change: async (before, { name, descr }, group) => {
       const known = { ...before, id: group.id };
       const saved = await this.groupSrv.update(this.contextId(), known, { name, descr });
-      const words = { name: saved.name, descr: saved.descr };
-      this.peopleSynchronizer.broadcast('groupChanged', { id: group.id, ...words });
+      const values = { name: saved.name, descr: saved.descr };
+      this.peopleSynchronizer.broadcast('groupChanged', { id: group.id, ...values });
     },
     create: () => {
       const create = this.groupSrv.creation(this.contextId());
-      return async (words) => {
-        const created = await create({ ...words, category: words.category as GroupCategory });
-        this.peopleSynchronizer.broadcast('groupAdded', created.thing);
+      return async (values) => {
+        const created = await create({ ...values, category: values.category as GroupCategory });
+        this.peopleSynchronizer.broadcast('groupAdded', created.record);
         return created;
       };
     },

@@ -39,7 +39,7 @@ export class VnGroupPeople implements OnInit {
   readonly contextId = input.required<number>();
   readonly closed = output<unknown>();
 
-  protected readonly people = new Loading<Member[]>().staysTrue();
+  protected readonly people = new Loading<Member[]>().reloadAfterFailedChange();
 
   ngOnInit(): void {
     void this.people.ask(() => this.peopleSrv.getPeopleByGroupId(this.group().id, this.contextId()));

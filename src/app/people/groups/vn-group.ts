@@ -44,7 +44,7 @@ const roles: Partial<Record<GroupCategory, TextKey>> = {
 };
 
 /** The question before deleting a group. The name of the group stands between the two texts. */
-const deletionWords = [
+const deletionTexts = [
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION',
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION_AFTER_GNAME',
 ] as const;
@@ -145,7 +145,7 @@ export class VnGroup {
   protected delete(): void {
     const group = this.group();
     const { id, name } = group;
-    const [start, end] = deletionWords.map((key) => this.translations.get(key));
+    const [start, end] = deletionTexts.map((key) => this.translations.get(key));
     const drop = () => this.peopleSynchronizer.broadcast('groupDeleted', { id });
     const removal: Removal = {
       name,

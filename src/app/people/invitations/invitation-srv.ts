@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ImportResult, ImportedInvitation, OpenInvitation } from '../../../contract/invitations';
 import { isRefusal, unlessRefused } from '../../session/failure-styles';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { withDefaults } from '../../session/with-defaults';
 import { InvitationAnswers } from '../../stores/invitation-answers';
 import type { Addressee } from './addressees';
 
@@ -26,23 +26,23 @@ export class InvitationSrv {
     const open = this.httpHandler.get<{ invitations: OpenInvitation[] }>(
       path`context/${contextId}/invitations`,
     );
-    return (await filled(open, { invitations: [{ name: '', image: '' }] })).invitations;
+    return (await withDefaults(open, { invitations: [{ name: '', image: '' }] })).invitations;
   }
 
   /**
    * Invites people into groups of a box. `info` is a notice for the user, for example about people who belong to the
    * box already.
    */
-  invite(objid: number, { people, groups, ...words }: Invitation): Promise<{ info?: string }> {
+  invite(objid: number, { people, groups, ...values }: Invitation): Promise<{ info?: string }> {
     const form = {
-      ...words,
+      ...values,
       action: 'invite',
       objid,
       to_name: people.length > 1 ? 'NA' : people[0].name,
       to_mail: people,
       groupid: groups.join('|'),
     };
-    return filled(this.httpHandler.post(path`context/${objid}/invitations`, form), { info: String });
+    return withDefaults(this.httpHandler.post(path`context/${objid}/invitations`, form), { info: String });
   }
 
   async takeBack(id: number, contextId: number): Promise<void> {
@@ -53,18 +53,18 @@ export class InvitationSrv {
 
   /** Loads the invitations from a file that is stored at the service. */
   async readFile(file: string): Promise<ImportedInvitation[]> {
-    const read = this.httpHandler.patiently.get<{ invitations: ImportedInvitation[] }>(
+    const read = this.httpHandler.withLongTimeout.get<{ invitations: ImportedInvitation[] }>(
       path`import/invitation/${file}`,
     );
     // No defaults for the rows, since `sendFile` returns them to the service.
-    return (await filled(read, { invitations: [] })).invitations;
+    return (await withDefaults(read, { invitations: [] })).invitations;
   }
 
   /** Sends all invitations from a file. If the response is lost, new results show that the file was processed. */
   async sendFile(file: string, data: readonly ImportedInvitation[]): Promise<void> {
     const before = (await unlessRefused(this.readResults(file))) ?? '[]';
     try {
-      await this.httpHandler.patiently.post(path`import/invitation/${file}`, { data });
+      await this.httpHandler.withLongTimeout.post(path`import/invitation/${file}`, { data });
     } catch (failure) {
       const isUnanswered = isRefusal(failure) && failure.unanswered === true;
       if (!isUnanswered || (await this.readResults(file)) === before) {
@@ -75,7 +75,7 @@ export class InvitationSrv {
 
   /** Loads the result of each invitation in a file. Empty until the invitations were sent. */
   getResults(file: string): Promise<ImportResult[]> {
-    return filled(this.httpHandler.get(path`saved/import/invitation/${file}`), [
+    return withDefaults(this.httpHandler.get(path`saved/import/invitation/${file}`), [
       { username: '', email: '', status: '', comment: '' },
     ]);
   }

@@ -14,9 +14,9 @@ import { RouterLink } from '@angular/router';
 
 import type { OpenInvitation } from '../../../contract/invitations';
 import { appAddress } from '../../core/app-address';
-import { isAsWritten } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
+import { isAsWritten } from '../../core/merge-changes';
 import { CreateOnce, createAnewFor } from '../../core/once';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -171,9 +171,9 @@ export class VnInvitePeople {
       (sent) => sent,
       (sent) => this.once.run(sent, () => this.invitationSrv.invite(this.objid, sent)),
     );
-    const { thing } = await create(invitation);
+    const { record } = await create(invitation);
     this.peopleSynchronizer.broadcast('invitationsChanged');
-    return 'info' in thing ? thing.info : undefined;
+    return 'info' in record ? record.info : undefined;
   }
 }
 

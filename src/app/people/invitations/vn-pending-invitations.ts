@@ -34,7 +34,7 @@ export class VnPendingInvitations implements OnInit {
   readonly contextId = input.required<number>();
   readonly isRow = input(false);
 
-  protected readonly open = new Loading<readonly OpenInvitation[]>().staysTrue();
+  protected readonly open = new Loading<readonly OpenInvitation[]>().reloadAfterFailedChange();
   /**
    * Ids of withdrawn invitations. They are hidden before the list is reloaded: otherwise the focus would return to a
    * card that is about to disappear.

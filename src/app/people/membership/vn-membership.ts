@@ -40,17 +40,17 @@ export class VnMembership implements OnInit {
     order: 'asc',
     perPage: PER_PAGE,
   });
-  protected readonly present = new Loading<readonly Choice[]>().staysTrue();
+  protected readonly present = new Loading<readonly Choice[]>().reloadAfterFailedChange();
   protected readonly editing = new Editing<{ changes: readonly Change[] }>({
     key: () => this.membership().key,
-    thing: () => ({ changes: [] }),
-    words: (none) => none,
+    record: () => ({ changes: [] }),
+    values: (none) => none,
     name: () => this.membership().name,
     // Two users can't change the same membership in different ways.
     labels: { changes: false },
     change: (_, { changes }) => this.replace(changes),
   });
-  private readonly changes = computed(() => this.editing.words().changes);
+  private readonly changes = computed(() => this.editing.values().changes);
   protected readonly chosen = computed(() => withChanges(this.present.answer() ?? [], this.changes()));
 
   ngOnInit(): void {

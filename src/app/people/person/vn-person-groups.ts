@@ -41,7 +41,7 @@ export class VnPersonGroups implements OnInit {
   readonly contextId = input.required<number>();
   readonly closed = output<unknown>();
 
-  protected readonly groups = new Loading<readonly Pick<Group, 'id' | 'name'>[]>().staysTrue();
+  protected readonly groups = new Loading<readonly Pick<Group, 'id' | 'name'>[]>().reloadAfterFailedChange();
 
   protected readonly fullName = fullName;
 

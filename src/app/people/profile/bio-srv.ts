@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { OxelBio } from '../../../contract/people';
-import { besideOthers } from '../../core/beside-others';
 import type { FieldLabels } from '../../core/field-labels';
-import { Seen } from '../../core/seen';
+import { mergeChanges } from '../../core/merge-changes';
+import { StaleCheck } from '../../core/stale-check';
 import type { RequestFailure } from '../../session/failure-styles';
-import { fill, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { applyDefaults, withDefaults } from '../../session/with-defaults';
 import { Translations } from '../../startup/translations';
 
 export const BIOS_PER_PAGE = 3;
@@ -26,7 +26,7 @@ export interface ListedBio {
 @Injectable({ providedIn: 'root' })
 export class BioSrv {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly translations = inject(Translations);
 
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total?: number }> {
@@ -36,7 +36,7 @@ export class BioSrv {
       // page repeats some of these bios, and `PagedList` drops them.
       { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
     );
-    const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }] });
+    const { data, total } = await withDefaults(bios, { data: [{ bio: { bio: '' } }] });
     return { data: data.map(({ bio }) => bio), total };
   }
 
@@ -45,23 +45,23 @@ export class BioSrv {
     const { data } = await this.httpHandler.get<{ data?: OxelBio | false }>(
       path`oxel/bio/${contextId}/${uid}`,
     );
-    return data ? fill<OxelBio>(data, { bio: '', user_oxel_title: '' }) : false;
+    return data ? applyDefaults<OxelBio>(data, { bio: '', user_oxel_title: '' }) : false;
   }
 
   /** Saves what differs between `before` and `after`, and returns the current bio. Changes by other users are kept. */
   async saveOxelBio(contextId: number, uid: string, before: OxelBio, after: OxelBio): Promise<OxelBio> {
     const address = path`oxel/bio/${contextId}/${uid}`;
     const now = await this.getOxelBio(contextId, uid);
-    const { user_oxel_title, bio } = now ? besideOthers(before, after, now) : after;
-    const words = { user_oxel_title, ...(bio && { bio }) };
-    await (now ? this.httpHandler.put(address, words) : this.httpHandler.postChange(address, words));
+    const { user_oxel_title, bio } = now ? mergeChanges(before, after, now) : after;
+    const values = { user_oxel_title, ...(bio && { bio }) };
+    await (now ? this.httpHandler.put(address, values) : this.httpHandler.postChange(address, values));
     return { user_oxel_title, bio };
   }
 
   /** Deletes a bio that the user has seen as `bio`. `drop` removes it from the page. */
   deleteOxelBio(contextId: number, uid: string, bio: OxelBio, drop: () => unknown): Promise<void> {
     const find = async () => (await this.getOxelBio(contextId, uid)) || undefined;
-    const words = ({ user_oxel_title, bio }: OxelBio) => ({ user_oxel_title, bio });
+    const values = ({ user_oxel_title, bio }: OxelBio) => ({ user_oxel_title, bio });
     const remove = async () => {
       const address = path`oxel/bio/${contextId}/${uid}`;
       const { msg } = await this.httpHandler.deleteItem<{ msg?: string }>(address);
@@ -69,6 +69,6 @@ export class BioSrv {
         throw { error: this.translations.get('MISC.BIO_NOT_DELETED') } satisfies RequestFailure;
       }
     };
-    return this.seen.delete({ item: bio, find, words, labels: bioLabels }, { remove, drop });
+    return this.staleCheck.delete({ item: bio, find, values, labels: bioLabels }, { remove, drop });
   }
 }

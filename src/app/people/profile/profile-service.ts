@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
-import { Blank, fill, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { Defaults, applyDefaults, withDefaults } from '../../session/with-defaults';
 import type { ListedPerson } from '../../ui/vn-people';
 
 /** Maximum number of people and Oxels shown on the user's own profile. */
@@ -15,7 +15,7 @@ export class ProfileService {
   private readonly httpHandler = inject(HttpHandler);
 
   getPerson(uid: string): Promise<PersonRecord> {
-    return filled(this.httpHandler.get(path`user/${uid}`), {
+    return withDefaults(this.httpHandler.get(path`user/${uid}`), {
       firstname: '',
       lastname: '',
       email: '',
@@ -24,7 +24,7 @@ export class ProfileService {
   }
 
   getPublicProfile(uid: string): Promise<PublicProfile> {
-    return filled(this.httpHandler.get(path`user/public/profile/${uid}`, { anchor_link: true }), {
+    return withDefaults(this.httpHandler.get(path`user/public/profile/${uid}`, { anchor_link: true }), {
       bio: '',
       work_place: '',
       work_position: '',
@@ -34,13 +34,13 @@ export class ProfileService {
 
   getOwnOxels(uid: string): Promise<SharedOxel[]> {
     const form = { action: 'list', per_page: MAX_SHOWN, uid };
-    return filled(this.httpHandler.post('place/update', form), [{ name: '' }]);
+    return withDefaults(this.httpHandler.post('place/update', form), [{ name: '' }]);
   }
 
   async getOwnPeople(uid: string): Promise<ListedPerson[]> {
     const form = { action: 'get-oxelpeople', limit: MAX_SHOWN, uid };
     const [people = []] = await this.httpHandler.post<[ListedPerson[]?]>('group/update', form);
-    return fill(people, [{ name: '' }]);
+    return applyDefaults(people, [{ name: '' }]);
   }
 
   getSharedOxels(uid: string): Promise<SharedOxel[]> {
@@ -60,8 +60,8 @@ export class ProfileService {
   /**
    * Loads what the user has in common with a person. If there is nothing, the service sends a notice instead of a list.
    */
-  private async getShared<Row>(address: string, blank: Blank<NoInfer<Row>>): Promise<Row[]> {
+  private async getShared<Row>(address: string, defaults: Defaults<NoInfer<Row>>): Promise<Row[]> {
     const reply: unknown = await this.httpHandler.get(address);
-    return Array.isArray(reply) ? reply.map((row: Row) => fill(row, blank)) : [];
+    return Array.isArray(reply) ? reply.map((row: Row) => applyDefaults(row, defaults)) : [];
   }
 }

@@ -56,13 +56,13 @@ export class VnEditBio implements OnInit {
   protected readonly isNew = computed(() => this.record.answer()?.bio === false);
   protected readonly editing = new Editing<OxelBio>({
     key: () => `bio ${this.contextId()} ${this.uid()}`,
-    thing: () => wordsOf(this.record.answer()?.bio),
-    words: (words) => words,
+    record: () => valuesOf(this.record.answer()?.bio),
+    values: (values) => values,
     name: ({ user_oxel_title }) => user_oxel_title.trim(),
     labels: bioLabels,
     change: async (before, after) => {
-      const words = { ...after, user_oxel_title: after.user_oxel_title.trim() };
-      const saved = await this.bioSrv.saveOxelBio(this.contextId(), this.uid(), before, words);
+      const values = { ...after, user_oxel_title: after.user_oxel_title.trim() };
+      const saved = await this.bioSrv.saveOxelBio(this.contextId(), this.uid(), before, values);
       this.tell()?.(saved.user_oxel_title);
     },
   });
@@ -90,7 +90,7 @@ export class VnEditBio implements OnInit {
   }
 }
 
-const wordsOf = (record: OxelBio | false | undefined): OxelBio => ({
+const valuesOf = (record: OxelBio | false | undefined): OxelBio => ({
   user_oxel_title: (record && record.user_oxel_title) || '',
   bio: (record && record.bio) || '',
 });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, output, viewChild } from '@angular/core';
 
-import { besideOthers } from '../../core/beside-others';
+import { mergeChanges } from '../../core/merge-changes';
 import { Auth } from '../../session/auth';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -18,7 +18,7 @@ import { ProfileService } from './profile-service';
   template: `
     <vn-dialog closable wide [heading]="'PHRASE.LABEL_19' | translate" (closed)="closed.emit($event)">
       <form [vnEditing]="editing">
-        <vn-image-uploader large round [image]="editing.words().image" [take]="store" />
+        <vn-image-uploader large round [image]="editing.values().image" [take]="store" />
       </form>
     </vn-dialog>
   `,
@@ -35,14 +35,14 @@ export class VnProfilePicture {
 
   protected readonly editing = new Editing({
     key: () => 'profile picture',
-    thing: () => ({ image: this.auth.user()?.image ?? '' }),
-    words: (picture) => picture,
+    record: () => ({ image: this.auth.user()?.image ?? '' }),
+    values: (picture) => picture,
     name: () => this.translations.get('PHRASE.LABEL_19'),
     labels: { image: { label: 'PHRASE.LABEL_19', isPicture: true } },
     find: () => this.find(),
     change: async (before, after) => {
       const { id, uid } = this.auth.user()!;
-      const { image } = besideOthers(before, after, await this.find());
+      const { image } = mergeChanges(before, after, await this.find());
       this.auth.changePicture(id, await this.profileService.savePicture(uid, image));
     },
     isBusy: () => this.uploader()?.file() !== undefined,

@@ -33,7 +33,7 @@ import { NewOrganizationSrv } from './new-organization-srv';
 /** Key in session storage of a new organization that the service hasn't confirmed yet. */
 const UNDER_WAY = 'organizationUnderWay';
 
-const noWords = { title: '', email: '', username: '', isAccepted: false };
+const emptyValues = { title: '', email: '', username: '', isAccepted: false };
 
 /** Form that creates an organization. */
 @Component({
@@ -60,15 +60,15 @@ export class VnOrganization implements OnInit {
   readonly created = output<Organization>();
   readonly skipped = output();
 
-  protected readonly editing = new Editing<typeof noWords, Organization | undefined>({
+  protected readonly editing = new Editing<typeof emptyValues, Organization | undefined>({
     key: () => 'organization',
-    thing: () => undefined,
-    words: () => noWords,
+    record: () => undefined,
+    values: () => emptyValues,
     name: ({ title }) => title.trim(),
     // Nobody else can change a new organization.
     labels: { title: false, email: false, username: false, isAccepted: false },
     movesOn: true,
-    create: () => async (words) => ({ thing: await this.send(words), words }),
+    create: () => async (values) => ({ record: await this.send(values), values }),
     change: () => Promise.resolve(),
   });
   protected readonly fields = this.editing.fields;
@@ -86,7 +86,7 @@ export class VnOrganization implements OnInit {
   constructor() {
     this.once.doubt = readStored<Doubt<{ title: string }>>(
       UNDER_WAY,
-      { words: { title: '' }, since: 0 },
+      { values: { title: '' }, since: 0 },
       sessionStorage,
     );
     const isLeft = askBeforeLeaving(this.editing.unsaved, () =>
@@ -94,7 +94,7 @@ export class VnOrganization implements OnInit {
     );
     // If the page closes because the session has ended, keep the user's input until the next login. Once the
     // organization exists, nothing is left to send.
-    this.destroyRef.onDestroy(() => isLeft() || this.editing.thing() || this.editing.unsaved.keep());
+    this.destroyRef.onDestroy(() => isLeft() || this.editing.record() || this.editing.unsaved.keep());
   }
 
   ngOnInit(): void {
@@ -143,7 +143,7 @@ export class VnOrganization implements OnInit {
     if (this.destroyRef.destroyed) {
       return;
     }
-    const organization = this.editing.thing();
+    const organization = this.editing.record();
     const failure = this.sending.failure();
     if (organization) {
       this.created.emit(organization);
@@ -152,27 +152,27 @@ export class VnOrganization implements OnInit {
     }
   }
 
-  private async send(words: typeof noWords): Promise<Organization> {
-    const title = words.title.trim();
+  private async send(values: typeof emptyValues): Promise<Organization> {
+    const title = values.title.trim();
     const profile = [
-      { key: 'name', value: words.username },
+      { key: 'name', value: values.username },
       { key: 'title', value: title },
-      { key: 'billing_email', value: words.email.trim() },
+      { key: 'billing_email', value: values.email.trim() },
       { key: 'cluster', value: 'pallido' },
       { key: 'pld_terms_and_conditions', value: true },
       { key: 'pln_privacy_policy', value: true },
     ];
     const create = createAnewFor<{ title: string }, Organization>(
-      (words) => words,
-      (words) =>
-        this.once.run(words, () => {
+      (values) => values,
+      (values) =>
+        this.once.run(values, () => {
           sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.once.doubt));
           return this.organizationSrv.create(profile);
         }),
     );
-    const { thing } = await create({ title });
+    const { record } = await create({ title });
     sessionStorage.removeItem(UNDER_WAY);
-    return thing;
+    return record;
   }
 
   /** Checks whether the user name was taken meanwhile. If so, the user has to enter another one. */

@@ -3,7 +3,7 @@ import type { Stripe, StripeCardElementOptions, StripeError, StripeErrorType } f
 
 import { loadScript } from '../../core/load-script';
 import { RequestFailure, fromElsewhere } from '../../session/failure-styles';
-import { PATIENCE_MS } from '../../session/patience';
+import { REQUEST_TIMEOUT_MS } from '../../session/request-timeout';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 
@@ -40,11 +40,11 @@ export class CardPayment {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
   private readonly injector = inject(Injector);
-  private readonly patience = inject(PATIENCE_MS);
+  private readonly timeout = inject(REQUEST_TIMEOUT_MS);
 
   /** Renders the provider's card field in `place`, which should have the class `card-field`. */
   async showCardField(place: HTMLElement): Promise<CardField> {
-    const provider = await this.arrived(this.start(), this.patience);
+    const provider = await this.arrived(this.start(), this.timeout);
     const locale = this.translations.lang();
     const elements = provider.elements({ locale });
     const card = elements.create('card', cardOptions(place));
@@ -53,7 +53,7 @@ export class CardPayment {
       card.on('loaderror', reject);
     });
     card.mount(place);
-    await this.arrived(shown, this.patience).catch((failure) => {
+    await this.arrived(shown, this.timeout).catch((failure) => {
       card.destroy();
       throw failure;
     });
@@ -114,8 +114,8 @@ export class CardPayment {
     return answer as Exclude<Answer, { error: StripeError }>;
   }
 
-  private arrived<Thing>(thing: Promise<Thing>, maxWait?: number): Promise<Thing> {
-    return fromElsewhere(thing, this.noAnswer(), maxWait);
+  private arrived<Result>(promise: Promise<Result>, maxWait?: number): Promise<Result> {
+    return fromElsewhere(promise, this.noAnswer(), maxWait);
   }
 
   private noAnswer(): string {

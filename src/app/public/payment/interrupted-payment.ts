@@ -11,7 +11,7 @@ import {
   leaveUnfinishedPayments,
   readUnfinishedPayment,
 } from '../../session/unfinished-payments';
-import { PlanSrv, blankPlan } from './plan-srv';
+import { PlanSrv, planDefaults } from './plan-srv';
 import { readPurchase } from './purchases';
 import type { ChosenPlan } from './subscription';
 
@@ -102,7 +102,7 @@ export class InterruptedPayment {
     // A charged card pays for a plan that is no longer on offer, too, even if this window doesn't know its name. But
     // nobody should be asked for a card without knowing what for.
     const nameless = intentId
-      ? { ...blankPlan, id: planId, plan_short_name: '', plan_cost_currency: '' }
+      ? { ...planDefaults, id: planId, plan_short_name: '', plan_cost_currency: '' }
       : undefined;
     const plan = offered ?? known ?? nameless;
     if (plan) {

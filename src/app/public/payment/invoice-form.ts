@@ -29,7 +29,7 @@ const fields = [
 ] as const;
 
 /** Values of the invoice form. */
-export type InvoiceWords = { readonly [Field in (typeof fields)[number]]?: ReturnType<InvoiceForm[Field]> };
+export type InvoiceValues = { readonly [Field in (typeof fields)[number]]?: ReturnType<InvoiceForm[Field]> };
 
 /**
  * Holds the values of the invoice form, and decides which of them are sent. Fields that aren't sent keep their values,
@@ -51,8 +51,8 @@ export class InvoiceForm {
   readonly sdi = signal('');
   readonly pec = signal('');
 
-  readonly words = computed(
-    () => Object.fromEntries(fields.map((field) => [field, this[field]()])) as InvoiceWords,
+  readonly values = computed(
+    () => Object.fromEntries(fields.map((field) => [field, this[field]()])) as InvoiceValues,
   );
 
   readonly isCompany = computed(() => this.clientType() === 'COMPANY');
@@ -81,11 +81,11 @@ export class InvoiceForm {
   });
 
   /** Restores values that were typed before. */
-  take(words: InvoiceWords): void {
+  take(values: InvoiceValues): void {
     for (const field of fields) {
-      const word = words[field];
-      if (word !== undefined) {
-        (this[field] as WritableSignal<typeof word>).set(word);
+      const value = values[field];
+      if (value !== undefined) {
+        (this[field] as WritableSignal<typeof value>).set(value);
       }
     }
   }

@@ -8,8 +8,8 @@ import type {
   PlanPaymentRequest,
   PlanReceipt,
 } from '../../../contract/billing';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
+import { withDefaults } from '../../session/with-defaults';
 
 /** Requests that check a discount code and pay for a plan. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
@@ -17,17 +17,19 @@ export class PaymentSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   validateDiscount(check: DiscountCheck): Promise<DiscountReply> {
-    return filled(this.httpHandler.post('store/discount/apply', check), {
+    return withDefaults(this.httpHandler.post('store/discount/apply', check), {
       discounted_price: Number,
       discount_amount: Number,
     });
   }
 
   setStripePaymentIntent(request: PlanPaymentIntentRequest): Promise<PlanPaymentIntentReply> {
-    return filled(this.httpHandler.patiently.post('stripe/payment-intent', request), { result: {} });
+    return withDefaults(this.httpHandler.withLongTimeout.post('stripe/payment-intent', request), {
+      result: {},
+    });
   }
 
   submitPayment(payment: PlanPaymentRequest): Promise<PlanReceipt> {
-    return this.httpHandler.patiently.post('store/payment', payment);
+    return this.httpHandler.withLongTimeout.post('store/payment', payment);
   }
 }

@@ -108,7 +108,7 @@ function createPayment({
     providers: [
       {
         provide: HttpHandler,
-        useValue: { get: answer, post: answer, postChange: answer, patiently: { post: answer } },
+        useValue: { get: answer, post: answer, postChange: answer, withLongTimeout: { post: answer } },
       },
       { provide: CardPayment, useValue: { handleCardAction, isDeclined } },
       { provide: DialogBoxService, useValue: { open, mayDiscard } },

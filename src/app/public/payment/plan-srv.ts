@@ -4,15 +4,15 @@ import type { Plan } from '../../../contract/billing';
 import type { QuotaResources } from '../../../contract/plans';
 import { withinFiveSeconds } from '../../core/once';
 import type { RequestFailure } from '../../session/failure-styles';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { withDefaults } from '../../session/with-defaults';
 import { Translations } from '../../startup/translations';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { activeIds } from './subscription';
 
 /** Defaults for fields that the service may leave out. */
-export const blankPlan = {
+export const planDefaults = {
   type: '',
   plan_title: '',
   plan_icon: '',
@@ -81,7 +81,9 @@ export class PlanSrv {
     organizationId: number,
   ): Promise<{ plans: Plan[]; isCertain: boolean; quota?: QuotaResources['quota'] }> {
     const asked = this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch(() => undefined);
-    const plans = await filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]);
+    const plans = await withDefaults(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [
+      planDefaults,
+    ]);
     // The plans can be bought without the quotas, so don't let the user wait for them.
     const quota = (await withinFiveSeconds(asked))?.quota;
     if (quota) {

@@ -1,6 +1,6 @@
 import { isLike, readStored } from '../../session/stored';
 import { PURCHASE } from '../../session/target-state';
-import type { InvoiceWords } from './invoice-form';
+import type { InvoiceValues } from './invoice-form';
 import type { OrderedPrice } from './plan-price';
 import type { BoughtPlan, ChosenPlan, PaymentMode } from './subscription';
 
@@ -15,7 +15,7 @@ export interface Purchase {
   readonly ticked?: { readonly plan: number; readonly code: string; readonly isAccepted?: boolean };
   /** The plan to pay for. */
   readonly chosen?: ChosenPlan;
-  readonly invoice?: InvoiceWords;
+  readonly invoice?: InvoiceValues;
   readonly mode?: PaymentMode;
   /** Price of the payment that this window has started. The next user of the computer must not find it elsewhere. */
   readonly price?: OrderedPrice;

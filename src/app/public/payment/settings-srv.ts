@@ -10,12 +10,12 @@ import type {
   ProfileField,
 } from '../../../contract/billing';
 import type { RequestFailure } from '../../session/failure-styles';
-import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { Defaults, withDefaults } from '../../session/with-defaults';
 import { Translations } from '../../startup/translations';
 
-const blankCharge: Blank<Charge> = {
+const chargeDefaults: Defaults<Charge> = {
   original_price: 0,
   price_incl_vat: Number,
   vat_rate: 0,
@@ -31,7 +31,7 @@ export class SettingsSrv {
   private readonly translations = inject(Translations);
 
   getPaymentOptions(order: PlanOrderRequest): Promise<{ order_details: PlanOrder }> {
-    return filled(this.httpHandler.post('store/order', order), { order_details: { expiry_date: '' } });
+    return withDefaults(this.httpHandler.post('store/order', order), { order_details: { expiry_date: '' } });
   }
 
   async getCharge(
@@ -40,9 +40,9 @@ export class SettingsSrv {
     discount_code?: string,
   ): Promise<Charge> {
     const query = { ...(discount_code && { discount_code }), organization_id };
-    const charge = await filled(
+    const charge = await withDefaults(
       this.httpHandler.get<Charge>(path`store/payment/charge/${orderId}`, query),
-      blankCharge,
+      chargeDefaults,
     );
     if (Number.isNaN(charge.price_incl_vat + charge.final_due_amount)) {
       // Reject the response if a price isn't a number, so that nobody is charged a wrong amount.

@@ -50,7 +50,7 @@ it('focuses a missing field, and keeps typed values while client type or country
 
   await enter('Scegli', 'DE');
   await enter('Tipo', 'COMPANY');
-  const words = {
+  const values = {
     Nome: 'Ada',
     Cognome: 'Rossi',
     Ragione: 'Ferri',
@@ -59,8 +59,8 @@ it('focuses a missing field, and keeps typed values while client type or country
     CAP: '1',
     Città: ' ',
   };
-  for (const [name, word] of Object.entries(words)) {
-    await enter(name, word);
+  for (const [name, value] of Object.entries(values)) {
+    await enter(name, value);
   }
   await send();
   expect(document.activeElement).toBe(find('Città'));

@@ -29,7 +29,7 @@ export class VnInvoice implements OnInit {
   readonly details = this.form.details;
 
   constructor() {
-    effect(() => keepPurchase(this.organizationId(), { invoice: this.form.words() }));
+    effect(() => keepPurchase(this.organizationId(), { invoice: this.form.values() }));
   }
 
   ngOnInit(): void {

@@ -62,7 +62,7 @@ export class VnRegistration {
   readonly invitation = input<Pick<InvitedSignUp, 'key1' | 'key2'>>();
   readonly signedIn = output();
 
-  protected readonly words = computed(() => (this.invitation() ? labelsForInvited : labels));
+  protected readonly texts = computed(() => (this.invitation() ? labelsForInvited : labels));
   protected readonly firstname = signal('');
   protected readonly lastname = signal('');
   protected readonly password = signal('');

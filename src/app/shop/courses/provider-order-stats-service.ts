@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ProviderOrderCount } from '../../../contract/dashboard';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { withDefaults } from '../../session/with-defaults';
 
 /** Requests the number of recent orders in an Oxel, for each seller that the user acts for. */
 @Injectable({ providedIn: 'root' })
@@ -11,7 +11,7 @@ export class ProviderOrderStatsService {
   private readonly httpHandler = inject(HttpHandler);
 
   getOrderStats(placeId: number): Promise<ProviderOrderCount[]> {
-    return filled(this.httpHandler.get(path`summary/sp-order-count/${placeId}`), [
+    return withDefaults(this.httpHandler.get(path`summary/sp-order-count/${placeId}`), [
       { providerName: '', stats: { PEND: 0, ACPT: 0 } },
     ]);
   }

@@ -24,7 +24,7 @@ import { ProviderOrderStatsService } from './provider-order-stats-service';
 export class VnProviderOrders {
   private readonly outsideStates = inject(OutsideStates);
 
-  protected readonly providers = new Loading<readonly ProviderOrderCount[]>().staysTrue();
+  protected readonly providers = new Loading<readonly ProviderOrderCount[]>().reloadAfterFailedChange();
   protected readonly icon = mdiStorefrontOutline;
 
   constructor() {

@@ -3,7 +3,7 @@ import type { ListedProvider, ProductText } from '../../../contract/store';
 import type { FieldLabels } from '../../core/field-labels';
 import type { TextKey, Translations } from '../../startup/translations';
 import { contentLanguages } from './language-texts';
-import type { OfferWords } from './offer-words';
+import type { OfferValues } from './offer-values';
 
 /** Returns a function that names a text by its label and its language, such as "Titolo (Inglese)". */
 export const textLabels =
@@ -19,7 +19,7 @@ export const offerLabels = <Text extends keyof ProductText>(
   texts: Readonly<Partial<Record<Text, TextKey>>>,
   sellers: readonly ListedProvider[] = [],
   translations: Translations,
-): FieldLabels<OfferWords<Text>> => ({
+): FieldLabels<OfferValues<Text>> => ({
   provider_id: {
     label: 'MISC.CHOOSE_SELLER',
     textOf: (id) => sellers.find((seller) => seller.id === Number(id))?.title ?? '',

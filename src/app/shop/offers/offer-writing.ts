@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ConfigurableProduct, CourseForm, ProductForm } from '../../../contract/store';
-import { isAsWritten } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { isAsWritten } from '../../core/merge-changes';
 import { Create, CreateOnce } from '../../core/once';
 import { withNewPictures } from './new-pictures';
-import { OfferWords, offerWords } from './offer-words';
+import { OfferValues, offerValues } from './offer-values';
 import { ServicesSrv } from './services-srv';
 import type { StoreLists } from './store-lists';
 
@@ -19,22 +19,22 @@ export class OfferWriting {
    * Returns the function that creates the course or product of a newly opened form. Calling it again after a failure
    * doesn't create a duplicate.
    */
-  creation<Words extends OfferWords<'title'>>(
+  creation<Values extends OfferValues<'title'>>(
     boxId: number,
     lists: StoreLists,
-    formOf: (words: Words) => CourseForm | ProductForm,
-  ): Create<Words, ConfigurableProduct> {
+    formOf: (values: Values) => CourseForm | ProductForm,
+  ): Create<Values, ConfigurableProduct> {
     // If the response gets lost, `CreateOnce` looks for the new course or product in the list of the box. Load all of it,
     // since its order is unknown.
-    const once = new CreateOnce<Words, ConfigurableProduct>(
+    const once = new CreateOnce<Values, ConfigurableProduct>(
       async () => (await this.servicesSrv.getConfigurableProductList(boxId, {})).data,
-      (offer, words) => isAsWritten(storedWords(offer), words),
+      (offer, values) => isAsWritten(storedValues(offer), values),
     );
-    return async (words) => {
-      const created = await once.run(words, () => this.servicesSrv.createConfigurable(formOf(words)));
-      if (this.isHere(created.thing)) {
-        lists.offers.add(created.thing);
-        lists.lastSeller.set(words.provider_id);
+    return async (values) => {
+      const created = await once.run(values, () => this.servicesSrv.createConfigurable(formOf(values)));
+      if (this.isHere(created.record)) {
+        lists.offers.add(created.record);
+        lists.lastSeller.set(values.provider_id);
       }
       return created;
     };
@@ -72,7 +72,7 @@ export class OfferWriting {
   }
 }
 
-const storedWords = (offer: ConfigurableProduct) => ({
-  ...offerWords({}, offer),
+const storedValues = (offer: ConfigurableProduct) => ({
+  ...offerValues({}, offer),
   byCourier: Number(offer.allow_any_caps) > 0,
 });

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { StoreCategory, StoreShippingCost } from '../../../contract/store';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
+import { withDefaults } from '../../session/with-defaults';
 
 /** Requests that only the food shop needs. */
 @Injectable({ providedIn: 'root' })
@@ -10,12 +10,12 @@ export class ProductSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   getCategories(): Promise<StoreCategory[]> {
-    return filled(this.httpHandler.get('product/categories', { cluster_id: 4 }), [{ name: '' }]);
+    return withDefaults(this.httpHandler.get('product/categories', { cluster_id: 4 }), [{ name: '' }]);
   }
 
   /** Rates from which the shipping cost of an item is calculated. */
   getShippingCost(): Promise<StoreShippingCost> {
-    return filled(this.httpHandler.get('cluster/4/logistics-fee'), {
+    return withDefaults(this.httpHandler.get('cluster/4/logistics-fee'), {
       minimum_cost: 0,
       cost_per_m3: 0,
       cost_per_kg: 0,

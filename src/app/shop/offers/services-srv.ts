@@ -11,9 +11,9 @@ import type {
   StoreCategory,
 } from '../../../contract/store';
 import { itemsPage } from '../../core/paged-list';
-import { Blank, fill, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { Defaults, applyDefaults, withDefaults } from '../../session/with-defaults';
 
 export type Publication = 'publish' | 'unpublish';
 
@@ -29,7 +29,7 @@ interface StoreQuery {
 }
 
 /** Defaults for fields that the service may leave out. */
-const blankOffer: Blank<ConfigurableProduct> = {
+const offerDefaults: Defaults<ConfigurableProduct> = {
   default_language: 'it',
   context_name: String,
   real_context_name: String,
@@ -37,7 +37,7 @@ const blankOffer: Blank<ConfigurableProduct> = {
   marketing_fee: 0,
   text: { languages: [] },
 };
-const blankItem: Blank<SimpleProduct> = {
+const itemDefaults: Defaults<SimpleProduct> = {
   entity: { hide_total_seats: String },
   text: { languages: [], configurable_title: '' },
   price: { price: 0 },
@@ -53,22 +53,25 @@ export class ServicesSrv {
     boxId: number,
     query: StoreQuery,
   ): Promise<{ data: ConfigurableProduct[]; total?: number }> {
-    return itemsPage(this.httpHandler.get(path`context/${boxId}/store`, { ...query }), blankOffer);
+    return itemsPage(this.httpHandler.get(path`context/${boxId}/store`, { ...query }), offerDefaults);
   }
 
   getConfigurable(id: number): Promise<ConfigurableProduct> {
-    return filled(this.httpHandler.get(path`store/product/type/configurable/id/${id}`), blankOffer);
+    return withDefaults(this.httpHandler.get(path`store/product/type/configurable/id/${id}`), offerDefaults);
   }
 
   createConfigurable(form: CourseForm | ProductForm): Promise<ConfigurableProduct> {
-    return filled(this.httpHandler.post('store/product/type/configurable', form), blankOffer);
+    return withDefaults(this.httpHandler.post('store/product/type/configurable', form), offerDefaults);
   }
 
   updateConfigurableProduct(
     id: number,
     form: CourseForm | ProductForm | ProductPictureForm,
   ): Promise<ConfigurableProduct> {
-    return filled(this.httpHandler.put(path`store/product/type/configurable/id/${id}`, form), blankOffer);
+    return withDefaults(
+      this.httpHandler.put(path`store/product/type/configurable/id/${id}`, form),
+      offerDefaults,
+    );
   }
 
   publishConfigurableProduct(id: number, action: Publication): Promise<unknown> {
@@ -83,16 +86,16 @@ export class ServicesSrv {
       path`context/${boxId}/simple-products`,
     );
     return Object.values(items)
-      .map((item) => fill(item, blankItem))
+      .map((item) => applyDefaults(item, itemDefaults))
       .reverse();
   }
 
   createSimpleProduct(form: SimpleProductForm): Promise<SimpleProduct> {
-    return filled(this.httpHandler.post('store/product/type/simple', form), blankItem);
+    return withDefaults(this.httpHandler.post('store/product/type/simple', form), itemDefaults);
   }
 
   updateSimpleProduct(id: number, form: SimpleProductForm): Promise<SimpleProduct> {
-    return filled(this.httpHandler.put(path`store/product/type/simple/id/${id}`, form), blankItem);
+    return withDefaults(this.httpHandler.put(path`store/product/type/simple/id/${id}`, form), itemDefaults);
   }
 
   publishSimpleProduct(id: number, action: Publication): Promise<unknown> {
@@ -101,12 +104,12 @@ export class ServicesSrv {
 
   /** Returns the categories of courses. `ProductSrv` has those of the food shop. */
   getCategories(): Promise<StoreCategory[]> {
-    return filled(this.httpHandler.get('store/categories', { cluster_id: 2 }), [{ name: '' }]);
+    return withDefaults(this.httpHandler.get('store/categories', { cluster_id: 2 }), [{ name: '' }]);
   }
 
   /** Returns the groups of an Oxel or context, and whether each of them may create courses and products there. */
   getProudctSetting(placeId: number): Promise<ProductSetting[]> {
-    return filled(this.httpHandler.get(path`courses/setting/context/${placeId}`), [
+    return withDefaults(this.httpHandler.get(path`courses/setting/context/${placeId}`), [
       { groupName: '', isEnabled: '0' },
     ]);
   }

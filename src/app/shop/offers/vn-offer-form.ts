@@ -20,7 +20,7 @@ import type { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnSellerChoice } from '../sellers/vn-seller-choice';
 import { NewSeller, keepWayBack } from '../sellers/way-back';
-import type { OfferWords } from './offer-words';
+import type { OfferValues } from './offer-values';
 import type { StoreLists } from './store-lists';
 
 /**
@@ -38,11 +38,11 @@ export const FOR_A_SELLER = 'for a seller';
   templateUrl: './vn-offer-form.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOfferForm<Words extends OfferWords<'title'>> implements OnInit, AfterViewInit {
+export class VnOfferForm<Values extends OfferValues<'title'>> implements OnInit, AfterViewInit {
   private readonly box = inject(BoxSyncService).value;
   private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
 
-  readonly editing = input.required<Editing<Words, ConfigurableProduct | undefined>>();
+  readonly editing = input.required<Editing<Values, ConfigurableProduct | undefined>>();
   readonly lists = input.required<StoreLists>();
   /** App to which the user returns after creating a seller. */
   readonly app = input.required<AppRecord>();
@@ -59,7 +59,7 @@ export class VnOfferForm<Words extends OfferWords<'title'>> implements OnInit, A
 
   /** Id of the saved seller of an existing course or product. */
   protected readonly seller = computed(() =>
-    this.editing().thing() ? this.editing().before().provider_id : undefined,
+    this.editing().record() ? this.editing().before().provider_id : undefined,
   );
 
   constructor() {
@@ -88,8 +88,8 @@ export class VnOfferForm<Words extends OfferWords<'title'>> implements OnInit, A
    * would overwrite the selection.
    */
   ngAfterViewInit(): void {
-    const { thing, words } = this.editing();
-    const needsSeller = this.hasFirstStep() && !thing() && !words().provider_id;
+    const { record, values } = this.editing();
+    const needsSeller = this.hasFirstStep() && !record() && !values().provider_id;
     const seller = this.newSeller()?.id ?? (needsSeller ? this.lists().lastSeller() : undefined);
     if (seller) {
       this.chooseSeller(seller);
@@ -97,8 +97,8 @@ export class VnOfferForm<Words extends OfferWords<'title'>> implements OnInit, A
   }
 
   protected chooseSeller(provider_id: number | undefined): void {
-    const choice = { provider_id } as Partial<Words>;
-    if (!this.editing().thing()) {
+    const choice = { provider_id } as Partial<Values>;
+    if (!this.editing().record()) {
       // Also change the initial values, so that a preselected seller alone doesn't count as an unsaved change.
       this.editing().before.update((before) => ({ ...before, ...choice }));
     }
@@ -115,7 +115,7 @@ export class VnOfferForm<Words extends OfferWords<'title'>> implements OnInit, A
     keepWayBack({
       state: { name: 'vontrelApp.context.subapp' },
       toParams: { type: 'context', uid, appname: this.app().uri, subappname: 'new' },
-      offer: this.editing().thing(),
+      offer: this.editing().record(),
     });
     this.dialog.close(FOR_A_SELLER);
   }

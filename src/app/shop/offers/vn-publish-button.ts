@@ -8,7 +8,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import type { Publication } from './services-srv';
 
 /** Sends `action` for a product or item, and sets its status to `status` afterwards. */
-export type Publish<Thing> = (thing: Thing, action: Publication, status: PublicationStatus) => Promise<void>;
+export type Publish<Item> = (item: Item, action: Publication, status: PublicationStatus) => Promise<void>;
 
 const actions = {
   PUBLISHED: {
@@ -55,11 +55,11 @@ const actions = {
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnPublishButton<Thing> {
-  readonly of = input.required<Thing>();
+export class VnPublishButton<Item> {
+  readonly of = input.required<Item>();
   readonly name = input.required<string>();
   readonly status = input.required<PublicationStatus>();
-  readonly publish = input.required<Publish<Thing>>();
+  readonly publish = input.required<Publish<Item>>();
 
   protected readonly sending = noticedSending();
   protected readonly way = computed(() => actions[this.status()] ?? actions.UNPUBLISHED);

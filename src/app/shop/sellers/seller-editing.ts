@@ -1,15 +1,15 @@
 import { Signal, inject, signal } from '@angular/core';
 
 import type { ListedProvider, ServiceProvider } from '../../../contract/store';
-import { besideOthers, isAsWritten } from '../../core/beside-others';
 import { fullName } from '../../core/full-name';
+import { isAsWritten, mergeChanges } from '../../core/merge-changes';
 import { CreateOnce } from '../../core/once';
 import { plainDay } from '../../core/typed-values';
 import { Auth } from '../../session/auth';
 import { Editing } from '../../ui/forms/editing';
 import { sellerLabels, sellerUnits } from './seller-labels';
 import { newSeller, readSeller, withoutUnknown, writeSeller } from './seller-record';
-import type { SellerWords } from './seller-words';
+import type { SellerValues } from './seller-values';
 import { ServiceProviderService } from './service-provider-service';
 
 const days = { birth_date: plainDay, rep_birth_date: plainDay };
@@ -25,7 +25,7 @@ export interface SavedSeller {
  * Form state of all steps of the seller wizard. Saving an existing seller keeps changes that others have made
  * meanwhile.
  */
-export class SellerEditing extends Editing<SellerWords, ServiceProvider | undefined> {
+export class SellerEditing extends Editing<SellerValues, ServiceProvider | undefined> {
   /** Result of the last successful save. */
   readonly saved: Signal<SavedSeller | undefined>;
 
@@ -35,8 +35,8 @@ export class SellerEditing extends Editing<SellerWords, ServiceProvider | undefi
     const saved = signal<SavedSeller | undefined>(undefined);
     super({
       key: (seller) => `seller ${seller?.id ?? ''}`,
-      thing: seller,
-      words: (seller) => (seller ? readSeller(seller) : newSeller(fullName(user()!))),
+      record: seller,
+      values: (seller) => (seller ? readSeller(seller) : newSeller(fullName(user()!))),
       name: ({ title }) => title,
       labels: sellerLabels,
       isBusy,
@@ -48,19 +48,19 @@ export class SellerEditing extends Editing<SellerWords, ServiceProvider | undefi
         // The URL of the saved scan may differ in each response. Nobody else has changed it for that reason alone.
         const isReplaced = after.id_url !== before.id_url && before.id_url && id_url;
         const seen = isReplaced ? { ...before, id_url, filekey, filename } : before;
-        const data = writeSeller(besideOthers(seen, after, stored, sellerUnits, days));
+        const data = writeSeller(mergeChanges(seen, after, stored, sellerUnits, days));
         const { info } = await service.update(id, { ...withoutUnknown(data, seller), id });
         saved.set({ id, info, isNew: false });
       },
       create: () => {
-        const once = new CreateOnce<SellerWords, Pick<ListedProvider, 'id' | 'title'>>(
+        const once = new CreateOnce<SellerValues, Pick<ListedProvider, 'id' | 'title'>>(
           () => service.list(),
-          ({ title }, words) => isAsWritten({ title }, writeSeller(words)),
+          ({ title }, values) => isAsWritten({ title }, writeSeller(values)),
         );
         return async (written) => {
-          const { thing, words } = await once.run(written, () => service.create(writeSeller(written)));
-          saved.set({ info: '', ...thing, isNew: true });
-          return { thing: { ...writeSeller(words), id: thing.id }, words };
+          const { record, values } = await once.run(written, () => service.create(writeSeller(written)));
+          saved.set({ info: '', ...record, isNew: true });
+          return { record: { ...writeSeller(values), id: record.id }, values };
         };
       },
     });

@@ -1,7 +1,7 @@
 import type { ProviderType } from '../../../contract/store';
-import type { AddressPrefix, PersonPrefix, SellerFields, SellerWords } from './seller-words';
+import type { AddressPrefix, PersonPrefix, SellerFields, SellerValues } from './seller-values';
 
-type Word = keyof SellerWords;
+type Word = keyof SellerValues;
 
 const profile: readonly Word[] = ['title', 'profile_picture', 'description'];
 const names = (of: PersonPrefix) => [`${of}firstname`, `${of}surname`, `${of}nationality`] as const;

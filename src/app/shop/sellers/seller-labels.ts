@@ -1,5 +1,5 @@
 import type { FieldLabels } from '../../core/field-labels';
-import type { SellerWords } from './seller-words';
+import type { SellerValues } from './seller-values';
 
 const address = {
   street: 'INSIDE_PAGE.ORGANIZATIONS.ADD_INVOICE_DETAIL_PANEL.STREET',
@@ -30,7 +30,7 @@ function withPrefix<Prefix extends string, Labels extends object>(prefix: Prefix
   ) as Prefixed;
 }
 
-export const sellerLabels: FieldLabels<SellerWords> = {
+export const sellerLabels: FieldLabels<SellerValues> = {
   ...person,
   ...address,
   ...withPrefix('org_', address),
@@ -59,7 +59,7 @@ export const sellerLabels: FieldLabels<SellerWords> = {
 };
 
 /** Fields that only make sense together. */
-export const sellerUnits: readonly (readonly (keyof SellerWords)[])[] = [
+export const sellerUnits: readonly (readonly (keyof SellerValues)[])[] = [
   ['country', 'country_code'],
   ['org_country', 'org_country_code'],
   ['vat_country_code', 'org_vat'],

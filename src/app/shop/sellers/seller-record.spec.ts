@@ -1,9 +1,9 @@
 import type { ProviderData } from '../../../contract/store';
 import { newSeller, readSeller, withoutUnknown, writeSeller } from './seller-record';
-import type { SellerWords } from './seller-words';
+import type { SellerValues } from './seller-values';
 
-const firm: Partial<SellerWords> = { type: 'ORGANIZATION' };
-const words = {
+const firm: Partial<SellerValues> = { type: 'ORGANIZATION' };
+const values = {
   ...newSeller('Anna Ferri'),
   iban: 'IT60',
   org_iban: 'DE89',
@@ -11,7 +11,7 @@ const words = {
   filename: 'scan.pdf',
 };
 
-it.each<[string, Partial<SellerWords>, Partial<ProviderData>]>([
+it.each<[string, Partial<SellerValues>, Partial<ProviderData>]>([
   [
     'a VAT number with its country prefix',
     { vat_country_code: 'DE', org_vat: '123' },
@@ -41,13 +41,13 @@ it.each<[string, Partial<SellerWords>, Partial<ProviderData>]>([
   ],
   ['no fields of a person', {}, { iban: undefined, filekey: undefined, org_iban: 'DE89' }],
 ])('sends of an organization: %s', (_, typed, sent) => {
-  const record: Partial<ProviderData> = writeSeller({ ...words, ...firm, ...typed });
+  const record: Partial<ProviderData> = writeSeller({ ...values, ...firm, ...typed });
   const names = Object.keys(sent) as (keyof ProviderData)[];
   expect(Object.fromEntries(names.map((name) => [name, record[name]]))).toEqual(sent);
 });
 
 it('sends a new scan of a person, but no fields of organizations or of the form alone', () => {
-  const record = writeSeller({ ...words, country: 'Italy', country_code: 'IT', isRepresentative: true });
+  const record = writeSeller({ ...values, country: 'Italy', country_code: 'IT', isRepresentative: true });
   expect(record).toMatchObject({
     title: 'Anna Ferri',
     iban: 'IT60',
@@ -64,7 +64,7 @@ it.each([
   ['CH123', 'OTHER', 'CH123'],
   ['', 'IT', ''],
 ])('the VAT number "%s" is read as one of %s', (org_vat, code, number) => {
-  const stored = writeSeller({ ...words, ...firm, vat_country_code: 'OTHER', org_vat });
+  const stored = writeSeller({ ...values, ...firm, vat_country_code: 'OTHER', org_vat });
   const read = readSeller(stored);
   expect(read).toMatchObject({
     vat_country_code: code,

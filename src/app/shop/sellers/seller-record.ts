@@ -6,7 +6,7 @@ import type {
   ServiceProvider,
 } from '../../../contract/store';
 import { isEUCountry, vatNumber } from '../../ui/forms/vat-number';
-import type { SellerWords } from './seller-words';
+import type { SellerValues } from './seller-values';
 
 /** Placeholders that the service stores for an organization without an SDI code or certified email address (PEC). */
 const NO_SDI = '0000000';
@@ -69,7 +69,7 @@ const organization: OrganizationProvider = {
 };
 
 /** Returns the values for a new seller: a person, with the user's own name as `title`. */
-export const newSeller = (title: string): SellerWords => ({
+export const newSeller = (title: string): SellerValues => ({
   ...profile,
   ...person,
   ...organization,
@@ -83,7 +83,7 @@ export const newSeller = (title: string): SellerWords => ({
 });
 
 /** Converts a stored seller into form values. */
-export function readSeller(seller: Partial<ProviderData>): SellerWords {
+export function readSeller(seller: Partial<ProviderData>): SellerValues {
   const { org_vat = '', org_invoice_sdi = '', org_invoice_pec = '' } = seller;
   const code = org_vat.slice(0, 2);
   const isPrefixed = isEUCountry(code);
@@ -103,8 +103,8 @@ export function readSeller(seller: Partial<ProviderData>): SellerWords {
  * Converts form values into the record to send: that of a person or of an organization, without the fields of the
  * other.
  */
-export function writeSeller(words: SellerWords): ProviderData {
-  return words.type === 'PERSONAL' ? writePerson(words) : writeOrganization(words);
+export function writeSeller(values: SellerValues): ProviderData {
+  return values.type === 'PERSONAL' ? writePerson(values) : writeOrganization(values);
 }
 
 /**
@@ -120,27 +120,27 @@ export function withoutUnknown(data: ProviderData, stored: ServiceProvider): Pro
   ) as unknown as ProviderData;
 }
 
-function writePerson(words: SellerWords): ProviderData {
-  const { country: name, country_code: code, filekey, filename } = words;
+function writePerson(values: SellerValues): ProviderData {
+  const { country: name, country_code: code, filekey, filename } = values;
   return {
-    ...filledFrom({ ...profile, ...person }, words),
+    ...filledFrom({ ...profile, ...person }, values),
     ...(code && { countryObj: { name, code } }),
     // Also send the storage key of a newly uploaded identity document, since its URL in `id_url` expires.
     ...(filekey && { filekey, filename }),
   };
 }
 
-function writeOrganization(words: SellerWords): ProviderData {
+function writeOrganization(values: SellerValues): ProviderData {
   const {
     org_country: name,
     org_country_code: code,
     vat_country_code,
     org_invoice_sdi,
     org_invoice_pec,
-  } = words;
-  const org_vat = vatNumber(vat_country_code, words.org_vat);
+  } = values;
+  const org_vat = vatNumber(vat_country_code, values.org_vat);
   return {
-    ...filledFrom({ ...profile, ...organization }, words),
+    ...filledFrom({ ...profile, ...organization }, values),
     org_vat,
     ...(org_vat && isEUCountry(vat_country_code) && { vat_country_code }),
     org_invoice_sdi: org_invoice_sdi.trim() || NO_SDI,

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ListedProvider, ProviderData, ProviderSaved, ServiceProvider } from '../../../contract/store';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { withDefaults } from '../../session/with-defaults';
 
 /** Requests for the sellers of the store, which are people or organizations. */
 @Injectable({ providedIn: 'root' })
@@ -12,12 +12,12 @@ export class ServiceProviderService {
 
   /** Sellers that the user acts for. */
   list(): Promise<ListedProvider[]> {
-    return filled(this.httpHandler.get('service-provider'), [{ title: '' }]);
+    return withDefaults(this.httpHandler.get('service-provider'), [{ title: '' }]);
   }
 
   /** Sellers that the user can choose for a course or product in a box. */
   getSPByPlace(boxId: number): Promise<ListedProvider[]> {
-    return filled(this.httpHandler.get(path`context/${boxId}/service-providers`), [{ title: '' }]);
+    return withDefaults(this.httpHandler.get(path`context/${boxId}/service-providers`), [{ title: '' }]);
   }
 
   getSPByCluster(shortname: string): Promise<Record<string, ListedProvider>> {
@@ -25,7 +25,7 @@ export class ServiceProviderService {
   }
 
   getProvider(id: number): Promise<ServiceProvider> {
-    return filled(this.httpHandler.get(path`service-provider/${id}`), { title: '' });
+    return withDefaults(this.httpHandler.get(path`service-provider/${id}`), { title: '' });
   }
 
   create(provider_data: ProviderData): Promise<ProviderSaved & { id: number }> {

@@ -97,7 +97,7 @@ export class VnServiceProvider {
   protected readonly done = computed(() =>
     Number(this.step()) === DONE && !this.editing.changes() ? this.editing.saved() : undefined,
   );
-  protected readonly isNew = computed(() => this.done()?.isNew ?? !(this.id() || this.editing.thing()));
+  protected readonly isNew = computed(() => this.done()?.isNew ?? !(this.id() || this.editing.record()));
   /** The type of an existing seller can't be changed, so the wizard starts with the second step. */
   protected readonly first = computed(() => (this.isNew() ? TYPE : PROFILE));
   protected readonly current = computed(() =>
@@ -206,7 +206,7 @@ export class VnServiceProvider {
    * Other fields may stay empty.
    */
   private obstacle(form: HTMLFormElement): HTMLInputElement | undefined {
-    const isNameless = this.current() === PROFILE && !this.editing.words().title.trim();
+    const isNameless = this.current() === PROFILE && !this.editing.values().title.trim();
     return [...form.querySelectorAll<HTMLInputElement>('input, select, textarea')].find(
       ({ validity, value }) => !validity.valid && (isNameless || value.trim()),
     );

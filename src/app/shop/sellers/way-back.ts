@@ -5,7 +5,7 @@ import type { AppRecord } from '../../core/app-record';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { readStored } from '../../session/stored';
-import { TargetState, blankTarget } from '../../session/target-state';
+import { TargetState, targetDefaults } from '../../session/target-state';
 
 /** Keys in session storage: the page that the user has left for the seller wizard, and the new seller for that page. */
 const WAY_BACK = 'backUrl';
@@ -37,7 +37,7 @@ export function forgetWayBack(): void {
  * stores the seller for that page. Works only once.
  */
 export function wayBackWith(id: number): TargetState | undefined {
-  const wayBack = readStored<WayBack>(WAY_BACK, blankTarget, sessionStorage);
+  const wayBack = readStored<WayBack>(WAY_BACK, targetDefaults, sessionStorage);
   if (!wayBack) {
     return undefined;
   }
@@ -49,7 +49,7 @@ export function wayBackWith(id: number): TargetState | undefined {
 /** Returns the seller that the user has just created for this app, if any. Works only once. */
 export function takeNewSeller({ uri }: AppRecord): NewSeller | undefined {
   const box = inject(BoxSyncService).value();
-  const seller = readStored<NewSeller>(NEW_SELLER, { ...blankTarget, id: 0 }, sessionStorage);
+  const seller = readStored<NewSeller>(NEW_SELLER, { ...targetDefaults, id: 0 }, sessionStorage);
   sessionStorage.removeItem(NEW_SELLER);
   forgetWayBack();
   const isHere = sameId(seller?.toParams['uid'], box?.objid) && seller?.toParams['appname'] === uri;

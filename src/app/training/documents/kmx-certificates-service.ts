@@ -2,13 +2,13 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Certificate, DocType, NamedItem } from '../../../contract/training';
 import { ListQuery, itemsPage } from '../../core/paged-list';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { sessionParam } from '../../session/session-token';
+import { withDefaults } from '../../session/with-defaults';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
-import { Scope, TrainingScope } from '../training-scope';
+import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
 import { attachedName, documentName } from './document-name';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
@@ -34,7 +34,7 @@ export type CertificateFile =
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
 
 /** Defaults for the fields that a change can alter. The response to a change has no others. */
-const blankChange = {
+const changeDefaults = {
   employee_first_name: '',
   employee_last_name: '',
   course_title: '',
@@ -43,8 +43,8 @@ const blankChange = {
   note: '',
 };
 
-const blankCertificate = {
-  ...blankChange,
+const certificateDefaults = {
+  ...changeDefaults,
   shop_name: '',
   url: '',
   upload_type: '',
@@ -58,17 +58,17 @@ const blankCertificate = {
 export class KmxCertificatesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly protectedFiles = inject(ProtectedFiles);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   /** Without `category`, returns the documents of all categories that the user may see. */
   getCertificates(
     query: ListQuery,
     category?: number,
-    scope: Scope = this.scope,
+    appIds: TrainingIds = this.appIds,
   ): Promise<{ data: Certificate[]; total?: number }> {
     const { page, perPage: per_page } = query;
-    const queryString = this.listed(query, category, { page, per_page }, scope);
-    return itemsPage(this.httpHandler.get(`kmxdata/certificates?${queryString}`), blankCertificate);
+    const queryString = this.listed(query, category, { page, per_page }, appIds);
+    return itemsPage(this.httpHandler.get(`kmxdata/certificates?${queryString}`), certificateDefaults);
   }
 
   /** Creates a report of all documents that match `query`, and returns its URL. */
@@ -90,11 +90,11 @@ export class KmxCertificatesService {
   createCertificate(
     created: NewCertificates,
     category: number,
-    { context_id, app_uid }: Scope = this.scope,
+    { context_id, app_uid }: TrainingIds = this.appIds,
   ): Promise<Certificate> {
     const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
     const body = { ...created, context_id, app_uid };
-    return filled(this.httpHandler.patiently.post(`kmxdata/certificates?${query}`, body), {});
+    return withDefaults(this.httpHandler.withLongTimeout.post(`kmxdata/certificates?${query}`, body), {});
   }
 
   editCertificate(
@@ -102,9 +102,9 @@ export class KmxCertificatesService {
     changes: readonly CertificateChange[],
     category: number,
   ): Promise<Partial<Certificate>> {
-    return filled(
+    return withDefaults(
       this.httpHandler.patch(path`kmxdata/certificates/${id}` + this.scoped(category), changes),
-      blankChange,
+      changeDefaults,
     );
   }
 
@@ -124,7 +124,10 @@ export class KmxCertificatesService {
     category: number,
   ): Promise<Pick<Certificate, 'url'>[]> {
     const body = { ...file, certificates, type: 'multiple', is_url_attachment: false };
-    return this.httpHandler.patiently.post('kmxdata/certificates/false/file' + this.scoped(category), body);
+    return this.httpHandler.withLongTimeout.post(
+      'kmxdata/certificates/false/file' + this.scoped(category),
+      body,
+    );
   }
 
   deleteCertificate(id: number, category: number): Promise<unknown> {
@@ -138,7 +141,7 @@ export class KmxCertificatesService {
   /** Opens the document's file in a new browser window, or saves it under the name of the document. */
   getCertificateFile(certificate: Certificate): void {
     const { id, url } = certificate;
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });
     void this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`, {
       title: documentName(certificate),
@@ -148,7 +151,7 @@ export class KmxCertificatesService {
   }
 
   private scoped(doc_cat_id: number): string {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     return `?${queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id })}`;
   }
 
@@ -156,7 +159,7 @@ export class KmxCertificatesService {
     { by: sort, order, filters }: ListQuery,
     doc_category_id: number | undefined,
     page: { page: number; per_page: number },
-    { context_id, app_uid }: Scope = this.scope,
+    { context_id, app_uid }: TrainingIds = this.appIds,
   ): string {
     const { always, whenSet } = filterPairs(filters as DocumentFilters);
     return queryStringGenerator({

@@ -2,11 +2,11 @@ import { Injectable, inject } from '@angular/core';
 
 import type { DocType, DocTypeKind, DocTypesReply } from '../../../contract/training';
 import type { ListQuery } from '../../core/paged-list';
-import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { Scope, TrainingScope } from '../training-scope';
+import { Defaults, withDefaults } from '../../session/with-defaults';
+import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
 
 /**
  * A changed field of a doc type. `parents`, the doc types that it renews, is sent as a plain list, any other value
@@ -17,31 +17,31 @@ export type DocTypeChange =
   | { field: Exclude<keyof DocType, 'id' | 'parents'>; value: Partial<DocType> };
 
 /** Defaults for the fields that every response has. */
-const blankChange = {
+const changeDefaults = {
   title: '',
   expires_in: 0,
   duration: 0,
   required_by_law: 0,
   reference: '',
   note: '',
-} satisfies Blank<DocType>;
+} satisfies Defaults<DocType>;
 
-const blankDocType = {
-  ...blankChange,
+const docTypeDefaults = {
+  ...changeDefaults,
   parents: [{ title: '' }],
   target_percentage: 0,
-} satisfies Blank<DocType>;
+} satisfies Defaults<DocType>;
 
 /** Requests for doc types: types of documents that people need, such as a licence. The API calls them courses. */
 @Injectable({ providedIn: 'root' })
 export class KmxCoursesService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   /** Returns all doc types of a category, without paging. With `type`, only those of these kinds. */
   getCourses(
     doc_category_id: number,
-    { context_id, place_id, app_uid }: Scope = this.scope,
+    { context_id, place_id, app_uid }: TrainingIds = this.appIds,
     type?: readonly DocTypeKind[],
   ): Promise<DocTypesReply> {
     const pairs = { env: 'production', context_id, place_id, doc_category_id, app_uid };
@@ -50,7 +50,7 @@ export class KmxCoursesService {
 
   /** Returns the doc types of a category that others can renew, without paging. */
   getFirstIssues(doc_category_id: number): Promise<DocTypesReply> {
-    const { context_id, place_id, app_uid } = this.scope;
+    const { context_id, place_id, app_uid } = this.appIds;
     const type: DocTypeKind = 'PRIMO CORSO';
     const pairs = { env: 'production', context_id, place_id, app_uid, doc_category_id, type };
     return this.list(queryStringGenerator(pairs));
@@ -61,7 +61,7 @@ export class KmxCoursesService {
    * may add types that can't be chosen for new documents.
    */
   getCoursesToFilterBy(doc_category_id: number): Promise<DocTypesReply> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     return this.list(queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid }));
   }
 
@@ -69,7 +69,7 @@ export class KmxCoursesService {
     { by: sort, order, page, perPage: per_page, filters = {} }: ListQuery,
     doc_category_id: number,
   ): Promise<DocTypesReply> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
@@ -88,31 +88,34 @@ export class KmxCoursesService {
   createCourse(
     created: Partial<DocType>,
     document_category_id: number,
-    { context_id, app_uid }: Scope = this.scope,
+    { context_id, app_uid }: TrainingIds = this.appIds,
   ): Promise<DocType> {
     const body = { ...created, context_id, app_uid, document_category_id };
-    return filled(this.httpHandler.post('kmxdata/courses?env=production', body), blankDocType);
+    return withDefaults(this.httpHandler.post('kmxdata/courses?env=production', body), docTypeDefaults);
   }
 
   editCourse(
     id: number,
     changes: readonly DocTypeChange[],
     doc_cat_id: number,
-    { context_id, app_uid }: Scope = this.scope,
+    { context_id, app_uid }: TrainingIds = this.appIds,
   ): Promise<Partial<DocType>> {
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id });
-    return filled(this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes), blankChange);
+    return withDefaults(
+      this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes),
+      changeDefaults,
+    );
   }
 
   deleteCourse(id: number, doc_cat_id: number): Promise<unknown> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ env: 'production', app_uid, context_id, doc_cat_id });
     return this.httpHandler.deleteItem(path`kmxdata/courses/${id}` + `?${query}`);
   }
 
   private list(query: string): Promise<DocTypesReply> {
-    return filled(this.httpHandler.get(`kmxdata/courses?${query}`), {
-      items: [blankDocType],
+    return withDefaults(this.httpHandler.get(`kmxdata/courses?${query}`), {
+      items: [docTypeDefaults],
       total: Number,
       access_token_download: String,
     });

@@ -33,7 +33,7 @@ export class KmxCoursesSynchService {
   private readonly openPage = inject(OpenPage);
   private readonly translations = inject(Translations);
 
-  readonly loading = new Loading<DocCategoriesReply>().staysTrue();
+  readonly loading = new Loading<DocCategoriesReply>().reloadAfterFailedChange();
   /**
    * Type of the registry, such as "EMPLOYEE" for people, as set by `learnType`. The response with the categories may
    * lack it.

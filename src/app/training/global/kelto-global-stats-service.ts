@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { KeltoGlobalRow, KeltoTypeOption } from '../../../contract/training';
-import { ListQuery, ListReply, filledRows } from '../../core/paged-list';
-import { filled } from '../../session/filled';
+import { ListQuery, ListReply, rowsWithDefaults } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { TrainingScope } from '../training-scope';
+import { withDefaults } from '../../session/with-defaults';
+import { OpenTrainingIds } from '../open-training-ids';
 
 /**
  * Filters for expiring documents, as named in the URL and by the service. `kelto_type` is the type of the people or
@@ -17,11 +17,11 @@ export type GlobalFilters = Partial<Record<'kelto_type' | 'doc_cat_type' | 'expi
 @Injectable({ providedIn: 'root' })
 export class KeltoGlobalStatsService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   getGlobalStats(page: ListQuery, filters: GlobalFilters): Promise<ListReply<KeltoGlobalRow>> {
-    const query = queryStringGenerator({ ...this.scope.pageQuery(page), ...filters });
-    return filledRows(this.httpHandler.patiently.get(`kmxdata/report/global?${query}`), {
+    const query = queryStringGenerator({ ...this.appIds.pageQuery(page), ...filters });
+    return rowsWithDefaults(this.httpHandler.withLongTimeout.get(`kmxdata/report/global?${query}`), {
       type: '',
       registry_title: '',
       doc_cat_title: '',
@@ -31,11 +31,11 @@ export class KeltoGlobalStatsService {
   }
 
   async getGlobalStatsFilterOptions(): Promise<readonly KeltoTypeOption[]> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid });
     const options = this.httpHandler.get<{ items: KeltoTypeOption[] }>(
       `kmxdata/report/filter-options/global?${query}`,
     );
-    return (await filled(options, { items: [{ list: [{ title: '' }] }] })).items;
+    return (await withDefaults(options, { items: [{ list: [{ title: '' }] }] })).items;
   }
 }

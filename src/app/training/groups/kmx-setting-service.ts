@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { KmxGroupSetting } from '../../../contract/training';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { withDefaults } from '../../session/with-defaults';
 
 /** Right of a group for one category of documents. Each instance of the Document app has rights of its own. */
 export interface KeltoAclSetting {
@@ -15,7 +15,7 @@ export interface KeltoAclSetting {
   readonly acl_type: 'VIEW' | 'MODIFY';
 }
 
-const blankGroup = { name: '' };
+const groupDefaults = { name: '' };
 
 /** Requests for the groups that take part in the training apps, and for their rights. */
 @Injectable({ providedIn: 'root' })
@@ -23,12 +23,12 @@ export class KmxSettingService {
   private readonly httpHandler = inject(HttpHandler);
 
   getKMXEnabledGroups(context_id: number): Promise<readonly KmxGroupSetting[]> {
-    return filled(this.httpHandler.get(`kmxdata/setting/groups/${context_id}`), [blankGroup]);
+    return withDefaults(this.httpHandler.get(`kmxdata/setting/groups/${context_id}`), [groupDefaults]);
   }
 
   async getGroups(context_id: number): Promise<readonly KmxGroupSetting[]> {
     const reply = this.httpHandler.get<{ groups: KmxGroupSetting[] }>(`kmxdata/${context_id}/groups`);
-    return (await filled(reply, { groups: [blankGroup] })).groups;
+    return (await withDefaults(reply, { groups: [groupDefaults] })).groups;
   }
 
   enableGroup(group_id: number, context_id: number): Promise<unknown> {
@@ -49,7 +49,7 @@ export class KmxSettingService {
   }: Omit<KeltoAclSetting, 'group_id'>): Promise<readonly KmxGroupSetting[]> {
     const query = queryStringGenerator({ app_uid, acl_type });
     const address = path`kmxdata/kelto/setting/groups/${context_id}/${doc_category_id}` + `?${query}`;
-    return filled(this.httpHandler.get(address), [blankGroup]);
+    return withDefaults(this.httpHandler.get(address), [groupDefaults]);
   }
 
   enableGroupKELTO(setting: KeltoAclSetting): Promise<unknown> {

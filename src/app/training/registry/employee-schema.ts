@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { EmployeeSchemaView, SchemaField } from '../../../contract/training';
-import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { TrainingScope } from '../training-scope';
+import { Defaults, withDefaults } from '../../session/with-defaults';
+import { OpenTrainingIds } from '../open-training-ids';
 
 /** Defaults for fields that the service may leave out. */
-const blankField = { placeholder: '', disabled: false };
-const blankView: Blank<EmployeeSchemaView> = {
+const fieldDefaults = { placeholder: '', disabled: false };
+const viewDefaults: Defaults<EmployeeSchemaView> = {
   modules: [],
   listCol: [],
   updateCol: [],
@@ -28,22 +28,22 @@ const blankView: Blank<EmployeeSchemaView> = {
 @Injectable({ providedIn: 'root' })
 export class EmployeeSchema {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   getSchema(): Promise<SchemaField[]> {
-    return filled(this.httpHandler.get(`kmxdata/schema/employee?${this.query()}`), [blankField]);
+    return withDefaults(this.httpHandler.get(`kmxdata/schema/employee?${this.query()}`), [fieldDefaults]);
   }
 
   /** Returns the columns, filters and labels of the registry. Each category of documents can have its own. */
   getSchemaView(category?: number): Promise<EmployeeSchemaView> {
-    return filled(
+    return withDefaults(
       this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query(category)}`),
-      blankView,
+      viewDefaults,
     );
   }
 
   private query(doc_category_id?: number): string {
-    const { context_id, place_id, app_uid } = this.scope;
+    const { context_id, place_id, app_uid } = this.appIds;
     return queryStringGenerator({
       context_id,
       place_id,

@@ -3,10 +3,10 @@ import { Injectable, inject } from '@angular/core';
 import type { Employee, NamedItem, NewEmployee, Shop } from '../../../contract/training';
 import type { ListQuery } from '../../core/paged-list';
 import { TrainingServer } from '../../core/training-server';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { Scope, TrainingScope } from '../training-scope';
+import { withDefaults } from '../../session/with-defaults';
+import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
 
 /** Filters for the people or things in a registry. */
 export interface EmployeeFilters {
@@ -15,13 +15,13 @@ export interface EmployeeFilters {
   contract?: string;
 }
 
-const blankName = { first_name: '', last_name: '' };
+const nameDefaults = { first_name: '', last_name: '' };
 
 /** Requests for the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
 export class KmxEmployeesService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly trainingServer = inject(TrainingServer);
 
   /**
@@ -30,7 +30,7 @@ export class KmxEmployeesService {
    */
   async getEmployees(
     open_search?: string,
-    { place_id: placeId, context_id: contextId, app_uid }: Scope = this.scope,
+    { place_id: placeId, context_id: contextId, app_uid }: TrainingIds = this.appIds,
     doc_category_id?: number,
   ): Promise<readonly NamedItem[]> {
     const query = queryStringGenerator({
@@ -44,14 +44,14 @@ export class KmxEmployeesService {
       ...(doc_category_id !== undefined && { app_uid }),
     });
     const reply = this.trainingServer.get<{ items: NamedItem[] }>(`employees?${query}`);
-    return (await filled(reply, { items: [blankName] })).items;
+    return (await withDefaults(reply, { items: [nameDefaults] })).items;
   }
 
   /** Returns a page of the registry, with everything that it knows about each person or thing. */
   async getPage(
     { page, perPage, search }: ListQuery,
     { role, status, contract }: EmployeeFilters,
-    { app_uid, place_id: placeId, context_id: contextId }: Scope = this.scope,
+    { app_uid, place_id: placeId, context_id: contextId }: TrainingIds = this.appIds,
   ): Promise<{ data: readonly Employee[]; total?: number }> {
     const query = queryStringGenerator({
       env: 'production',
@@ -68,18 +68,18 @@ export class KmxEmployeesService {
       ...(contract !== undefined && { search_contact_type_value: contract }),
     });
     const reply = this.trainingServer.get<{ items: Employee[]; total_count?: number }>(`employees?${query}`);
-    const blank = { ...blankName, contact_types: [] };
-    const { items, total_count } = await filled(reply, { items: [blank], total_count: Number });
+    const defaults = { ...nameDefaults, contact_types: [] };
+    const { items, total_count } = await withDefaults(reply, { items: [defaults], total_count: Number });
     return { data: items, total: total_count };
   }
 
   async getShops(): Promise<readonly Shop[]> {
     const shops = this.trainingServer.get<{ items: Shop[] }>('shops?env=production');
-    return (await filled(shops, { items: [{ ref_id: '', title: '' }] })).items;
+    return (await withDefaults(shops, { items: [{ ref_id: '', title: '' }] })).items;
   }
 
-  createEmployee(employee: NewEmployee, scope: Scope): Promise<unknown> {
-    const [path, body] = ['kmxdata/employee?env=production', { ...employee, ...scope }];
+  createEmployee(employee: NewEmployee, appIds: TrainingIds): Promise<unknown> {
+    const [path, body] = ['kmxdata/employee?env=production', { ...employee, ...appIds }];
     return employee.action === 'EDIT'
       ? this.httpHandler.postChange(path, body)
       : this.httpHandler.post(path, body);

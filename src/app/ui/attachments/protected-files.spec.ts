@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { CDownloadService } from '../../core/downloads/c-download-service';
-import { PATIENCE_MS } from '../../session/patience';
+import { REQUEST_TIMEOUT_MS } from '../../session/request-timeout';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../../startup/environment-globals';
 import { ProtectedFiles } from './protected-files';
 
@@ -18,7 +18,7 @@ function start(IS_PHONE_BUILD = false): ProtectedFiles {
     providers: [
       { provide: ENVIRONMENT_GLOBALS, useValue: settings },
       { provide: CDownloadService, useValue: { download } },
-      { provide: PATIENCE_MS, useValue: 10_000 },
+      { provide: REQUEST_TIMEOUT_MS, useValue: 10_000 },
     ],
   });
   return TestBed.inject(ProtectedFiles);

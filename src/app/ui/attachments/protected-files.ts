@@ -3,7 +3,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { CDownloadService } from '../../core/downloads/c-download-service';
 import type { Named } from '../../core/downloads/saved-name';
 import { RequestFailure, isBug, shownFailure } from '../../session/failure-styles';
-import { PATIENCE_MS } from '../../session/patience';
+import { REQUEST_TIMEOUT_MS } from '../../session/request-timeout';
 import { SESSION_HEADER, sessionParam } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
@@ -30,7 +30,7 @@ const PLAIN_HEAD = `
 @Injectable({ providedIn: 'root' })
 export class ProtectedFiles {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  private readonly patience = inject(PATIENCE_MS);
+  private readonly timeout = inject(REQUEST_TIMEOUT_MS);
   private readonly document = inject(DOCUMENT);
   private readonly translations = inject(Translations);
   private readonly cDownloadService = inject(CDownloadService);
@@ -132,7 +132,7 @@ export class ProtectedFiles {
 
   /** Returns the URL if its file is harmless. Reads only the headers, so that large files open at once. */
   private async ifHarmless(address: string): Promise<string | undefined> {
-    const signal = AbortSignal.timeout(this.patience);
+    const signal = AbortSignal.timeout(this.timeout);
     try {
       let response = await this.ask(address, { signal, redirect: 'manual' });
       if (response.type === 'opaqueredirect') {
@@ -149,7 +149,7 @@ export class ProtectedFiles {
   /** Requests a file, but reads only its headers. */
   private async ask(
     address: string,
-    options: RequestInit = { signal: AbortSignal.timeout(this.patience) },
+    options: RequestInit = { signal: AbortSignal.timeout(this.timeout) },
   ): Promise<Response> {
     const response = await fetch(address, options);
     void response.body?.cancel();

@@ -18,7 +18,7 @@ import { reload } from '../../session/new-release';
 import { TextKey, Translations } from '../../startup/translations';
 import { LazyCode } from '../lazy-code';
 import type { DialogInputs } from './dialog-inputs';
-import { FirstWords } from './first-words';
+import { EarlyTyping } from './early-typing';
 import type { Dismissal } from './vn-dialog';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
 
@@ -49,7 +49,7 @@ export class DialogBoxService {
   private readonly translations = inject(Translations);
   private readonly shown = signal<readonly (() => void)[]>([]);
   private isLoading = false;
-  private typed?: FirstWords;
+  private typed?: EarlyTyping;
   /** Resolves when the latest message or question is closed. */
   private notice: Promise<unknown> = Promise.resolve();
   private pageChanges = 0;
@@ -76,7 +76,7 @@ export class DialogBoxService {
     }
     this.isLoading = true;
     this.typed?.drop();
-    const typed = (this.typed = new FirstWords());
+    const typed = (this.typed = new EarlyTyping());
     const { pageChanges } = this;
     const view = await this.codeOf(load, typed);
     // Wait until messages that were shown in the meantime are closed. The dialog would cover them.
@@ -142,12 +142,12 @@ export class DialogBoxService {
   }
 
   /** Asks whether unsaved input may be discarded. Dismissing the question keeps the input. */
-  async mayDiscard(over: AbortSignal, words: Discarding = unsaved): Promise<boolean> {
+  async mayDiscard(over: AbortSignal, texts: Discarding = unsaved): Promise<boolean> {
     const data = {
-      title: this.translations.get(words.title),
-      message: this.translations.get(words.message),
-      okLabel: this.translations.get(words.keep ?? 'MISC.KEEP_EDITING'),
-      cancelLabel: this.translations.get(words.discard),
+      title: this.translations.get(texts.title),
+      message: this.translations.get(texts.message),
+      okLabel: this.translations.get(texts.keep ?? 'MISC.KEEP_EDITING'),
+      cancelLabel: this.translations.get(texts.discard),
     };
     const answer = await this.showGenericDialog(data, over);
     return answer === '';
@@ -162,7 +162,7 @@ export class DialogBoxService {
   /** Loads the code of a dialog. If that takes long or fails, another dialog says so. */
   private async codeOf<View>(
     load: () => Promise<Type<View> | undefined>,
-    typed: FirstWords,
+    typed: EarlyTyping,
   ): Promise<Type<View> | undefined> {
     const code = load();
     const isHere = code.then(
@@ -181,7 +181,7 @@ export class DialogBoxService {
     return this.show(coming.VnLoadingDialog<Type<View> | undefined>, {
       load: () => code.catch(load),
       typed,
-      mayDismiss: (_: Dismissal, over: AbortSignal) => !typed.words() || this.mayDiscard(over),
+      mayDismiss: (_: Dismissal, over: AbortSignal) => !typed.text() || this.mayDiscard(over),
     });
   }
 

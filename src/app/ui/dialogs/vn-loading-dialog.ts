@@ -4,7 +4,7 @@ import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { LazyCode } from '../lazy-code';
 import { VnLoading } from '../vn-loading';
-import type { FirstWords } from './first-words';
+import type { EarlyTyping } from './early-typing';
 import { MayDismiss, VnDialog } from './vn-dialog';
 
 /**
@@ -23,13 +23,13 @@ import { MayDismiss, VnDialog } from './vn-dialog';
     >
       <!-- Has the focus, since Enter would press the close button. -->
       <vn-loading autofocus [of]="loading" />
-      @if (typed().words(); as words) {
-        <p>{{ words }}</p>
+      @if (typed().text(); as text) {
+        <p>{{ text }}</p>
       }
     </vn-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // A new release may have replaced the code, so that the user has to reload the page. A frozen page keeps the words
+  // A new release may have replaced the code, so that the user has to reload the page. A frozen page keeps the text
   // itself.
   host: { '(window:pagehide)': '$event.persisted || typed().keep()' },
 })
@@ -38,7 +38,7 @@ export class VnLoadingDialog<Code> implements OnInit {
   private readonly dialog = viewChild.required<VnDialog<Code>>(VnDialog);
 
   readonly load = input.required<() => Promise<Code>>();
-  readonly typed = input.required<FirstWords>();
+  readonly typed = input.required<EarlyTyping>();
   readonly mayDismiss = input.required<MayDismiss>();
   readonly closed = output<Code | undefined>();
 

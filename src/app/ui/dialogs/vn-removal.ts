@@ -41,7 +41,7 @@ export interface Removal {
       (closed)="closed.emit(isGone() || undefined)"
     >
       @if ((removing.underWay() || isGone()) && outcome(); as outcome) {
-        <vn-outcome [sending]="removing" [words]="outcome" (read)="dialog.close()" />
+        <vn-outcome [sending]="removing" [texts]="outcome" (read)="dialog.close()" />
       } @else {
         <vn-delete-question
           [deleting]="removing"

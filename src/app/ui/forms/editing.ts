@@ -9,12 +9,12 @@ import {
   untracked,
 } from '@angular/core';
 
-import { Conflict, Rewritten, changesIn, isSame } from '../../core/beside-others';
-import { FieldLabels, changedValue } from '../../core/field-labels';
 import { FailedChanges } from '../../core/failed-changes';
+import { FieldLabels, changedValue } from '../../core/field-labels';
+import { Conflict, ConflictError, changesIn, isSame } from '../../core/merge-changes';
 import { Create, withinFiveSeconds } from '../../core/once';
 import { ChangedValue, RequestFailure, isRefusal } from '../../session/failure-styles';
-import { updated } from '../../session/filled';
+import { updated } from '../../session/with-defaults';
 import { TextKey, Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../dialogs/background-saving';
 import { ToasterService } from '../toaster-service';
@@ -27,17 +27,17 @@ export interface Outcome {
 
 /**
  * Defines the record that an `Editing` form changes, and how it is saved. `Values` has a property for each field.
- * `Thing` is the type of the record, and includes `undefined` if the form can also create one.
+ * `Item` is the type of the record, and includes `undefined` if the form can also create one.
  */
-export interface Edited<Values extends object, Thing> {
+export interface Edited<Values extends object, Item> {
   /** Key of the form. Unsaved text is stored under this key, and restored when a form with the same key opens. */
-  key: (thing: Thing) => string;
+  key: (record: Item) => string;
   /** The record as it was last loaded. `undefined` to create one. */
-  thing: () => Thing;
+  record: () => Item;
   /** Initial values of the fields. */
-  words: (thing: Thing) => Values;
+  values: (record: Item) => Values;
   /** Name of the record in toasts, such as "Saved: Spring trip". */
-  name: (words: Values) => string;
+  name: (values: Values) => string;
   /** Labels of the fields. If somebody else has changed the same field, the user is shown both versions by its label. */
   labels: FieldLabels<Values> | (() => FieldLabels<Values>);
   /** Text of the toast after saving. By default, it is "Saved" with the name of the record. */
@@ -48,27 +48,27 @@ export interface Edited<Values extends object, Thing> {
    * Reloads the record when the form opens, since other users may have changed it. Resolves to `undefined` if they have
    * deleted it.
    */
-  find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
+  find?: (record: NonNullable<Item>) => Promise<Item | undefined>;
   /**
    * Returns whether other users have deleted the record. Called when `find` returns nothing or fails, and when the service
    * has refused a change. Default: whether `find` resolves to `undefined`.
    */
-  isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
+  isGone?: (record: NonNullable<Item>) => Promise<boolean>;
   /**
    * Saves the differences between `before` and `after`, without undoing what other users have changed meanwhile.
    * Resolves to `false` if the user was asked for a confirmation and declined.
    */
-  change: (before: Values, after: Values, thing: NonNullable<Thing>) => Promise<unknown>;
+  change: (before: Values, after: Values, record: NonNullable<Item>) => Promise<unknown>;
   /**
    * Called when the form opens to create a record. The returned function creates it, and makes no duplicate when it is
    * called again.
    */
-  create?: () => Create<Values, NonNullable<Thing>>;
+  create?: () => Create<Values, NonNullable<Item>>;
   /**
    * Values that are chosen outside of the fields and saved with them. If only these have changed, nothing counts as
    * unsaved.
    */
-  beside?: () => Partial<Values>;
+  extraValues?: () => Partial<Values>;
   /** Checks what the fields can't check themselves, and shows what is missing. `false` prevents saving. */
   isComplete?: () => boolean;
   /**
@@ -84,7 +84,7 @@ export interface Edited<Values extends object, Thing> {
 
 interface Kept<Values> {
   readonly before: Values;
-  readonly words: Values;
+  readonly values: Values;
   /** Field values of the last attempt to save, if it got no response. */
   readonly tried?: Values;
 }
@@ -93,11 +93,11 @@ export type Fields<Values> = { [Name in keyof Values]-?: WritableSignal<Required
 
 /** Returns a writable signal for each field, to bind its control to. Setting the signal calls `write` immediately. */
 export function fieldsOf<Values extends object>(
-  words: Signal<Values>,
-  write: (words: Partial<Values>) => void,
+  values: Signal<Values>,
+  write: (values: Partial<Values>) => void,
 ): Fields<Values> {
   const fieldOf = <Name extends keyof Values>(name: Name): Fields<Values>[Name] => {
-    const field = linkedSignal(() => words()[name] as Required<Values>[Name]);
+    const field = linkedSignal(() => values()[name] as Required<Values>[Name]);
     field.set = (value) => write({ [name]: value } as unknown as Partial<Values>);
     field.update = (change) => field.set(change(field()));
     return field;
@@ -114,33 +114,33 @@ export function fieldsOf<Values extends object>(
  * Closing the form during a request loses nothing: a toast shows the result, and after a failure the next form with the
  * same key restores the text.
  */
-export class Editing<Values extends object, Thing = Values> {
+export class Editing<Values extends object, Item = Values> {
   private readonly application = inject(ApplicationRef);
   private readonly failedChanges = inject(FailedChanges);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
-  private creation?: Create<Values, NonNullable<Thing>>;
+  private creation?: Create<Values, NonNullable<Item>>;
   /** Field values of the last attempt to save, if it got no response. */
   private tried?: Values;
 
-  protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
+  protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.record())));
   /** The edited record. `undefined` until a new one has been created. */
-  readonly thing = linkedSignal(() => this.start().thing);
+  readonly record = linkedSignal(() => this.start().record);
   /** The field values as loaded or last saved. */
   readonly before = linkedSignal(() => this.start().before);
-  private readonly written = linkedSignal(() => this.start().words);
-  readonly words: Signal<Values> = this.written;
+  private readonly written = linkedSignal(() => this.start().values);
+  readonly values: Signal<Values> = this.written;
   /** A writable signal for each field, to bind its control to: [(vnControl)]="editing.fields.title" */
-  readonly fields = fieldsOf(this.words, (words) => this.write(words));
-  readonly changes = computed(() => changesIn(this.before(), this.words()));
+  readonly fields = fieldsOf(this.values, (values) => this.write(values));
+  readonly changes = computed(() => changesIn(this.before(), this.values()));
 
   readonly unsaved = new BackgroundSaving<Kept<Values>>({
-    form: () => this.edited.key(this.thing()),
+    form: () => this.edited.key(this.record()),
     // Keep the loaded values together with the user's text. If the text were compared with a newer version, the changes
     // of other users would look like the user's own, and saving would revert them.
     values: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
-    name: ({ words }) => this.edited.name(words),
+    name: ({ values }) => this.edited.name(values),
   });
   readonly saving = this.unsaved.sending;
   private readonly gone = signal(false);
@@ -155,14 +155,14 @@ export class Editing<Values extends object, Thing = Values> {
       : undefined,
   );
 
-  constructor(readonly edited: Edited<Values, Thing>) {}
+  constructor(readonly edited: Edited<Values, Item>) {}
 
   isBusy(): boolean {
     return this.edited.isBusy?.() ?? false;
   }
 
-  write(words: Partial<Values>): void {
-    this.written.update((before) => ({ ...before, ...words }));
+  write(values: Partial<Values>): void {
+    this.written.update((before) => ({ ...before, ...values }));
   }
 
   /** Called when the form opens. Restores what an earlier form has left unsaved, if anything. */
@@ -170,15 +170,15 @@ export class Editing<Values extends object, Thing = Values> {
     this.reset();
     const kept = this.unsaved.giveBack()?.values;
     if (kept) {
-      this.start.update((start) => ({ ...start, before: kept.before, words: kept.words }));
+      this.start.update((start) => ({ ...start, before: kept.before, values: kept.values }));
     }
-    const thing = this.thing();
-    if (thing) {
-      this.tried = kept?.tried ?? kept?.words;
-      void this.readAnew(thing);
+    const record = this.record();
+    if (record) {
+      this.tried = kept?.tried ?? kept?.values;
+      void this.readAnew(record);
     } else if (this.edited.create) {
       this.creation =
-        (kept && this.lostCreations.take(this.edited.key(thing), kept.tried ?? kept.words)) ??
+        (kept && this.lostCreations.take(this.edited.key(record), kept.tried ?? kept.values)) ??
         this.edited.create();
     }
   }
@@ -188,7 +188,7 @@ export class Editing<Values extends object, Thing = Values> {
     this.saving.forgive();
     this.isSaved.set(false);
     this.isSent.set(false);
-    this.start.set(this.startWith(this.edited.thing()));
+    this.start.set(this.startWith(this.edited.record()));
   }
 
   /**
@@ -196,8 +196,8 @@ export class Editing<Values extends object, Thing = Values> {
    * request, or still has the `outcome` to read.
    */
   async save(): Promise<boolean> {
-    const words = { ...this.words(), ...this.edited.beside?.() };
-    const [before, isNew] = [this.before(), !this.thing()];
+    const values = { ...this.values(), ...this.edited.extraValues?.() };
+    const [before, isNew] = [this.before(), !this.record()];
     if (this.isGone() || this.saving.isUnread() || this.edited.isComplete?.() === false) {
       return false;
     }
@@ -205,13 +205,13 @@ export class Editing<Values extends object, Thing = Values> {
     let isDone = true;
     this.isSent.set(true);
     const send = async () => {
-      isDone = (await this.send(before, words)) !== false;
+      isDone = (await this.send(before, values)) !== false;
       return isDone && notice;
     };
     if (!(await this.unsaved.run(send, this.kept())) || !isDone) {
       return false;
     }
-    this.before.set(words);
+    this.before.set(values);
     if (this.edited.outcome) {
       this.isSaved.set(true);
       return false;
@@ -219,52 +219,54 @@ export class Editing<Values extends object, Thing = Values> {
     if (notice) {
       this.toasterService.success(notice);
     } else if (!this.edited.movesOn) {
-      this.toasterService.done('MISC.SAVED', this.edited.name(words));
+      this.toasterService.done('MISC.SAVED', this.edited.name(values));
     }
     return !this.changes();
   }
 
   private kept(): Kept<Values> {
-    return { before: this.before(), words: this.words(), tried: this.tried };
+    return { before: this.before(), values: this.values(), tried: this.tried };
   }
 
-  private async send(before: Values, words: Values): Promise<unknown> {
-    const thing = this.thing();
-    return !thing && this.creation ? this.create(words, this.creation) : this.change(before, words, thing!);
+  private async send(before: Values, values: Values): Promise<unknown> {
+    const record = this.record();
+    return !record && this.creation
+      ? this.create(values, this.creation)
+      : this.change(before, values, record!);
   }
 
   private async change(
     before: Values,
-    words: Values,
-    thing: NonNullable<Thing>,
+    values: Values,
+    record: NonNullable<Item>,
     isRepeated = false,
   ): Promise<unknown> {
     try {
-      const saved = await this.edited.change(before, words, thing);
+      const saved = await this.edited.change(before, values, record);
       this.tried = undefined;
       return saved;
     } catch (failure) {
-      if (!(failure instanceof Rewritten)) {
+      if (!(failure instanceof ConflictError)) {
         if (!isRefusal(failure) || failure.unanswered) {
-          this.tried = words;
+          this.tried = values;
         } else {
-          await withinFiveSeconds(this.lookIfGone(thing));
+          await withinFiveSeconds(this.lookIfGone(record));
         }
         throw failure;
       }
       const { conflicts } = failure;
-      const latest = conflicts.reduce((words, { path, theirs }) => withValue(words, path, theirs), before);
+      const latest = conflicts.reduce((values, { path, theirs }) => withValue(values, path, theirs), before);
       // What conflicts again has been changed by another user since then.
       const others = isRepeated ? conflicts : conflicts.filter((conflict) => !this.isTried(conflict));
       if (others.length === 0) {
-        return this.change(latest, words, thing, true);
+        return this.change(latest, values, record, true);
       }
       this.before.set(latest);
       // Show the form again, instead of the outcome.
       this.isSent.set(false);
       throw {
         error: this.translations.get('MISC.REWRITTEN'),
-        changes: others.flatMap((conflict) => this.compare(conflict, words)),
+        changes: others.flatMap((conflict) => this.compare(conflict, values)),
       } satisfies RequestFailure;
     }
   }
@@ -274,8 +276,8 @@ export class Editing<Values extends object, Thing = Values> {
     return this.tried !== undefined && isSame(valueAt(this.tried, path), theirs, normalize);
   }
 
-  private compare({ path, theirs, normalize }: Conflict, words: Values): ChangedValue[] {
-    const own = valueAt(words, path);
+  private compare({ path, theirs, normalize }: Conflict, values: Values): ChangedValue[] {
+    const own = valueAt(values, path);
     const { labels } = this.edited;
     const known = typeof labels === 'function' ? labels() : labels;
     return isSame(own, theirs, normalize)
@@ -283,42 +285,44 @@ export class Editing<Values extends object, Thing = Values> {
       : changedValue(path, { now: theirs, own }, known, this.translations);
   }
 
-  private async create(words: Values, ownCreation: Create<Values, NonNullable<Thing>>): Promise<unknown> {
-    const form = this.edited.key(this.thing());
-    const creation = this.lostCreations.take<Values, NonNullable<Thing>>(form, words) ?? ownCreation;
+  private async create(values: Values, ownCreation: Create<Values, NonNullable<Item>>): Promise<unknown> {
+    const form = this.edited.key(this.record());
+    const creation = this.lostCreations.take<Values, NonNullable<Item>>(form, values) ?? ownCreation;
     this.creation = creation;
     try {
-      const created = await creation(words);
-      this.thing.set(created.thing);
-      this.before.set(created.words);
-      return !changesIn(created.words, words) || (await this.change(created.words, words, created.thing));
+      const created = await creation(values);
+      this.record.set(created.record);
+      this.before.set(created.values);
+      return (
+        !changesIn(created.values, values) || (await this.change(created.values, values, created.record))
+      );
     } catch (failure) {
       if (!isRefusal(failure) || failure.unanswered) {
-        this.tried = words;
-        this.lostCreations.keep(form, words, creation);
+        this.tried = values;
+        this.lostCreations.keep(form, values, creation);
       }
       throw failure;
     }
   }
 
   /** Reloads the record. The result is ignored if the user has typed something meanwhile. */
-  private async readAnew(thing: NonNullable<Thing>): Promise<void> {
+  private async readAnew(record: NonNullable<Item>): Promise<void> {
     const before = this.before();
-    const now = await this.edited.find?.(thing).catch(() => undefined);
+    const now = await this.edited.find?.(record).catch(() => undefined);
     if (!now) {
-      await this.lookIfGone(thing);
+      await this.lookIfGone(record);
     }
     if (now && this.before() === before && !this.changes()) {
-      this.start.set(this.startWith(updated(thing as object, now) as Thing));
+      this.start.set(this.startWith(updated(record as object, now) as Item));
       // Render immediately: until then, the fields still show the old values, and a letter typed there would not be
       // saved.
       this.application.tick();
     }
   }
 
-  private async lookIfGone(thing: NonNullable<Thing>): Promise<void> {
+  private async lookIfGone(record: NonNullable<Item>): Promise<void> {
     // The record that `find` has loaded may lack the id of its box.
-    const known = this.edited.thing() ?? thing;
+    const known = this.edited.record() ?? record;
     const { find, isGone = async () => !!find && !(await find(known)) } = this.edited;
     if (await isGone(known).catch(() => false)) {
       this.gone.set(true);
@@ -326,17 +330,17 @@ export class Editing<Values extends object, Thing = Values> {
     }
   }
 
-  private startWith(thing: Thing) {
-    const words = this.edited.words(thing);
-    return { thing, before: words, words };
+  private startWith(record: Item) {
+    const values = this.edited.values(record);
+    return { record, before: values, values };
   }
 }
 
 /** Returns a value inside the fields of a form. `path` has the name of its field, and names inside that field. */
-const valueAt = (words: unknown, path: readonly string[]): unknown =>
-  path.reduce((value, name) => (value as Record<string, unknown> | undefined)?.[name], words);
+const valueAt = (values: unknown, path: readonly string[]): unknown =>
+  path.reduce((value, name) => (value as Record<string, unknown> | undefined)?.[name], values);
 
-function withValue<Words>(words: Words, [name, ...inner]: readonly string[], value: unknown): Words {
-  const known = (words as Record<string, unknown>)[name];
-  return { ...words, [name]: inner.length > 0 ? withValue(known ?? {}, inner, value) : value };
+function withValue<Values>(values: Values, [name, ...inner]: readonly string[], value: unknown): Values {
+  const known = (values as Record<string, unknown>)[name];
+  return { ...values, [name]: inner.length > 0 ? withValue(known ?? {}, inner, value) : value };
 }

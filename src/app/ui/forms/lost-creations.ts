@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-import { changesIn } from '../../core/beside-others';
+import { changesIn } from '../../core/merge-changes';
 import type { Create } from '../../core/once';
 
 /**
@@ -9,15 +9,15 @@ import type { Create } from '../../core/once';
  */
 @Injectable({ providedIn: 'root' })
 export class LostCreations {
-  private lost: { form: string; words: object; creation: unknown }[] = [];
+  private lost: { form: string; values: object; creation: unknown }[] = [];
 
-  keep<Values extends object>(form: string, words: Values, creation: Create<Values, unknown>): void {
-    this.lost.push({ form, words, creation });
+  keep<Values extends object>(form: string, values: Values, creation: Create<Values, unknown>): void {
+    this.lost.push({ form, values, creation });
   }
 
-  take<Values extends object, Thing>(form: string, words: Values): Create<Values, Thing> | undefined {
-    const found = this.lost.find((entry) => entry.form === form && !changesIn<object>(entry.words, words));
+  take<Values extends object, Item>(form: string, values: Values): Create<Values, Item> | undefined {
+    const found = this.lost.find((entry) => entry.form === form && !changesIn<object>(entry.values, values));
     this.lost = this.lost.filter((entry) => entry.creation !== found?.creation);
-    return found?.creation as Create<Values, Thing> | undefined;
+    return found?.creation as Create<Values, Item> | undefined;
   }
 }

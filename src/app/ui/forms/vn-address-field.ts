@@ -14,7 +14,7 @@ import { VnField } from './vn-field';
       [placeholder]="placeholder()"
       [label]="label() + ' *'"
       [hint]="hint()"
-      [words]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate, unfit: unfit() | translate }"
+      [errors]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate, unfit: unfit() | translate }"
     >
       <input
         required

@@ -43,7 +43,7 @@ import { CalendarDays } from './calendar-days';
         display: { monthYearLabel: formatMonth, monthYearA11yLabel: formatMonth, dateA11yLabel: formatDay },
       },
     },
-    { provide: MatDatepickerIntl, useFactory: calendarWords },
+    { provide: MatDatepickerIntl, useFactory: calendarTexts },
   ],
 })
 export class VnDayCalendar {
@@ -79,11 +79,11 @@ export class VnDayCalendar {
   }
 }
 
-function calendarWords(): MatDatepickerIntl {
+function calendarTexts(): MatDatepickerIntl {
   const translations = inject(Translations);
-  const words = new MatDatepickerIntl();
-  return Object.assign(words, {
-    formatYearRangeLabel: words.formatYearRange,
+  const texts = new MatDatepickerIntl();
+  return Object.assign(texts, {
+    formatYearRangeLabel: texts.formatYearRange,
     prevMonthLabel: translations.get('MISC.PREVIOUS_MONTH'),
     nextMonthLabel: translations.get('MISC.NEXT_MONTH'),
     prevYearLabel: translations.get('MISC.PREVIOUS_YEAR'),

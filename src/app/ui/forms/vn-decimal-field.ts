@@ -23,7 +23,7 @@ const MONEY_DIGITS = 2;
   selector: 'vn-decimal-field',
   imports: [VnControl, VnField],
   template: `
-    <vn-field [label]="label()" [words]="{ unfit: problem() }">
+    <vn-field [label]="label()" [errors]="{ unfit: problem() }">
       <input
         #control
         inputmode="decimal"

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
-import { Rewritten } from '../../core/beside-others';
+import { ConflictError } from '../../core/merge-changes';
 import type { Created } from '../../core/once';
 import { Translations } from '../../startup/translations';
 import { FormDrafts } from '../dialogs/form-drafts';
@@ -21,13 +21,13 @@ const change = vi.fn();
 const create = vi.fn();
 /** Called by each form that opens. Returns the function that creates a course. */
 const begin = vi.fn(() => create);
-let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
+let edited: Pick<Edited<{ title: string }, Course>, 'record' | 'outcome'>;
 
 @Component({
   selector: 'vn-course',
   imports: [VnControl, VnEditing, VnField],
   template: `
-    <h2>{{ editing.words().title }}</h2>
+    <h2>{{ editing.values().title }}</h2>
     <form [vnEditing]="editing">
       <vn-field label="Titolo">
         <input [(vnControl)]="editing.fields.title" />
@@ -43,7 +43,7 @@ let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
 class VnCourse {
   readonly editing = new Editing<{ title: string }, Course>({
     key: () => 'course',
-    words: (course) => ({ title: course?.title ?? '' }),
+    values: (course) => ({ title: course?.title ?? '' }),
     name: ({ title }) => title,
     labels: { title: 'NOUNS.TITLE' },
     find,
@@ -60,8 +60,8 @@ const field = () => page().querySelector('input');
 const button = (name: string) =>
   [...page().querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name);
 
-async function open(thing: Course, outcome?: typeof edited.outcome): Promise<void> {
-  edited = { thing: () => thing, outcome };
+async function open(record: Course, outcome?: typeof edited.outcome): Promise<void> {
+  edited = { record: () => record, outcome };
   await TestBed.inject(Translations).use('it');
   fixture = TestBed.createComponent(VnCourse);
   await fixture.whenStable();
@@ -84,19 +84,19 @@ beforeEach(() => {
   find.mockReset().mockImplementation(async (course) => course);
 });
 
-it('updates the thing instead of creating a second one when the text changes during the creation', async () => {
+it('updates the record instead of creating a second one when the text changes during the creation', async () => {
   const answer = new Subject<Created<{ title: string }, Course>>();
   create.mockReturnValue(firstValueFrom(answer));
   await open(undefined);
   await write('Gru');
   await press('Salva');
   await write('Gru a torre');
-  answer.next({ thing: { id: 7, title: 'Gru' }, words: { title: 'Gru' } });
+  answer.next({ record: { id: 7, title: 'Gru' }, values: { title: 'Gru' } });
   await vi.waitFor(() => expect(button('Salva')!.getAttribute('aria-disabled')).toBeNull());
   expect(close).not.toHaveBeenCalled();
   await press('Salva');
   await vi.waitFor(() => expect(close).toHaveBeenCalled());
-  expect([create.mock.calls.map(([words]) => words), change.mock.calls]).toEqual([
+  expect([create.mock.calls.map(([values]) => values), change.mock.calls]).toEqual([
     [{ title: 'Gru' }],
     [[7, 'Gru a torre']],
   ]);
@@ -114,7 +114,7 @@ it.each([
   change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
   await press('Salva');
   await write('Gru a torre girevole');
-  change.mockRejectedValueOnce(new Rewritten([{ path: ['title'], theirs: text, normalize }]));
+  change.mockRejectedValueOnce(new ConflictError([{ path: ['title'], theirs: text, normalize }]));
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   await press('Salva');
   expect(close).toHaveBeenCalledTimes(isAsked ? 0 : 1);
@@ -138,7 +138,7 @@ it('leaves a conflict to the user if the next attempt meets it again', async () 
   change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
   await press('Salva');
   await write('Gru a torre girevole');
-  change.mockRejectedValue(new Rewritten([{ path: ['title'], theirs: 'Gru a torre' }]));
+  change.mockRejectedValue(new ConflictError([{ path: ['title'], theirs: 'Gru a torre' }]));
   await press('Salva');
   await vi.waitFor(() => expect(page().querySelector('section p')?.textContent).toBe('Gru a torre'));
   expect(change).toHaveBeenCalledTimes(3);
@@ -148,7 +148,7 @@ it('updates what a creation without a response has made, even from another form 
   // The first call of `create` gets no response, although the course was created.
   create
     .mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true })
-    .mockResolvedValue({ thing: { id: 7, title: 'Grù' }, words: { title: 'Grù' } });
+    .mockResolvedValue({ record: { id: 7, title: 'Grù' }, values: { title: 'Grù' } });
   await open(undefined);
   await write('Grù');
   await press('Salva');
@@ -180,7 +180,7 @@ it('shows the changes of other users after opening, unless the user is typing al
 
 it('restores the unsaved text of the last session, and saves it as a change', async () => {
   TestBed.inject(FormDrafts).keep('course', {
-    values: { before: { title: 'Gru' }, words: { title: 'Carrello' } },
+    values: { before: { title: 'Gru' }, values: { title: 'Carrello' } },
   });
   find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
   await open({ id: 7, title: 'Gru a torre' });
@@ -211,7 +211,7 @@ it('shows the outcome in place of the form, and the form again after a failure',
 it('restores the texts of two creations without a response one by one, each with its own attempt', async () => {
   const tries = ['Gru', 'Carrello'].map((title) => ({ title, answer: new Subject<Course>(), send: vi.fn() }));
   for (const { title, answer, send } of tries) {
-    const created = { thing: { id: 7, title }, words: { title } };
+    const created = { record: { id: 7, title }, values: { title } };
     send.mockReturnValueOnce(firstValueFrom(answer)).mockResolvedValue(created);
     begin.mockReturnValueOnce(send);
     await open(undefined);

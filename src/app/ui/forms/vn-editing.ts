@@ -34,7 +34,7 @@ import { VnSaveBar } from './vn-save-bar';
     @if (editing.outcome(); as outcome) {
       <vn-outcome
         [sending]="editing.saving"
-        [words]="outcome"
+        [texts]="outcome"
         (refused)="goBack()"
         (read)="editing.saving.failure() ? dialog.dismiss('cross') : leave(true)"
       />
@@ -55,7 +55,7 @@ import { VnSaveBar } from './vn-save-bar';
           [sending]="editing.saving"
           [action]="action()"
           [cancelLabel]="hasStepBefore() ? ('MISC.GO_BACK' | translate) : closeLabel()"
-          [disabled]="!!editing.thing() && !editing.changes()"
+          [disabled]="!!editing.record() && !editing.changes()"
           (cancelled)="cancel()"
         />
       }
@@ -84,12 +84,12 @@ import { VnSaveBar } from './vn-save-bar';
   hostDirectives: [VnForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnEditing<Values extends object, Thing> implements OnInit {
+export class VnEditing<Values extends object, Item> implements OnInit {
   protected readonly dialog = inject<VnDialog<unknown>>(VnDialog);
   private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  readonly vnEditing = input.required<Editing<Values, Thing>>();
+  readonly vnEditing = input.required<Editing<Values, Item>>();
   /** Label of the submit button, if it isn't "Save". */
   readonly action = input('');
   /**

@@ -16,7 +16,7 @@ let fields = 0;
   template: `
     <ng-content />
     <label [for]="id">{{ label() }}</label>
-    @let customError = problem() && words()[problem()!];
+    @let customError = problem() && errors()[problem()!];
     @if (customError) {
       <p [id]="id + '-note'">{{ customError }}</p>
       @if (hint()) {
@@ -40,10 +40,10 @@ export class VnField {
   readonly label = input.required<string>();
   /** Placeholder of the empty control. By default it is the label. */
   readonly placeholder = input<string>();
-  /** Text below the control. It also serves as the error for an invalid value, unless `words` has a text for that. */
+  /** Text below the control. It also serves as the error for an invalid value, unless `errors` has a text for that. */
   readonly hint = input('');
   /** Errors that replace the default ones. */
-  readonly words = input<Partial<Record<Problem, string>>>({});
+  readonly errors = input<Partial<Record<Problem, string>>>({});
 
   readonly id = `vn-field-${++fields}`;
   /** Current error of the control, set by its `vnControl` directive. */

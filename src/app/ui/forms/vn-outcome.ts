@@ -20,7 +20,7 @@ let outcomes = 0;
       <progress max="100" [attr.value]="progress()" [attr.aria-labelledby]="id"></progress>
     }
     <!-- One element for all states: screen readers announce changes in a live region, but not always a new region. -->
-    @let statusText = (isUnderWay ? words().underWay : words().done) | translate;
+    @let statusText = (isUnderWay ? texts().underWay : texts().done) | translate;
     <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">
       {{ failure?.error ?? statusText }}
       <!-- An upload shows its progress, and is cancelled when the dialog closes. -->
@@ -66,7 +66,7 @@ export class VnOutcome {
   private readonly holdFocus = inject(VnHoldFocus);
 
   readonly sending = input.required<Sending>();
-  readonly words = input.required<Outcome>();
+  readonly texts = input.required<Outcome>();
   /** Progress of the request in percent, if known. */
   readonly progress = input<number>();
   /** Offers to repeat a failed request as it was, without going back to the form. */

@@ -26,7 +26,7 @@ import { VnField } from './vn-field';
       [label]="label() + (required() ? ' *' : '')"
       [placeholder]="placeholder()"
       [hint]="hint()"
-      [words]="{ unfit: 'MISC.REQUIRED' | translate }"
+      [errors]="{ unfit: 'MISC.REQUIRED' | translate }"
     >
       @if (code()) {
         <span aria-hidden="true">{{ code() }}</span>

@@ -36,7 +36,7 @@ export class GroupTicks<Group extends Choice> {
    */
   private sent: readonly Change<Group>[] = [];
 
-  readonly loading = new Loading<true>().staysTrue(() => this.load());
+  readonly loading = new Loading<true>().reloadAfterFailedChange(() => this.load());
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
@@ -105,8 +105,8 @@ export class GroupTicks<Group extends Choice> {
             async () => !isIn((await groups())[1], group),
           ));
     } catch (failure) {
-      const words = this.translations.get(isChosen ? 'MISC.NOT_ENABLED' : 'MISC.NOT_DISABLED');
-      throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
+      const text = this.translations.get(isChosen ? 'MISC.NOT_ENABLED' : 'MISC.NOT_DISABLED');
+      throw isRefusal(failure) ? { ...failure, error: `${text} ${group.name}. ${failure.error}` } : failure;
     }
     this.sent = withLatest(this.sent, change);
     this.present.update((groups) => withChanges(groups, [change]));

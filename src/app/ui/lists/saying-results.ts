@@ -1,6 +1,6 @@
 import { effect, inject } from '@angular/core';
 
-import { changesIn } from '../../core/beside-others';
+import { changesIn } from '../../core/merge-changes';
 import type { Identified } from '../../core/merged';
 import { ListChoice, PagedList } from '../../core/paged-list';
 import { Translations } from '../../startup/translations';
@@ -10,10 +10,10 @@ import type { TableList } from '../table/table-list';
 /** Milliseconds without a change after which a list counts as settled. Most people type their next letter sooner. */
 const SETTLED = 1000;
 
-/** Lets screen readers say `words` as soon as they have stayed the same for a while. Calls `said` afterwards. */
-export function sayWhenSettled(words: () => string | undefined, said?: () => void): void {
+/** Lets screen readers say a text as soon as it has stayed the same for a while. Calls `said` afterwards. */
+export function sayWhenSettled(getText: () => string | undefined, said?: () => void): void {
   effect((onCleanup) => {
-    const text = words();
+    const text = getText();
     if (text) {
       const timer = setTimeout(() => {
         say(text);
@@ -25,7 +25,7 @@ export function sayWhenSettled(words: () => string | undefined, said?: () => voi
 }
 
 /** Describes how many items a search or a filter has found, such as "Results for “pasta”: 12". */
-export const resultWords = (translations: Translations, search: string, count: number | string): string =>
+export const resultText = (translations: Translations, search: string, count: number | string): string =>
   `${search ? `${translations.get('MISC.RESULTS_FOR')} “${search}”` : translations.get('MISC.ITEMS')}: ${count}`;
 
 /** The part of the user's choice that decides which items are in the list. */
@@ -70,7 +70,7 @@ export function sayingResults<Row extends Identified>(
         const { length } = list.items();
         const isPart = list instanceof PagedList && list.hasMore();
         const count = list.total() ?? (isPart ? `${length}+` : length);
-        return length === 0 && isNarrowed ? undefined : resultWords(translations, choice.search, count);
+        return length === 0 && isNarrowed ? undefined : resultText(translations, choice.search, count);
       }
       const name = nameOf(choice.by);
       const isSorted = known.by !== choice.by || known.order !== choice.order;

@@ -22,7 +22,7 @@ import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import type { Choice } from './choice';
-import { resultWords, sayWhenSettled } from './saying-results';
+import { resultText, sayWhenSettled } from './saying-results';
 import { showingMore } from './show-more';
 import { VnNothingFound } from './vn-nothing-found';
 
@@ -86,7 +86,7 @@ export class VnChoiceList<Row extends Choice> {
     const found = computed(() => {
       const count = this.paged()?.total() ?? this.fitting().size;
       return this.search() && !this.isAwaited() && count > 0
-        ? resultWords(translations, this.search(), count)
+        ? resultText(translations, this.search(), count)
         : undefined;
     });
     sayWhenSettled(found);

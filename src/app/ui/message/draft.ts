@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 
-import { isSame } from '../../core/beside-others';
+import { isSame } from '../../core/merge-changes';
 import { Sending } from '../../core/sending';
 import { RequestFailure, unlessRefused } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';

@@ -69,9 +69,9 @@ async function press(fixture: ComponentFixture<VnMessage>, name: string): Promis
   await fixture.whenStable();
 }
 
-async function write(fixture: ComponentFixture<VnMessage>, words: string): Promise<void> {
+async function write(fixture: ComponentFixture<VnMessage>, text: string): Promise<void> {
   const field = fixture.nativeElement.querySelector('textarea');
-  field.value = words;
+  field.value = text;
   field.dispatchEvent(new Event('input'));
   await fixture.whenStable();
 }

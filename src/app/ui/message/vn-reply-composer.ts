@@ -48,9 +48,9 @@ export class VnReplyComposer {
       (await this.messageService.getReplies(id)).filter(({ author_id }) => author_id === this.user()?.id),
     );
     const request = async (content: string) => {
-      const { thing, words } = await once.run({ content }, () => this.messageService.reply(id, content));
-      if (thing && words.content !== content) {
-        await this.messageService.update(thing.id, content);
+      const { record, values } = await once.run({ content }, () => this.messageService.reply(id, content));
+      if (record && values.content !== content) {
+        await this.messageService.update(record.id, content);
       }
       // The live connection reports the reply as well, but may be interrupted.
       this.replySynchronizer.tell(id);

@@ -12,23 +12,23 @@ const MIN_LENGTH = 3;
 const DEBOUNCE_TIME = 200;
 
 /** Suggestions of a picker: everything that matches the typed text and is not selected yet, best matches first. */
-export class Offered<Thing> {
+export class Offered<Item> {
   /** Latest search by the service, with its text and result. */
-  readonly answer = new Loading<{ text: string; things: readonly Thing[] }>();
+  readonly answer = new Loading<{ text: string; items: readonly Item[] }>();
 
   private readonly words = computed(() => this.text().trim().toLowerCase());
   private readonly rows = computed(() => {
     const source = this.source();
-    const things = typeof source === 'function' ? this.answer.answer()?.things : source;
-    return (things ?? []).map((thing) => {
-      const { name, detail = '', image, id } = this.shown(thing);
+    const items = typeof source === 'function' ? this.answer.answer()?.items : source;
+    return (items ?? []).map((item) => {
+      const { name, detail = '', image, id } = this.shown(item);
       const text = `${name} ${detail}`;
       const words = { name: spaced(name), nameAndDetail: spaced(text) };
-      return { thing, id, name, detail, image, text: text.toLowerCase(), words };
+      return { item, id, name, detail, image, text: text.toLowerCase(), words };
     });
   });
   private readonly fitting = computed(() => {
-    const picked = new Set(this.picked().map((thing) => this.shown(thing).id));
+    const picked = new Set(this.picked().map((item) => this.shown(item).id));
     // Don't filter results that the service has found for this very text: it may search fields that are not shown.
     const words = this.answer.answer()?.text === this.words() ? [] : this.words().split(/\s+/);
     const typed = spaced(this.words());
@@ -68,9 +68,9 @@ export class Offered<Thing> {
   });
 
   constructor(
-    private readonly source: () => Source<Thing> | undefined,
-    private readonly shown: (thing: Thing) => Pickable,
-    private readonly picked: () => readonly Thing[],
+    private readonly source: () => Source<Item> | undefined,
+    private readonly shown: (item: Item) => Pickable,
+    private readonly picked: () => readonly Item[],
     private readonly text: () => string,
     private readonly growing: () => boolean,
   ) {
@@ -78,7 +78,7 @@ export class Offered<Thing> {
       const find = this.source();
       const text = this.words();
       if (typeof find === 'function' && text.length >= MIN_LENGTH) {
-        const ask = () => this.answer.ask(async () => ({ text, things: await find(text) }));
+        const ask = () => this.answer.ask(async () => ({ text, items: await find(text) }));
         const timer = setTimeout(() => void ask(), DEBOUNCE_TIME);
         onCleanup(() => clearTimeout(timer));
       }

@@ -11,10 +11,10 @@ export interface Pickable {
 }
 
 /** Items to choose from: a list, or a function that asks the service for matches of a text. */
-export type Source<Thing> = readonly Thing[] | ((text: string) => Promise<readonly Thing[]>);
+export type Source<Item> = readonly Item[] | ((text: string) => Promise<readonly Item[]>);
 
 /** Items that were parsed from free text, such as email addresses, and the text that could not be parsed. */
-export interface Reading<Thing> {
-  readonly found: readonly Thing[];
+export interface Reading<Item> {
+  readonly found: readonly Item[];
   readonly rest: string;
 }

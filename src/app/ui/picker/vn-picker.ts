@@ -71,7 +71,7 @@ const capturing = { capture: true, passive: true };
   styleUrl: './vn-picker.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnPicker<Thing> {
+export class VnPicker<Item> {
   private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
@@ -87,11 +87,11 @@ export class VnPicker<Thing> {
    * Items to choose from. `undefined` while they are loading: if the user presses Enter meanwhile, the first match is
    * selected after loading.
    */
-  readonly from = input.required<Source<Thing> | undefined>();
+  readonly from = input.required<Source<Item> | undefined>();
   /** Whether the items are being reloaded. More matches may still appear, so "no results" is not shown yet. */
   readonly growing = input(false);
-  readonly shown = input.required<(thing: Thing) => Pickable>();
-  readonly picked = model.required<readonly Thing[]>();
+  readonly shown = input.required<(item: Item) => Pickable>();
+  readonly picked = model.required<readonly Item[]>();
   /** Whether a new selection replaces the previous one. */
   readonly single = input(false, { transform: booleanAttribute });
   readonly required = input(false, { transform: booleanAttribute });
@@ -103,7 +103,7 @@ export class VnPicker<Thing> {
    * Parses free text into items that are not suggested, such as email addresses. Text that can't be parsed stays in the
    * field.
    */
-  readonly read = input<(text: string) => Reading<Thing>>();
+  readonly read = input<(text: string) => Reading<Item>>();
   /** Error text if the field contains text that matches no item. Default: a request to choose from the list. */
   readonly unfit = input('');
   readonly text = model('');
@@ -114,13 +114,13 @@ export class VnPicker<Thing> {
    */
   protected readonly application = inject(ApplicationRef);
   protected readonly cross = close;
-  protected readonly chips = computed(() => this.picked().map((thing) => ({ thing, ...this.show(thing) })));
+  protected readonly chips = computed(() => this.picked().map((item) => ({ item, ...this.show(item) })));
   /** Number of chips to render. It grows step by step: rendering hundreds of chips at once would delay the form. */
   private readonly dueChips = signal(CHIPS_AT_ONCE);
   protected readonly drawnChips = computed(() => this.chips().slice(0, this.dueChips()));
-  protected readonly offered = new Offered<Thing>(
+  protected readonly offered = new Offered<Item>(
     () => this.from(),
-    (thing) => this.show(thing),
+    (item) => this.show(item),
     () => this.picked(),
     () => this.text(),
     () => this.growing(),
@@ -132,7 +132,7 @@ export class VnPicker<Thing> {
   private readonly due = linkedSignal({ source: () => this.offered.list(), computation: () => IN_SIGHT });
   protected readonly isWhole = computed(() => this.due() >= this.offered.list().length);
   protected readonly drawn = computed(() => this.offered.list().slice(0, this.due()));
-  private readonly typed = computed<Reading<Thing>>(() => {
+  private readonly typed = computed<Reading<Item>>(() => {
     const text = this.text().trim();
     return this.read()?.(text) ?? { found: [], rest: text };
   });
@@ -163,7 +163,7 @@ export class VnPicker<Thing> {
       if (first && this.text() && this.meant() === this.text()) {
         untracked(() => {
           this.offer().closePanel();
-          void this.choose(first.thing);
+          void this.choose(first.item);
         });
       }
     });
@@ -245,7 +245,7 @@ export class VnPicker<Thing> {
   protected enter(event: Event): void {
     event.preventDefault();
     const { activeOption } = this.offer();
-    const fitting = this.offered.list().map(({ thing }) => thing);
+    const fitting = this.offered.list().map(({ item }) => item);
     // Enter may be pressed before the latest text is rendered. The active option then belongs to an earlier text, and
     // counts only if the user has moved to it.
     const note = this.offered.note();
@@ -270,10 +270,10 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** Selects an item. The option that shows an error has no `thing`, and selecting it repeats the request. */
-  protected async choose(thing: Thing | undefined): Promise<void> {
-    if (thing) {
-      this.add([thing]);
+  /** Selects an item. The option that shows an error has no `item`, and selecting it repeats the request. */
+  protected async choose(item: Item | undefined): Promise<void> {
+    if (item) {
+      this.add([item]);
       this.write('');
     } else {
       await this.offered.answer.retry();
@@ -281,35 +281,35 @@ export class VnPicker<Thing> {
     }
   }
 
-  protected remove(thing: Thing): void {
+  protected remove(item: Item): void {
     const isByKey = document.activeElement?.matches(':focus-visible');
-    this.picked.update((picked) => picked.filter((other) => other !== thing));
-    this.report('MISC.YOU_REMOVED', [thing]);
+    this.picked.update((picked) => picked.filter((other) => other !== item));
+    this.report('MISC.YOU_REMOVED', [item]);
     // Move the focus to the text field after removing the last chip. If chips remain, the library focuses the next one.
     if (isByKey && this.picked().length === 0) {
       this.area().nativeElement.focus();
     }
   }
 
-  private show(thing: Thing): Pickable {
-    const shown = this.shown()(thing);
+  private show(item: Item): Pickable {
+    const shown = this.shown()(item);
     // The service may leave out the name of an item.
     return { ...shown, name: shown.name ?? '' };
   }
 
   /** Adds items, but each only once, and scrolls to the last one. */
-  private add(things: readonly Thing[]): void {
+  private add(items: readonly Item[]): void {
     this.meant.set('');
-    this.report('MISC.YOU_CHOSE', things);
-    const all = this.single() ? things.slice(-1) : [...this.picked(), ...things];
-    const ids = all.map((thing) => this.shown()(thing).id);
+    this.report('MISC.YOU_CHOSE', items);
+    const all = this.single() ? items.slice(-1) : [...this.picked(), ...items];
+    const ids = all.map((item) => this.shown()(item).id);
     this.picked.set(all.filter((_, place) => ids.indexOf(ids[place]) === place));
     afterNextRender(() => this.scrollDown(), { injector: this.injector });
   }
 
   /** Tells screen readers which items were selected or removed. */
-  private report(deed: TextKey, things: readonly Thing[]): void {
-    const names = things.map((thing) => this.show(thing).name);
+  private report(deed: TextKey, items: readonly Item[]): void {
+    const names = items.map((item) => this.show(item).name);
     say(withNames(this.translations.get(deed), names));
   }
 

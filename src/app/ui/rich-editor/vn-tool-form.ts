@@ -26,7 +26,7 @@ import type { FormField, ToolForm } from './tool-form';
           [class.short]="field.type === 'number' || field.type === 'color'"
           [label]="(field.label | translate) + (field.required ? ' *' : '')"
           [hint]="field.hint ? (field.hint | translate) : ''"
-          [words]="{ unfit: 'EDITOR.UNFIT' | translate }"
+          [errors]="{ unfit: 'EDITOR.UNFIT' | translate }"
         >
           <input
             autocomplete="off"

@@ -1,4 +1,4 @@
-import { isSame } from '../../core/beside-others';
+import { isSame } from '../../core/merge-changes';
 import { plainMarkup } from './markup-versions';
 
 const picture = (src: string) => `<p>Noce</p><p><img src="${src}"></p>`;

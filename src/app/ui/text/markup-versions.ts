@@ -1,4 +1,4 @@
-import { withoutToken } from '../../core/beside-others';
+import { withoutToken } from '../../core/merge-changes';
 import { cleanBody } from './clean-markup';
 
 /**

@@ -154,6 +154,6 @@ export const countCards: Record<string, CountCard> = {
     figures: resources('plan'),
     isOfBox: true,
     isLong: true,
-    remarkForOthers: { words: 'INSIDE_PAGE.SUMMARY_PLACE.PLACE_LEVEL' },
+    remarkForOthers: { text: 'INSIDE_PAGE.SUMMARY_PLACE.PLACE_LEVEL' },
   },
 };

@@ -23,7 +23,7 @@ export type Figures = Partial<Record<'total' | 'active' | 'owner' | 'space' | 'm
 
 /** Text that replaces the figures of a card or is added to them. */
 export interface Remark {
-  readonly words: TextKey;
+  readonly text: TextKey;
   /**
    * Shows the remark in brackets after the card's title, not in place of the figures. These are hidden all the same,
    * unless there is a `warning`.
@@ -115,15 +115,15 @@ export const sources = {
       remark: computed((): Remark | undefined => {
         if (!plan.hasPlan()) {
           return brand() === 'kestrano'
-            ? { words: 'INSIDE_PAGE.SUMMARY_PLACE.PLACE_LEVEL', isInTitle: true }
-            : { words: 'INSIDE_PAGE.SUMMARY_OXEL.NO_ORG_SELECTED' };
+            ? { text: 'INSIDE_PAGE.SUMMARY_PLACE.PLACE_LEVEL', isInTitle: true }
+            : { text: 'INSIDE_PAGE.SUMMARY_OXEL.NO_ORG_SELECTED' };
         }
         const quota = plan.globalQuota();
         const status = quota && quotaStatus(quota.used_members, quota.allowed_members);
         return !status || status === 'WITHIN_LIMIT'
           ? undefined
           : {
-              words: 'MISC.EXCEEDED',
+              text: 'MISC.EXCEEDED',
               isInTitle: true,
               warning: status === 'FULL' ? 'MISC.PLACES_FULL' : 'MISC.PLACES_EXCEEDED',
             };
@@ -165,7 +165,7 @@ export const sources = {
 } satisfies Record<string, (box: number) => Source>;
 
 function requested(ask: () => Promise<Figures>, changes?: Observable<unknown>): Source {
-  const loading = new Loading<Figures>().staysTrue();
+  const loading = new Loading<Figures>().reloadAfterFailedChange();
   const load = () => void loading.ask(ask);
   changes?.pipe(takeUntilDestroyed()).subscribe(load);
   load();

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { ContentItem } from '../../../contract/attachments';
 import type { MediaItem } from '../../../contract/media';
 import { Broadcaster, ViewedList } from '../../core/broadcaster';
-import { blankNote } from '../../stores/note-fields';
+import { noteDefaults } from '../../stores/note-fields';
 
 /** Opens a list of pictures and films in the viewer, which shows them one at a time. */
 @Injectable({ providedIn: 'root' })
@@ -23,7 +23,7 @@ export const viewedMedia = (media: readonly MediaItem[], id: number): ViewedList
 });
 
 const itemOf = ({ type, id, title, descr, image, image_res }: MediaItem): ContentItem => ({
-  ...blankNote,
+  ...noteDefaults,
   type,
   id,
   active: 0,

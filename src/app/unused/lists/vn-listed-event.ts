@@ -14,7 +14,7 @@ import { VnListed } from './vn-listed';
   selector: 'vn-listed-event',
   imports: [VnIcon, VnListed],
   template: `
-    <vn-listed [name]="name()" [details]="[words()]" [address]="true" (opened)="open()">
+    <vn-listed [name]="name()" [details]="[text()]" [address]="true" (opened)="open()">
       <span lead class="day">
         @if (start(); as start) {
           <strong>{{ start.day }}</strong>
@@ -63,9 +63,9 @@ export class VnListedEvent {
     const whole = this.event().title || this.translations.get('MISC.UNTITLED');
     return { whole, shown: shortenTo(whole, 30) };
   });
-  protected readonly words = computed(() => {
+  protected readonly text = computed(() => {
     const { descr } = this.event();
-    const withTime = (words: string) => [this.start()?.time, words].filter(Boolean).join(' ');
+    const withTime = (text: string) => [this.start()?.time, text].filter(Boolean).join(' ');
     return { whole: withTime(descr), shown: withTime(firstCharacters(descr, 40)) };
   });
   protected readonly icon = appWith(PLANNER).icon;

@@ -16,7 +16,7 @@ import { VnListedTick } from './vn-listed-tick';
   template: `
     <vn-listed
       [name]="name()"
-      [details]="[words(), times()]"
+      [details]="[text(), times()]"
       [address]="true"
       (opened)="inFull.show({ id: task().id, type: 'task', objid: task().objid })"
     >
@@ -36,10 +36,10 @@ export class VnListedTask {
     const whole = this.task().title || this.translations.get('MISC.UNTITLED');
     return { whole, shown: shortenTo(whole, 20) };
   });
-  protected readonly words = computed(() => {
+  protected readonly text = computed(() => {
     const { text, objname } = this.task();
-    const joined = (place: string, words: string) =>
-      [place && `in ${place}`, words].filter(Boolean).join(' · ');
+    const joined = (place: string, text: string) =>
+      [place && `in ${place}`, text].filter(Boolean).join(' · ');
     return {
       whole: joined(objname, text),
       shown: joined(firstCharacters(objname, 15), firstCharacters(text, 30)),

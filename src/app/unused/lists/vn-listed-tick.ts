@@ -10,15 +10,15 @@ import { VnIcon } from '../../ui/vn-icon';
   selector: 'vn-listed-tick',
   imports: [CapitalPipe, TranslatePipe, VnIcon],
   template: `
-    @let words = (texts[status()] | translate | capital) + ': ' + task().title;
+    @let text = (texts[status()] | translate | capital) + ': ' + task().title;
     <button
       type="button"
       role="checkbox"
       class="vn-icon-button"
       [class]="status()"
       [attr.aria-checked]="isDone()"
-      [attr.aria-label]="words"
-      [title]="words"
+      [attr.aria-label]="text"
+      [title]="text"
       (click)="ticks.toggle(task())"
     >
       <vn-icon [path]="isDone() ? icons.done : icons.open" />

@@ -7,9 +7,9 @@ import type {
   OrderHistoryEntry,
   OrderProcessingStatus,
 } from '../../../contract/orders';
-import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { withDefaults } from '../../session/with-defaults';
 
 /** Requests for orders of the food shop, which pass through several states until they are delivered. */
 @Injectable({ providedIn: 'root' })
@@ -31,21 +31,21 @@ export class OrderSrv {
   }
 
   getAvailableOrderStatus(clusterId: number): Promise<AvailableStatus<OrderProcessingStatus>[]> {
-    return filled(
+    return withDefaults(
       this.httpHandler.get('v2/store/order-processing/available-status', { cluster_id: clusterId }),
       [],
     );
   }
 
   getAvailableItemStatus(clusterId: number): Promise<AvailableStatus<ItemProcessingStatus>[]> {
-    return filled(
+    return withDefaults(
       this.httpHandler.get('v2/store/item-processing/available-status', { cluster_id: clusterId }),
       [],
     );
   }
 
   getOrderHistory(orderId: number): Promise<OrderHistoryEntry[]> {
-    return filled(this.httpHandler.get(path`v2/store/order/${orderId}/processing-history`), []);
+    return withDefaults(this.httpHandler.get(path`v2/store/order/${orderId}/processing-history`), []);
   }
 
   updateOrderStatus(
@@ -69,7 +69,7 @@ export class OrderSrv {
   }
 
   private list(address: string, query?: Record<string, string | number>): Promise<Order[]> {
-    return filled(this.httpHandler.get(address, query), [{ items: [] }]);
+    return withDefaults(this.httpHandler.get(address, query), [{ items: [] }]);
   }
 }
 

@@ -25,7 +25,7 @@ import type {
 import { ChangeOnce } from '../../core/change-once';
 import { readTime } from '../../core/dates';
 import { Loading } from '../../core/loading';
-import { Seen } from '../../core/seen';
+import { StaleCheck } from '../../core/stale-check';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../../ui/dialogs/background-saving';
@@ -72,7 +72,7 @@ type Processed = Pick<Order | OrderItem, 'id' | 'status_id' | 'status_name' | 's
 })
 export class VnStatusDialog implements OnInit {
   private readonly orderSrv = inject(OrderSrv);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly orderSynchronizer = inject(OrderSynchronizer);
   private readonly translations = inject(Translations);
   private readonly choices = viewChild.required<ElementRef<HTMLElement>>('choices');
@@ -209,7 +209,7 @@ export class VnStatusDialog implements OnInit {
    */
   private async checkOrder(id: number): Promise<OrderHistoryEntry[] | undefined> {
     let history: OrderHistoryEntry[] | undefined;
-    await this.seen.check<Processed, Pick<Processed, 'status_name'>>({
+    await this.staleCheck.check<Processed, Pick<Processed, 'status_name'>>({
       item: this.present(),
       find: async () => {
         history = await this.orderSrv.getOrderHistory(id);
@@ -219,7 +219,7 @@ export class VnStatusDialog implements OnInit {
           last && { id, status_id: last.status_id, status_name: last.status, status_comment: last.comment }
         );
       },
-      words: ({ status_name }) => ({ status_name }),
+      values: ({ status_name }) => ({ status_name }),
       show: (latest) => this.present.set(latest),
     });
     return history;

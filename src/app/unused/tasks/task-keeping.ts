@@ -5,12 +5,12 @@ import type { SavedTask, Task, TaskDetail, TaskPerson } from '../../../contract/
 import { isTaskGone } from '../../content/is-gone';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { fullName } from '../../core/full-name';
-import { Seen } from '../../core/seen';
+import { StaleCheck } from '../../core/stale-check';
 import { HttpHandler } from '../../session/http-handler';
 import { PeopleSrv } from '../../stores/people-srv';
-import { TaskWords, taskLabels, taskWords } from '../../stores/task-fields';
+import { TaskValues, taskLabels, taskValues } from '../../stores/task-fields';
 import { TaskSrv } from '../../stores/task-srv';
-import type { WholeTaskWords } from './whole-task-form';
+import type { WholeTaskValues } from './whole-task-form';
 
 /** Requests for editing and deleting a task from its card. */
 @Injectable({ providedIn: 'root' })
@@ -18,7 +18,7 @@ export class TaskKeeping {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
   private readonly peopleSrv = inject(PeopleSrv);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly taskSrv = inject(TaskSrv);
 
   /** People to whom a task can be assigned: everybody who can read in its box. */
@@ -30,7 +30,7 @@ export class TaskKeeping {
     return this.taskSrv.find(id);
   }
 
-  async change(id: number, before: WholeTaskWords, after: WholeTaskWords): Promise<void> {
+  async change(id: number, before: WholeTaskValues, after: WholeTaskValues): Promise<void> {
     const saved = await this.taskSrv.change(id, before, after);
     const { assigned_to, assigned_to_detail, responsible, responsible_detail } = saved;
     this.contentSynchronizer.broadcast('itemChanged', {
@@ -49,10 +49,10 @@ export class TaskKeeping {
   /** Deletes a task but not the message that brought it. */
   async delete(task: Task): Promise<void> {
     const { id } = task;
-    await this.seen.delete<SavedTask | TaskDetail, TaskWords>(
+    await this.staleCheck.delete<SavedTask | TaskDetail, TaskValues>(
       {
         item: task,
-        words: taskWords,
+        values: taskValues,
         labels: taskLabels,
         find: () => this.taskSrv.find(id),
         show: () => this.contentSynchronizer.broadcast('itemsOutdated', 'task'),

@@ -24,7 +24,7 @@ import { VnTick } from '../../ui/forms/vn-tick';
 import { VnPlan } from '../../ui/plan/vn-plan';
 import { VnLoading } from '../../ui/vn-loading';
 import { TaskKeeping } from './task-keeping';
-import { WholeTaskForm, wholeTaskWords } from './whole-task-form';
+import { WholeTaskForm, wholeTaskValues } from './whole-task-form';
 
 /** Dialog for editing a whole task: text, dates, people, and whether it is done. */
 @Component({
@@ -55,7 +55,7 @@ export class VnTaskEdit implements OnInit {
   private readonly latest = signal<TaskDetail | undefined>(undefined);
   protected readonly editing = new PlanEditing(WholeTaskForm, {
     key: () => `whole task ${this.task().id}`,
-    thing: () => wholeTaskWords(this.task()),
+    record: () => wholeTaskValues(this.task()),
     labels: {
       ...taskLabels,
       assigned_to: 'PHRASE.ASSIGNED_TO',
@@ -65,7 +65,7 @@ export class VnTaskEdit implements OnInit {
     find: async () => {
       const task = await this.taskKeeping.find(this.task().id);
       this.latest.set(task);
-      return wholeTaskWords(task);
+      return wholeTaskValues(task);
     },
     isGone: () => this.taskKeeping.dropIfGone(this.task()),
     change: (before, after) => this.taskKeeping.change(this.task().id, before, after),

@@ -2,12 +2,12 @@ import { signal } from '@angular/core';
 
 import type { SavedTask, TaskDetail } from '../../../contract/tasks';
 import { TaskForm } from '../../content/tasks/form/task-form';
-import { TaskChoices, TaskWords, taskWords } from '../../stores/task-fields';
+import { TaskChoices, TaskValues, taskValues } from '../../stores/task-fields';
 
-export type WholeTaskWords = TaskWords & Required<TaskChoices>;
+export type WholeTaskValues = TaskValues & Required<TaskChoices>;
 
-export const wholeTaskWords = (task: SavedTask | TaskDetail): WholeTaskWords => ({
-  ...taskWords(task),
+export const wholeTaskValues = (task: SavedTask | TaskDetail): WholeTaskValues => ({
+  ...taskValues(task),
   assigned_to: idOf(task.assigned_to),
   responsible: idOf(task.responsible),
   done: task.done,
@@ -27,18 +27,18 @@ export class WholeTaskForm extends TaskForm {
   readonly needsAssignee: boolean;
   readonly needsResponsible: boolean;
 
-  constructor(before: WholeTaskWords, words = before) {
-    super(before, words);
+  constructor(before: WholeTaskValues, values = before) {
+    super(before, values);
     this.needsAssignee = before.assigned_to !== '';
     this.needsResponsible = before.responsible !== '';
-    this.assignee.set(words.assigned_to);
-    this.responsible.set(words.responsible);
-    this.isDone.set(words.done === '1');
+    this.assignee.set(values.assigned_to);
+    this.responsible.set(values.responsible);
+    this.isDone.set(values.done === '1');
   }
 
-  override words(): WholeTaskWords {
+  override values(): WholeTaskValues {
     return {
-      ...super.words(),
+      ...super.values(),
       assigned_to: this.assignee(),
       responsible: this.responsible(),
       done: this.isDone() ? '1' : '0',

@@ -4,7 +4,7 @@ import { Subject, firstValueFrom } from 'rxjs';
 import type { TaskDetail } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { HttpHandler } from '../../../session/http-handler';
-import { taskWords } from '../../../stores/task-fields';
+import { taskValues } from '../../../stores/task-fields';
 import { TaskSrv } from '../../../stores/task-srv';
 import { TaskForm } from './task-form';
 
@@ -31,8 +31,8 @@ beforeEach(() => {
   });
 });
 
-const save = (form: TaskForm, before = taskWords(read)) =>
-  TestBed.inject(TaskSrv).change(read.id, before, form.words());
+const save = (form: TaskForm, before = taskValues(read)) =>
+  TestBed.inject(TaskSrv).change(read.id, before, form.values());
 const rename = (form: TaskForm) => form.title.set('Forare');
 
 const asRead = {
@@ -74,9 +74,9 @@ it.each([
   },
 ])('changes $what', async ({ task, change, others, sent }) => {
   get.mockResolvedValue({ attachments: { task: { ...read, ...task, ...others } } });
-  const before = taskWords({ ...read, ...task });
+  const before = taskValues({ ...read, ...task });
   const form = new TaskForm(before);
-  expect(form.words()).toEqual(before);
+  expect(form.values()).toEqual(before);
   change(form);
   const listener = vi.fn();
   TestBed.inject(ContentSynchronizer).on('itemChanged').subscribe(listener);
@@ -89,7 +89,7 @@ it('saving the text does not undo a tick that is still being sent', async () => 
   const answer = new Subject<unknown>();
   postChange.mockReturnValueOnce(firstValueFrom(answer));
   const ticked = TestBed.inject(TaskSrv).setDone(read.id, '1');
-  const form = new TaskForm(taskWords(read));
+  const form = new TaskForm(taskValues(read));
   rename(form);
   const saved = save(form);
   await Promise.resolve();

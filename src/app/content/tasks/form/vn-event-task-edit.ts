@@ -3,7 +3,7 @@ import { mdiPencilOutline } from '@mdi/js';
 
 import { Auth } from '../../../session/auth';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { taskLabels, taskWords } from '../../../stores/task-fields';
+import { taskLabels, taskValues } from '../../../stores/task-fields';
 import { TaskSrv } from '../../../stores/task-srv';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../../ui/dialogs/vn-hold-focus';
@@ -50,9 +50,9 @@ export class VnEventTaskEdit implements OnInit {
   protected readonly isEditing = signal(false);
   protected readonly editing = new PlanEditing(TaskForm, {
     key: () => `task ${this.task().id}`,
-    thing: () => taskWords(this.task()),
+    record: () => taskValues(this.task()),
     labels: taskLabels,
-    find: async () => taskWords(await this.taskSrv.find(this.task().id)),
+    find: async () => taskValues(await this.taskSrv.find(this.task().id)),
     change: (before, after) => this.taskSrv.change(this.task().id, before, after),
     leave: (isSaved) => (isSaved ? this.dialog.close() : this.isEditing.set(false)),
   });

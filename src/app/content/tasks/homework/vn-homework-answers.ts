@@ -68,12 +68,12 @@ export class VnHomeworkAnswers implements OnInit {
    * For teachers: the newest answer of each student. The list stays rendered while the answers of one student are
    * shown.
    */
-  private readonly newest = new Loading<readonly TaskAnswer[]>().staysTrue();
+  private readonly newest = new Loading<readonly TaskAnswer[]>().reloadAfterFailedChange();
   protected readonly submissions = new HeldList(this.newest, () => this.newest.answer() ?? []);
   /** The student that a teacher has chosen. */
   protected readonly student = linkedSignal(() => (this.isTeacher() ? this.first() : undefined));
   /** All answers of the chosen student or, for students, their own. */
-  private readonly answers = new Loading<readonly TaskAnswer[]>().staysTrue();
+  private readonly answers = new Loading<readonly TaskAnswer[]>().reloadAfterFailedChange();
   private readonly rows = linkedSignal(() => this.answers.answer() ?? []);
   protected readonly list = new HeldList(this.answers, this.rows);
   /** Number of students by the state of their newest answer, so that a teacher sees how many are left to be checked. */

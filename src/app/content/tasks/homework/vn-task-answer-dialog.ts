@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
 import type { AnswerStatus, TaskAnswer } from '../../../../contract/tasks';
-import { besideOthers } from '../../../core/beside-others';
-import { updated } from '../../../session/filled';
+import { mergeChanges } from '../../../core/merge-changes';
+import { updated } from '../../../session/with-defaults';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -39,8 +39,8 @@ export class VnTaskAnswerDialog {
 
   protected readonly editing = new Editing<Check, TaskAnswer>({
     key: ({ id }) => `answer ${id}`,
-    thing: this.answer,
-    words: checkOf,
+    record: this.answer,
+    values: checkOf,
     name: () => this.answer().submitted_by,
     labels: { status: 'PHRASE.HOMEWORK_STATUS', comment: 'PHRASE.SHORT_COMMENT' },
     find: () => this.find()(),
@@ -49,7 +49,7 @@ export class VnTaskAnswerDialog {
 
   private async save(before: Check, after: Check): Promise<void> {
     const now = checkOf((await this.find()()) ?? this.answer());
-    const { status, comment } = besideOthers(before, after, now);
+    const { status, comment } = mergeChanges(before, after, now);
     const change = { status: status as AnswerStatus, comment };
     const saved = await this.attachmentsService.updateTaskAnswer(this.answer().id, change);
     this.take()(updated({ ...this.answer(), ...change }, saved));

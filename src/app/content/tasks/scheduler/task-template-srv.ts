@@ -1,19 +1,19 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { SavedTemplate, TaskTemplate } from '../../../../contract/tasks';
-import { isAsWritten } from '../../../core/beside-others';
 import { fullName } from '../../../core/full-name';
+import { isAsWritten } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
-import { Seen } from '../../../core/seen';
-import { fill, filled } from '../../../session/filled';
+import { StaleCheck } from '../../../core/stale-check';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
+import { applyDefaults, withDefaults } from '../../../session/with-defaults';
 import { Translations } from '../../../startup/translations';
 import { TaskSrv } from '../../../stores/task-srv';
 import { formatStep } from './rhythm';
-import { TaskTemplates, blankTemplate } from './task-templates';
-import { TemplateWords, joinedWords, templateLabels, wordsOf } from './template-words';
+import { TaskTemplates, templateDefaults } from './task-templates';
+import { TemplateValues, mergeTemplateChanges, templateLabels, valuesOf } from './template-values';
 
 const ADDRESS = 'tasktemplates';
 
@@ -22,7 +22,7 @@ const ADDRESS = 'tasktemplates';
 export class TaskTemplateSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly lang = inject(Translations).lang;
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly taskSrv = inject(TaskSrv);
   private readonly taskTemplates = inject(TaskTemplates);
 
@@ -30,23 +30,25 @@ export class TaskTemplateSrv {
    * Returns a function that creates a template in a box. Call this when the form opens: it starts loading the existing
    * templates, which are needed to recognize the new one if a response gets lost.
    */
-  creation(box_id: number): Create<TemplateWords, SavedTemplate> {
-    const once = new CreateOnce<TemplateWords, SavedTemplate>(
+  creation(box_id: number): Create<TemplateValues, SavedTemplate> {
+    const once = new CreateOnce<TemplateValues, SavedTemplate>(
       async () => (await this.list(box_id)) ?? [],
       // The service may write the start in another form.
-      (template, words) => isAsWritten({ ...template, start_on: undefined }, words),
+      (template, values) => isAsWritten({ ...template, start_on: undefined }, values),
     );
-    return async (words) => {
-      const created = await once.run(words, async () => {
-        const plan = { box_id, ...fieldsOf(words) };
-        return (await filled(this.httpHandler.post<SavedTemplate[]>(ADDRESS, plan), [blankTemplate]))[0];
+    return async (values) => {
+      const created = await once.run(values, async () => {
+        const plan = { box_id, ...fieldsOf(values) };
+        return (
+          await withDefaults(this.httpHandler.post<SavedTemplate[]>(ADDRESS, plan), [templateDefaults])
+        )[0];
       });
-      this.taskTemplates.add(created.thing);
+      this.taskTemplates.add(created.record);
       return created;
     };
   }
 
-  async change(template: SavedTemplate, before: TemplateWords, after: TemplateWords): Promise<void> {
+  async change(template: SavedTemplate, before: TemplateValues, after: TemplateValues): Promise<void> {
     const { id, box_id } = template;
     const found = await this.find(template);
     if (!found) {
@@ -54,11 +56,11 @@ export class TaskTemplateSrv {
       // refuses it, and its error tells the user why.
       this.taskTemplates.remove(id);
     }
-    const words = joinedWords(before, after, found ? wordsOf(found) : before);
-    const plan = { id, box_id, ...fieldsOf(words) };
+    const values = mergeTemplateChanges(before, after, found ? valuesOf(found) : before);
+    const plan = { id, box_id, ...fieldsOf(values) };
     const reply = this.httpHandler.put<SavedTemplate[]>(path`${ADDRESS}/${id}`, plan);
     // The response may leave out the start, so it is taken from the request.
-    const [saved] = await filled(reply, [{ ...blankTemplate, start_on: plan.start_on }]);
+    const [saved] = await withDefaults(reply, [{ ...templateDefaults, start_on: plan.start_on }]);
     this.taskTemplates.change(saved);
   }
 
@@ -66,14 +68,14 @@ export class TaskTemplateSrv {
     const { id } = template;
     const find = () => this.find(template);
     const show = (latest: TaskTemplate) => this.taskTemplates.change(latest);
-    const words = (one: TaskTemplate) => ({
-      ...wordsOf(one),
+    const values = (one: TaskTemplate) => ({
+      ...valuesOf(one),
       repeat_every: formatStep(one.repeats, one.repeat_every, this.lang()),
       assigned_to: fullName(one.assigned_to_detail),
       responsible: fullName(one.responsible_detail),
     });
-    await this.seen.delete(
-      { item: template, find, words, labels: templateLabels, show },
+    await this.staleCheck.delete(
+      { item: template, find, values, labels: templateLabels, show },
       {
         remove: () => this.httpHandler.deleteItem(path`${ADDRESS}/${id}`),
         drop: () => this.taskTemplates.remove(id),
@@ -95,20 +97,20 @@ export class TaskTemplateSrv {
   /** Loads the templates of a box, which the service sends only with the first page of its tasks. */
   private async list(objid: number): Promise<TaskTemplate[] | undefined> {
     const { templates } = await this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, perPage: 10, page: 1 });
-    return templates && fill(templates, [blankTemplate]);
+    return templates && applyDefaults(templates, [templateDefaults]);
   }
 }
 
-function fieldsOf({ repeats, repeat_every, ...words }: TemplateWords) {
+function fieldsOf({ repeats, repeat_every, ...values }: TemplateValues) {
   return {
-    ...words,
+    ...values,
     repeats,
     repeat_every: repeats === 'WEEKDAYS' ? repeat_every : Number(repeat_every),
-    task_start_day: Number(words.task_start_day),
-    task_start_hour: Number(words.task_start_hour),
-    task_end_day: Number(words.task_end_day),
-    task_end_hour: Number(words.task_end_hour),
-    assigned_to: Number(words.assigned_to),
-    responsible: Number(words.responsible),
+    task_start_day: Number(values.task_start_day),
+    task_start_hour: Number(values.task_start_hour),
+    task_end_day: Number(values.task_end_day),
+    task_end_hour: Number(values.task_end_hour),
+    assigned_to: Number(values.assigned_to),
+    responsible: Number(values.responsible),
   };
 }

@@ -4,11 +4,11 @@ import type { SavedTemplate, Task, TaskTemplate } from '../../../../contract/tas
 import { BoxScope } from '../../../core/box-scope';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { ListQuery, ListReply } from '../../../core/paged-list';
-import { Blank, fill, updated } from '../../../session/filled';
+import { Defaults, applyDefaults, updated } from '../../../session/with-defaults';
 import { TaskSrv } from '../../../stores/task-srv';
 
 /** Default values for empty fields. */
-export const blankTemplate: Blank<SavedTemplate> = {
+export const templateDefaults: Defaults<SavedTemplate> = {
   id: 0,
   box_id: 0,
   name: '',
@@ -49,7 +49,7 @@ export class TaskTemplates {
     // Ignore a late response: another box may be open by now, or the user may have changed templates.
     if (query.page === 1 && this.all() === known && this.box()?.objid === objid) {
       // A response without templates doesn't mean that there are none.
-      this.held.set(fill(reply.templates ?? known ?? [], [blankTemplate]));
+      this.held.set(applyDefaults(reply.templates ?? known ?? [], [templateDefaults]));
     }
     return reply;
   }

@@ -23,7 +23,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { Repeats, formatCount, formatStep, steps } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
-import { TemplateWords, firstTask, newWords, startIn, templateLabels, wordsOf } from './template-words';
+import { TemplateValues, firstTask, newValues, startIn, templateLabels, valuesOf } from './template-values';
 import { VnTemplatePeople } from './vn-template-people';
 import { VnTimeZone } from './vn-time-zone';
 
@@ -49,7 +49,7 @@ export class VnTaskTemplate {
   private readonly lang = inject(Translations).lang;
   private readonly openBox = inject(BoxSyncService).value;
   private readonly taskTemplateSrv = inject(TaskTemplateSrv);
-  private readonly empty = newWords();
+  private readonly empty = newValues();
 
   readonly data = input<CreateData>();
   /** The template to edit. Absent: the dialog creates a new one. */
@@ -61,10 +61,10 @@ export class VnTaskTemplate {
     Number(this.template()?.box_id ?? (this.data()?.parent || this.openBox()!.objid)),
   );
 
-  protected readonly editing = new Editing<TemplateWords, SavedTemplate | undefined>({
+  protected readonly editing = new Editing<TemplateValues, SavedTemplate | undefined>({
     key: (template) => `task template ${template?.id ?? `in ${this.boxId()}`}`,
-    thing: this.template,
-    words: (template) => (template ? wordsOf(template) : this.empty),
+    record: this.template,
+    values: (template) => (template ? valuesOf(template) : this.empty),
     name: ({ name }) => name,
     labels: templateLabels,
     find: (template) => this.taskTemplateSrv.find(template),
@@ -72,22 +72,22 @@ export class VnTaskTemplate {
     create: () => this.taskTemplateSrv.creation(this.boxId()),
     isComplete: () => this.people().checkGroups(),
   });
-  protected readonly words = this.editing.words;
+  protected readonly values = this.editing.values;
 
   protected readonly steps = computed(() =>
-    (steps[this.words().repeats as Repeats] ?? []).map((step) => ({
+    (steps[this.values().repeats as Repeats] ?? []).map((step) => ({
       value: String(step),
-      label: formatStep(this.words().repeats, step, this.lang()),
+      label: formatStep(this.values().repeats, step, this.lang()),
     })),
   );
   protected readonly today = new Date(startOfDay(new Date()));
-  protected readonly day = computed(() => dayOf(this.words()));
+  protected readonly day = computed(() => dayOf(this.values()));
   protected readonly storedDay = computed(() => dayOf(this.editing.before()));
   protected readonly days = computed(() => ({ start: this.counted(1, 31), end: this.counted(0, 31) }));
   protected readonly hours = computed(() =>
     Array.from({ length: 24 }, (_, hour) => formatTime(new Date(2021, 0, 1, hour), this.lang())),
   );
-  private readonly first = computed(() => firstTask(this.words()));
+  private readonly first = computed(() => firstTask(this.values()));
   protected readonly isPossible = computed(() => this.first().isPossible);
   /**
    * Start and end of the first task, as an example. Absent if the task is repeated on a weekday, since the service then
@@ -95,7 +95,9 @@ export class VnTaskTemplate {
    */
   protected readonly example = computed(() => {
     const { start, end } = this.first();
-    return this.words().repeats === 'WEEKDAYS' ? undefined : { start: this.told(start), end: this.told(end) };
+    return this.values().repeats === 'WEEKDAYS'
+      ? undefined
+      : { start: this.told(start), end: this.told(end) };
   });
 
   /**
@@ -129,7 +131,7 @@ export class VnTaskTemplate {
 
   /** Changes the day from which the repetitions are counted, but not the time of day. */
   protected countFrom(day: Date | undefined): void {
-    const { timezone } = this.words();
+    const { timezone } = this.values();
     const time = startIn({ timezone, start_on: this.editing.before().start_on || this.empty.start_on });
     const from = day && new Date(time.setFullYear(day.getFullYear(), day.getMonth(), day.getDate()));
     this.editing.write({ start_on: from ? timeIn(timezone, from).toISOString() : '' });
@@ -137,8 +139,8 @@ export class VnTaskTemplate {
 
   /** Changes the time zone. The start keeps its day and time of day, which now refer to the new zone. */
   protected moveTo(timezone: string): void {
-    const { start_on } = this.words();
-    const from = start_on && timeIn(timezone, startIn(this.words())).toISOString();
+    const { start_on } = this.values();
+    const from = start_on && timeIn(timezone, startIn(this.values())).toISOString();
     this.editing.write({ timezone, start_on: from });
   }
 
@@ -154,5 +156,5 @@ export class VnTaskTemplate {
   }
 }
 
-const dayOf = (words: TemplateWords): Date | undefined =>
-  words.start_on ? new Date(startOfDay(startIn(words))) : undefined;
+const dayOf = (values: TemplateValues): Date | undefined =>
+  values.start_on ? new Date(startOfDay(startIn(values))) : undefined;

@@ -4,7 +4,7 @@ import { Subject, firstValueFrom } from 'rxjs';
 import type { Member } from '../../../../contract/people';
 import { GroupSrv } from '../../../stores/group-srv';
 import { PeopleSrv } from '../../../stores/people-srv';
-import { newWords } from './template-words';
+import { newValues } from './template-values';
 import { VnTemplatePeople } from './vn-template-people';
 
 it('accepts the chosen people until the loaded members show that one has left', async () => {
@@ -16,8 +16,8 @@ it('accepts the chosen people until the loaded members show that one has left', 
     ],
   });
   const fixture = TestBed.createComponent(VnTemplatePeople);
-  const words = { ...newWords(), groups: [{ id: 4, name: 'Membri' }], assigned_to: '1', responsible: '2' };
-  fixture.componentRef.setInput('form', { before: newWords, words: () => words, write: vi.fn() });
+  const values = { ...newValues(), groups: [{ id: 4, name: 'Membri' }], assigned_to: '1', responsible: '2' };
+  fixture.componentRef.setInput('form', { before: newValues, values: () => values, write: vi.fn() });
   fixture.componentRef.setInput('boxId', 1);
   await fixture.whenStable();
   const areComplete = () =>

@@ -25,7 +25,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { OfferedPerson, VnPersonOptions } from '../../../ui/forms/vn-person-options';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { VnLoading } from '../../../ui/vn-loading';
-import type { TemplateWords } from './template-words';
+import type { TemplateValues } from './template-values';
 
 const roles = [
   { name: 'assigned_to', label: 'PHRASE.ASSIGNED_TO', hint: 'MISC.ASSIGNEE_HINT' },
@@ -51,7 +51,7 @@ export class VnTemplatePeople implements OnInit {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
 
-  readonly form = input.required<Pick<Editing<TemplateWords>, 'before' | 'words' | 'write'>>();
+  readonly form = input.required<Pick<Editing<TemplateValues>, 'before' | 'values' | 'write'>>();
   /** The stored template. Absent for a new one. */
   readonly template = input<SavedTemplate>();
   readonly boxId = input.required<number>();
@@ -70,7 +70,7 @@ export class VnTemplatePeople implements OnInit {
       ...stored.map(({ id, name }) => ({ id, name, isOff: offered !== undefined })),
     ];
   });
-  private readonly groupIds = computed(() => idsOf(this.form().words()), {
+  private readonly groupIds = computed(() => idsOf(this.form().values()), {
     equal: (one, other) => String(one) === String(other),
   });
   protected readonly isGroupMissing = signal(false);
@@ -138,12 +138,12 @@ export class VnTemplatePeople implements OnInit {
       // The person in the template may have left the groups, but can stay until other groups are chosen.
       include({ ...template[`${role}_detail`], idu: template[role] });
     }
-    if (this.members.underWay() && this.form().words()[role]) {
+    if (this.members.underWay() && this.form().values()[role]) {
       // Include the chosen person until the members are loaded. Otherwise the form would be invalid.
-      include({ idu: Number(this.form().words()[role]), name: '…' });
+      include({ idu: Number(this.form().values()[role]), name: '…' });
     }
     return people;
   }
 }
 
-const idsOf = ({ groups }: TemplateWords): number[] => groups.map(({ id }) => id);
+const idsOf = ({ groups }: TemplateValues): number[] => groups.map(({ id }) => id);

@@ -3,23 +3,23 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, filter } from 'rxjs';
 
 import type { MachineParam } from '../../../../contract/machines';
-import { AppPlace, AppScope } from '../../../core/app-scope';
-import { Normalizers, besideOthers, isAsWritten } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { Normalizers, isAsWritten, mergeChanges } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
+import { AppIds, OpenAppIds } from '../../../core/open-app-ids';
 import type { PagedList } from '../../../core/paged-list';
-import { Seen } from '../../../core/seen';
+import { StaleCheck } from '../../../core/stale-check';
 import { plainNumber } from '../../../core/typed-values';
-import { updated } from '../../../session/filled';
+import { updated } from '../../../session/with-defaults';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamsService } from './machine-params-service';
 
-export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
+export type ParamValues = Pick<MachineParam, 'key' | 'value'>;
 
 /** Most values are numbers, which some machines write in their own way: "13" becomes "13.00". */
-const paramNormalizers: Normalizers<ParamWords> = { value: plainNumber };
+const paramNormalizers: Normalizers<ParamValues> = { value: plainNumber };
 
-export const paramLabels: FieldLabels<ParamWords> = {
+export const paramLabels: FieldLabels<ParamValues> = {
   key: 'PARAMETERS.KEY',
   value: 'PHRASE.LABEL_8053',
 };
@@ -33,7 +33,7 @@ export const paramName = ({ label, key }: MachineParam): string => label || key;
  */
 export interface HeldMachine {
   readonly of: MachineParameters;
-  readonly place: AppPlace;
+  readonly appIds: AppIds;
   /** Unique for each machine in each box. */
   readonly name: string;
 }
@@ -42,15 +42,15 @@ export interface HeldMachine {
 @Injectable({ providedIn: 'root' })
 export class MachineParamWriting {
   private readonly machineParamsService = inject(MachineParamsService);
-  private readonly scope = inject(AppScope);
-  private readonly seen = inject(Seen);
+  private readonly appIds = inject(OpenAppIds);
+  private readonly staleCheck = inject(StaleCheck);
 
   /** Emits after each change: the machine, and a function that updates a list of its parameters. */
   private readonly done = new Subject<{ name: string; show: (list: PagedList<MachineParam>) => unknown }>();
 
   hold(of: MachineParameters): HeldMachine {
-    const place = this.scope.hold();
-    return { of, place, name: [place.context_id, place.app_uid, of.line, of.type].join(' ') };
+    const appIds = this.appIds.copy();
+    return { of, appIds, name: [appIds.context_id, appIds.app_uid, of.line, of.type].join(' ') };
   }
 
   /** Shows all changes made through this service in `list`, until the calling page is destroyed. */
@@ -73,41 +73,41 @@ export class MachineParamWriting {
    * Call this when a form opens. The returned function creates a parameter. After a lost response it can be called
    * again without creating a second one.
    */
-  creation(machine: HeldMachine): Create<ParamWords, ParamWords & Partial<MachineParam>> {
-    const { of, place, name } = machine;
-    const once = new CreateOnce<ParamWords, MachineParam>(
+  creation(machine: HeldMachine): Create<ParamValues, ParamValues & Partial<MachineParam>> {
+    const { of, appIds, name } = machine;
+    const once = new CreateOnce<ParamValues, MachineParam>(
       () => this.list(machine),
-      (param, words) => isAsWritten(param, words, paramNormalizers),
+      (param, values) => isAsWritten(param, values, paramNormalizers),
     );
-    return async (words) => {
+    return async (values) => {
       const created = await once.run(
-        words,
-        async () => void (await this.machineParamsService.createParams(of, words, place)),
+        values,
+        async () => void (await this.machineParamsService.createParams(of, values, appIds)),
       );
       this.done.next({ name, show: (list) => list.refresh() });
-      return { ...created, thing: { ...created.words, ...created.thing } };
+      return { ...created, record: { ...created.values, ...created.record } };
     };
   }
 
   /** Saves what differs between `before` and `after`. Changes by other users are kept. */
   async change(
     param: MachineParam,
-    before: ParamWords,
-    after: ParamWords,
+    before: ParamValues,
+    after: ParamValues,
     machine: HeldMachine,
   ): Promise<void> {
-    const { of, place, name } = machine;
+    const { of, appIds, name } = machine;
     const now = (await this.find(param, machine)) ?? param;
-    const sent = { ...param, ...now, ...besideOthers(before, after, now, [], paramNormalizers) };
-    const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
+    const sent = { ...param, ...now, ...mergeChanges(before, after, now, [], paramNormalizers) };
+    const { key, value } = await this.machineParamsService.updateParams(of, sent, appIds);
     // Some machines leave fields out of the response.
     const stored = updated(sent, { key, value });
     this.done.next({ name, show: (list) => list.change(stored) });
   }
 
   async delete(param: MachineParam, machine: HeldMachine): Promise<void> {
-    const { of, place, name } = machine;
-    const words = ({ key, value }: MachineParam) => ({ key, value });
+    const { of, appIds, name } = machine;
+    const values = ({ key, value }: MachineParam) => ({ key, value });
     const find = () => this.find(param, machine);
     const showLatest = (latest: MachineParam) =>
       this.done.next({ name, show: (list) => list.change(latest) });
@@ -116,16 +116,16 @@ export class MachineParamWriting {
       list.remove(param.id);
       return list.refresh();
     };
-    await this.seen.delete(
-      { item: param, find, words, labels: paramLabels, show: showLatest },
+    await this.staleCheck.delete(
+      { item: param, find, values, labels: paramLabels, show: showLatest },
       {
-        remove: () => this.machineParamsService.deleteParams(of, param.id, place),
+        remove: () => this.machineParamsService.deleteParams(of, param.id, appIds),
         drop: () => this.done.next({ name, show }),
       },
     );
   }
 
-  private list({ of, place }: HeldMachine): Promise<readonly MachineParam[]> {
-    return this.machineParamsService.getParams(of, { by: 'id', order: 'asc' }, place);
+  private list({ of, appIds }: HeldMachine): Promise<readonly MachineParam[]> {
+    return this.machineParamsService.getParams(of, { by: 'id', order: 'asc' }, appIds);
   }
 }

@@ -1,23 +1,23 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MachineParam } from '../../../../contract/machines';
-import { AppPlace, AppScope } from '../../../core/app-scope';
+import { AppIds, OpenAppIds } from '../../../core/open-app-ids';
 import type { ListQuery } from '../../../core/paged-list';
-import { filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
+import { withDefaults } from '../../../session/with-defaults';
 import type { MachineParameters } from '../machine-data-app';
 
 @Injectable({ providedIn: 'root' })
 export class MachineParamsService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(AppScope);
+  private readonly appIds = inject(OpenAppIds);
 
   getParams(
     { line, type }: MachineParameters,
     { by: sort, order }: Pick<ListQuery, 'by' | 'order'>,
-    { context_id, app_uid }: AppPlace = this.scope,
+    { context_id, app_uid }: AppIds = this.appIds,
   ): Promise<readonly MachineParam[]> {
     const query = queryStringGenerator({
       context_id,
@@ -26,7 +26,7 @@ export class MachineParamsService {
       ...(type && { [line === 'lenta' ? 'lenta_type' : 'morvik_type']: type }),
       app_uid,
     });
-    return filled(this.httpHandler.get(path`morvik/${line}/list/params` + `?${query}`), [
+    return withDefaults(this.httpHandler.get(path`morvik/${line}/list/params` + `?${query}`), [
       { key: '', value: '' },
     ]);
   }
@@ -35,9 +35,9 @@ export class MachineParamsService {
   createParams(
     { line, type: lenta_type }: MachineParameters,
     param: Pick<MachineParam, 'key' | 'value'>,
-    place: AppPlace,
+    appIds: AppIds,
   ): Promise<unknown> {
-    const data = { ...param, ...place, lenta_type };
+    const data = { ...param, ...appIds, lenta_type };
     return this.httpHandler.post(path`morvik/${line}/param` + '?env=production', { data });
   }
 
@@ -45,20 +45,20 @@ export class MachineParamsService {
   updateParams(
     parameters: MachineParameters,
     param: MachineParam,
-    place: AppPlace,
+    appIds: AppIds,
   ): Promise<Partial<MachineParam>> {
-    return filled(this.httpHandler.put(addressOf(parameters, param.id, place), { data: param }), {
+    return withDefaults(this.httpHandler.put(addressOf(parameters, param.id, appIds), { data: param }), {
       key: String,
       value: String,
     });
   }
 
-  deleteParams(parameters: MachineParameters, id: number, place: AppPlace): Promise<unknown> {
-    return this.httpHandler.deleteItem(addressOf(parameters, id, place));
+  deleteParams(parameters: MachineParameters, id: number, appIds: AppIds): Promise<unknown> {
+    return this.httpHandler.deleteItem(addressOf(parameters, id, appIds));
   }
 }
 
-function addressOf({ line, type }: MachineParameters, id: number, { context_id, app_uid }: AppPlace): string {
+function addressOf({ line, type }: MachineParameters, id: number, { context_id, app_uid }: AppIds): string {
   const query = queryStringGenerator({
     env: 'production',
     context_id,

@@ -11,7 +11,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import {
   HeldMachine,
   MachineParamWriting,
-  ParamWords,
+  ParamValues,
   paramLabels,
   paramName,
 } from './machine-param-writing';
@@ -38,10 +38,10 @@ export class VnMachineParam {
     const param = this.param();
     return param ? paramName(param) : '';
   });
-  protected readonly editing = new Editing<ParamWords, ParamWords | undefined>({
+  protected readonly editing = new Editing<ParamValues, ParamValues | undefined>({
     key: () => `parameter ${this.param()?.id ?? ''} of ${this.machine().name}`,
-    thing: this.param,
-    words: (param) => ({ key: param?.key ?? '', value: param?.value ?? '' }),
+    record: this.param,
+    values: (param) => ({ key: param?.key ?? '', value: param?.value ?? '' }),
     name: ({ key }) => this.name() || key,
     labels: () => ({
       ...paramLabels,

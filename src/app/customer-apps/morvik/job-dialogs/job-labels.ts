@@ -1,7 +1,7 @@
 import type { FieldLabels } from '../../../core/field-labels';
 import type { TextKey } from '../../../startup/translations';
 import { formatLength } from '../job-times';
-import type { ExtraName, JobWords, listedWords } from './job-words';
+import type { ExtraName, JobValues, listedValues } from './job-values';
 
 interface ExtraField {
   readonly name: ExtraName;
@@ -22,7 +22,7 @@ export const extraFields: readonly ExtraField[] = [
   { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
 ];
 
-export const jobLabels: FieldLabels<JobWords> = {
+export const jobLabels: FieldLabels<JobValues> = {
   ...(Object.fromEntries(extraFields.map(({ name, label }) => [name, label])) as Record<ExtraName, TextKey>),
   bad: false,
   start_time: 'MORVIK.PHRASE.LABEL_32',
@@ -39,7 +39,7 @@ export const jobLabels: FieldLabels<JobWords> = {
 };
 
 /** Labels of a job in a list. The ids are left out, since its names say the same. */
-export const listedLabels: FieldLabels<JobWords & ReturnType<typeof listedWords>> = {
+export const listedLabels: FieldLabels<JobValues & ReturnType<typeof listedValues>> = {
   ...jobLabels,
   station: false,
   user: false,

@@ -1,34 +1,34 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
-import { isAsWritten } from '../../../core/beside-others';
 import { clockOf, getDateString, readTime } from '../../../core/dates';
+import { isAsWritten } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
-import { Seen } from '../../../core/seen';
+import { StaleCheck } from '../../../core/stale-check';
 import { plainNumber } from '../../../core/typed-values';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
-import { updated } from '../../../session/filled';
+import { updated } from '../../../session/with-defaults';
 import type { ListedJob } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents } from '../morvik-events';
 import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
 import { listedLabels } from './job-labels';
 import {
-  JobWords,
+  JobValues,
   extraList,
   hasSameNames,
-  jobBesideOthers,
   jobRecord,
-  listedWords,
+  listedValues,
+  mergeJobChanges,
+  valuesOf,
   withNames,
-  wordsOf,
-} from './job-words';
+} from './job-values';
 
 /** Creates, changes and removes jobs, and notifies the views that show jobs. */
 @Injectable({ providedIn: 'root' })
 export class JobWriting {
   private readonly events = inject(MorvikEvents);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
 
   /**
    * Returns a function that creates a job. It can be called again after a lost response without creating a second job,
@@ -38,56 +38,56 @@ export class JobWriting {
    */
   creation(
     morvik: MorvikSrv,
-    jobOf: (words: JobWords) => NewJob,
-  ): Create<JobWords, { id: () => Promise<string> }> {
-    const isCreated = (row: MorvikJob, words: JobWords) => isSameJob(row, jobOf(words));
-    const once = new CreateOnce<JobWords, MorvikJob>(
-      async (_, words) => words && loadSimilarJobs(jobOf(words), morvik),
+    jobOf: (values: JobValues) => NewJob,
+  ): Create<JobValues, { id: () => Promise<string> }> {
+    const isCreated = (row: MorvikJob, values: JobValues) => isSameJob(row, jobOf(values));
+    const once = new CreateOnce<JobValues, MorvikJob>(
+      async (_, values) => values && loadSimilarJobs(jobOf(values), morvik),
       isCreated,
     );
     return async (written) => {
-      const { thing, words } = await once.run(
+      const { record, values } = await once.run(
         written,
         async () => void (await morvik.newJobInfo(jobOf(written))),
       );
       this.tell();
       const id = async () => {
-        const jobs = thing
-          ? [thing]
-          : (await loadSimilarJobs(jobOf(words), morvik)).filter((row) => isCreated(row, words));
+        const jobs = record
+          ? [record]
+          : (await loadSimilarJobs(jobOf(values), morvik)).filter((row) => isCreated(row, values));
         return String(Math.max(...jobs.map(({ id }) => Number(id))));
       };
-      return { thing: { id }, words };
+      return { record: { id }, values };
     };
   }
 
   /** Saves what differs between `before` and `after`. Changes by other users to the remaining fields are kept. */
   async change(
     id: string,
-    before: JobWords,
-    after: JobWords,
+    before: JobValues,
+    after: JobValues,
     form: JobForm,
     morvik: MorvikSrv,
   ): Promise<void> {
     const now = await morvik.getJobInfo(id);
-    const words = jobBesideOthers(before, after, wordsOf(now));
+    const values = mergeJobChanges(before, after, valuesOf(now));
     await morvik.updateJobInfo(id, {
-      data: jobRecord(words, morvik.userId, form.type(now.data)),
-      extra: form.hasExtra(now.data) ? extraList(words, now, form.countsBad) : [],
+      data: jobRecord(values, morvik.userId, form.type(now.data)),
+      extra: form.hasExtra(now.data) ? extraList(values, now, form.countsBad) : [],
     });
     this.tell();
   }
 
   /** Loads `load`, which belongs to a job that the user has opened from a list. */
   open<Answer>(load: () => Promise<Answer>, job: ListedJob, morvik: MorvikSrv): Promise<Answer> {
-    return this.seen.open(load, () => isGone({ start_time: morvik.getFilterDate(), ...job }, morvik));
+    return this.staleCheck.open(load, () => isGone({ start_time: morvik.getFilterDate(), ...job }, morvik));
   }
 
   /** Removes a job of a list. If the user has also seen its details, pass them as `info`. */
   async remove(job: DatedJob, morvik: MorvikSrv, info?: MorvikJobInfo): Promise<void> {
     const find = () => findNamed(job, morvik);
     const show = () => this.tell();
-    const words = (one: MorvikJobInfo) => ({ ...wordsOf(one), ...listedWords(one.data) });
+    const values = (one: MorvikJobInfo) => ({ ...valuesOf(one), ...listedValues(one.data) });
     const deletion = {
       remove: () => morvik.removeJobInfo(job.id),
       isGone: () => isGone(job, morvik),
@@ -95,9 +95,9 @@ export class JobWriting {
     };
     const findListed = async () => updated(job, (await find()).data);
     await (info
-      ? this.seen.delete({ item: info, find, words, labels: listedLabels, show }, deletion)
-      : this.seen.delete(
-          { item: job, find: findListed, words: listedWords, labels: listedLabels, show },
+      ? this.staleCheck.delete({ item: info, find, values, labels: listedLabels, show }, deletion)
+      : this.staleCheck.delete(
+          { item: job, find: findListed, values: listedValues, labels: listedLabels, show },
           deletion,
         ));
   }

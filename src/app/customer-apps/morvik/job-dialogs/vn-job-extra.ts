@@ -8,7 +8,7 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { extraFields } from './job-labels';
-import { JobWords, UNCHECKED, writableExtras } from './job-words';
+import { JobValues, UNCHECKED, writableExtras } from './job-values';
 
 /**
  * Fields for the additional details of a job, such as the number of pieces. Those that can't be edited are left out.
@@ -21,7 +21,7 @@ import { JobWords, UNCHECKED, writableExtras } from './job-words';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnJobExtra {
-  readonly form = input.required<Pick<Editing<JobWords>, 'fields'>>();
+  readonly form = input.required<Pick<Editing<JobValues>, 'fields'>>();
   /** The record of the job when the dialog opened. */
   readonly info = input.required<MorvikJobInfo>();
 

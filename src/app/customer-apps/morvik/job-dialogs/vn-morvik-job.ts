@@ -32,7 +32,7 @@ import type { JobTask, ListedJob } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import { JOB_FORMS } from './job-forms';
 import { jobLabels } from './job-labels';
-import { JobTime, JobWords, jobRecord, newWords, withNames, withTime, wordsOf } from './job-words';
+import { JobTime, JobValues, jobRecord, newValues, valuesOf, withNames, withTime } from './job-values';
 import { JobWriting } from './job-writing';
 import { Choice, VnJobChoice } from './vn-job-choice';
 import { VnJobExtra } from './vn-job-extra';
@@ -93,19 +93,19 @@ export class VnMorvikJob implements OnInit {
   protected readonly isMoment = computed(() => this.form().isMoment(this.type()));
   protected readonly length = computed(() => this.form().length(this.type()));
 
-  protected readonly editing = new Editing<JobWords, KnownJob | undefined>({
+  protected readonly editing = new Editing<JobValues, KnownJob | undefined>({
     key: () => `Morvik job in ${this.box}: ${JSON.stringify(this.task())}`,
-    thing: () => {
+    record: () => {
       const info = this.record.answer();
       return info && { info, id: () => Promise.resolve(info.data.id) };
     },
-    words: (job) => (job?.info ? wordsOf(job.info) : this.firstWords()),
+    values: (job) => (job?.info ? valuesOf(job.info) : this.firstValues()),
     name: () => this.name(),
     labels: () => (this.isMoment() ? { ...jobLabels, end_time: false } : jobLabels),
     notice: (isNew) => (isNew ? 'MORVIK.CREATED' : 'MORVIK.SAVED'),
     change: async (before, after, job) =>
       this.writing.change(await job.id(), before, after, this.form(), this.morvik()),
-    create: () => this.writing.creation(this.morvik(), (words) => this.newJob(words)),
+    create: () => this.writing.creation(this.morvik(), (values) => this.newJob(values)),
   });
 
   protected readonly choices = [
@@ -115,11 +115,11 @@ export class VnMorvikJob implements OnInit {
   ] as const;
   /** The original values of the selects, which may be missing among the options. */
   protected readonly own = computed(() => {
-    const [job, words] = [this.job(), this.editing.before()];
+    const [job, values] = [this.job(), this.editing.before()];
     return {
-      station_id: { id: words.station_id, name: job?.station_name ?? '' },
-      user_id: { id: words.user_id, name: job?.user_name ?? '' },
-      operation_id: { id: words.operation_id, name: job?.operation_name ?? '' },
+      station_id: { id: values.station_id, name: job?.station_name ?? '' },
+      user_id: { id: values.user_id, name: job?.user_name ?? '' },
+      operation_id: { id: values.operation_id, name: job?.operation_name ?? '' },
     };
   });
 
@@ -169,8 +169,8 @@ export class VnMorvikJob implements OnInit {
   }
 
   protected pick(time: JobTime, picked: Date | undefined): void {
-    const { before, words } = this.editing;
-    this.editing.write(withTime(before(), words(), time, picked, this.isMoment()));
+    const { before, values } = this.editing;
+    this.editing.write(withTime(before(), values(), time, picked, this.isMoment()));
   }
 
   protected async remove(job: MorvikUnnamedJob, dialog: VnDialog<unknown>): Promise<void> {
@@ -180,14 +180,14 @@ export class VnMorvikJob implements OnInit {
   }
 
   /** Initial values of a new job. A single time is set to midnight of the selected day; start and end are empty. */
-  private firstWords(): JobWords {
+  private firstValues(): JobValues {
     const {
       stationId = '',
       userId = '',
       barcode = '',
     } = this.task() as Partial<Record<'stationId' | 'userId' | 'barcode', string>>;
     const time = this.isMoment() ? readTime(this.morvik().getFilterDate()).toISOString() : '';
-    return newWords({
+    return newValues({
       start_time: time,
       end_time: time,
       station_id: stationId,
@@ -196,14 +196,14 @@ export class VnMorvikJob implements OnInit {
     });
   }
 
-  private newJob(words: JobWords): NewJob {
+  private newJob(values: JobValues): NewJob {
     const name = (place: 0 | 1 | 2) => {
       const { field, from } = this.choices[place];
-      return from.answer()?.find(({ id }) => id === words[field])?.name;
+      return from.answer()?.find(({ id }) => id === values[field])?.name;
     };
     const [station_name, user_name, operation_name] = [name(0), name(1), name(2)];
     return {
-      ...jobRecord(words, this.morvik().userId, this.form().type(words)),
+      ...jobRecord(values, this.morvik().userId, this.form().type(values)),
       ...(user_name && { user_name }),
       ...(operation_name && { operation_name }),
       ...(station_name && { station_name }),

@@ -1,14 +1,14 @@
 import { computed, inject, signal } from '@angular/core';
 
 import type { MorvikJob } from '../../../../contract/morvik';
-import { Seen } from '../../../core/seen';
+import { StaleCheck } from '../../../core/stale-check';
 import { unlessRefused } from '../../../session/failure-styles';
-import { updated } from '../../../session/filled';
+import { updated } from '../../../session/with-defaults';
 import { PartList } from '../../../ui/table/part-list';
-import { ALL, MorvikSrv } from '../morvik-srv';
 import { DayData } from '../day-data';
-import { listedWords } from '../job-dialogs/job-words';
+import { listedValues } from '../job-dialogs/job-values';
 import { isLocked } from '../job-rules';
+import { ALL, MorvikSrv } from '../morvik-srv';
 import { Switches } from '../switches';
 
 /** The operation to filter by: `ALL`, or the `operation_id` of an operation of the day. */
@@ -36,7 +36,7 @@ const ALL_OPERATIONS: ChosenOperation = { id: ALL, name: '' };
 /** The jobs of a day, filtered by either status or operation. */
 export class ChosenJobs {
   private readonly morvikSrv = inject(MorvikSrv);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly chosenStatus = signal(ALL);
   private readonly chosenOperation = signal(ALL_OPERATIONS);
   private readonly verified = new Switches();
@@ -75,7 +75,7 @@ export class ChosenJobs {
   }
 
   verify(job: MorvikJob, isVerified: boolean): void {
-    const morvik = this.morvikSrv.hold();
+    const morvik = this.morvikSrv.copy();
     const { id, user_name, operation_name } = job;
     const change = {
       id,
@@ -84,7 +84,7 @@ export class ChosenJobs {
       send: async (isOn: boolean) => {
         const latest = await findLatest(job, morvik);
         if (isOn) {
-          await this.seen.check({ item: job, find: async () => latest, words: listedWords });
+          await this.staleCheck.check({ item: job, find: async () => latest, values: listedValues });
         }
         await sendVerified(latest, isOn, morvik);
         const isLast = this.told()?.rows.every((row) => isLocked(row) || this.isVerified(row));
@@ -102,17 +102,18 @@ export class ChosenJobs {
     const shown = this.told()!;
     const { status, operationId, page } = shown;
     const [day, { perPage }] = [this.ofDay.day(), this.list.choice()];
-    return this.seen.check({
+    return this.staleCheck.check({
       item: shown,
       find: async () => {
         const { data: rows = [] } = await morvik.getJobs({ status, day, operationId, page, perPage });
         return { ...shown, rows };
       },
-      // The jobs are compared as one field. With a field for each job, `Seen` would ignore a job that somebody has just
-      // added, although it is verified with the others. Machines and robots add records all the time: these don't count.
-      words: ({ rows }) => {
+      // The jobs are compared as one field. With a field for each job, `StaleCheck` would ignore a job that somebody
+      // has just added, although it is verified with the others. Machines and robots add records all the time: these
+      // don't count.
+      values: ({ rows }) => {
         const ofPeople = rows.filter(({ type }) => type === 'user');
-        return { jobs: Object.fromEntries(ofPeople.map((job) => [job.id, listedWords(job)])) };
+        return { jobs: Object.fromEntries(ofPeople.map((job) => [job.id, listedValues(job)])) };
       },
       show: () => this.load(),
     });

@@ -161,6 +161,6 @@ export class VnMorvikJobs {
 
   protected showInfo(job: MorvikJob): void {
     const load = () => import('./vn-job-info').then((m) => m.VnJobInfo);
-    void this.dialogBoxService.open(load, { job, morvik: this.morvikSrv.hold() });
+    void this.dialogBoxService.open(load, { job, morvik: this.morvikSrv.copy() });
   }
 }

@@ -37,8 +37,8 @@ export class VnVerifyAll {
 
   protected async showConfirm(isDone: boolean): Promise<void> {
     const jobs = this.jobs();
-    const [day, { id, name }, morvik] = [jobs.ofDay.day(), jobs.operation(), this.morvikSrv.hold()];
-    const words: TextKey[] = name
+    const [day, { id, name }, morvik] = [jobs.ofDay.day(), jobs.operation(), this.morvikSrv.copy()];
+    const texts: TextKey[] = name
       ? ['MORVIK.PHRASE.LABEL_62', isDone ? 'MORVIK.PHRASE.LABEL_63' : 'MORVIK.PHRASE.LABEL_64']
       : [isDone ? 'MORVIK.PHRASE.LABEL_49' : 'MORVIK.PHRASE.LABEL_48'];
     const dayName = formatDate(readTime(day), this.translations.lang());
@@ -46,7 +46,7 @@ export class VnVerifyAll {
     const change = {
       name: `${name || this.translations.get('MORVIK.PHRASE.LABEL_1')}, ${dayName}`,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_47'),
-      question: words.map((word) => this.translations.get(word)).join(name),
+      question: texts.map((text) => this.translations.get(text)).join(name),
       run: async () => {
         if (isDone) {
           await jobs.checkShown(morvik);

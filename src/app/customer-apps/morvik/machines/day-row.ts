@@ -1,5 +1,5 @@
 import type { MorvikMachineDay, MorvikMachineJob, MorvikMachinesHours } from '../../../../contract/morvik';
-import { updated } from '../../../session/filled';
+import { updated } from '../../../session/with-defaults';
 
 type OrderBlock = NonNullable<MorvikMachineDay['jobs']>[number];
 

@@ -5,7 +5,7 @@ import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
 import { ChangeOnce } from '../../../core/change-once';
 import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
-import { Seen } from '../../../core/seen';
+import { StaleCheck } from '../../../core/stale-check';
 import { unlessRefused } from '../../../session/failure-styles';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -19,9 +19,9 @@ import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
-import { formatHour } from '../job-times';
-import { listedWords } from '../job-dialogs/job-words';
+import { listedValues } from '../job-dialogs/job-values';
 import { isEditable } from '../job-rules';
+import { formatHour } from '../job-times';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents, onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
@@ -53,7 +53,7 @@ export class VnMachineDay implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
   private readonly morvikEvents = inject(MorvikEvents);
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly translations = inject(Translations);
 
   readonly machine = input.required<Pick<MorvikJob, 'station_id' | 'station_name'>>();
@@ -67,7 +67,7 @@ export class VnMachineDay implements OnInit {
     return `(#${this.machine().station_id}) ${this.translations.get('MORVIK.PHRASE.LABEL_26')} ${day}`;
   });
 
-  private readonly loading = new Loading<MorvikMachineDay>().staysTrue();
+  private readonly loading = new Loading<MorvikMachineDay>().reloadAfterFailedChange();
   private readonly rows = computed(() => rowsOf(this.loading.answer()));
   protected readonly list = new HeldList(this.loading, this.rows);
   protected readonly state = this.loading.answer;
@@ -117,10 +117,11 @@ export class VnMachineDay implements OnInit {
   private async verify(shown: MorvikMachineDay): Promise<void> {
     const ids = jobsIn(shown).map(({ id }) => id);
     // The jobs can't be changed any more once they are verified, so nobody may verify hours that were corrected unseen.
-    // Each job is a field of its own, so that `Seen` ignores a job that somebody has just added: it isn't verified.
-    const words = (day: MorvikMachineDay) =>
-      Object.fromEntries(jobsIn(day).map((job) => [job.id, listedWords(job)]));
-    await this.seen.check({ item: shown, find: () => this.find(), words });
+    // Each job is a field of its own, so that `StaleCheck` ignores a job that somebody has just added: it isn't
+    // verified.
+    const values = (day: MorvikMachineDay) =>
+      Object.fromEntries(jobsIn(day).map((job) => [job.id, listedValues(job)]));
+    await this.staleCheck.check({ item: shown, find: () => this.find(), values });
     const change = new ChangeOnce({
       look: async () => jobsIn(await this.find()).filter(({ id }) => ids.includes(id)),
       hasArrived: (jobs) => (jobs.length > 0 ? jobs.every(({ checked }) => checked !== '0') : undefined),

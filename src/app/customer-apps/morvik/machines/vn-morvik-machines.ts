@@ -50,7 +50,7 @@ export class VnMorvikMachines {
     await this.dialogBoxService.open(load, {
       machine: { station_id, station_name },
       day: this.hours.day(),
-      morvik: this.morvikSrv.hold(),
+      morvik: this.morvikSrv.copy(),
     });
     // Reload the hours, since others may have changed jobs of this machine meanwhile. If the user has left the page, it
     // loads them when it opens again.

@@ -52,7 +52,7 @@ export class VnMorvikOrders {
 
   protected showExtraDetails({ orderKey }: MorvikOrder): void {
     const load = () => import('./vn-order-day').then((m) => m.VnOrderDay);
-    const inputs = { orderKey, day: this.orders.day(), morvik: this.morvikSrv.hold() };
+    const inputs = { orderKey, day: this.orders.day(), morvik: this.morvikSrv.copy() };
     void this.dialogBoxService.open(load, inputs);
   }
 }

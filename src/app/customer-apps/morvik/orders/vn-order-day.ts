@@ -38,7 +38,7 @@ export class VnOrderDay implements OnInit {
     const day = formatDate(readTime(this.day()), this.translations.lang());
     return `#${this.orderKey()} ${this.translations.get('MORVIK.PHRASE.LABEL_29')} ${day}`;
   });
-  private readonly loading = new Loading<readonly MorvikOrderJob[]>().staysTrue();
+  private readonly loading = new Loading<readonly MorvikOrderJob[]>().reloadAfterFailedChange();
   private readonly jobs = computed(() => numbered(this.loading.answer()));
   protected readonly list = new HeldList(this.loading, this.jobs);
   protected readonly kinds = JOB_KINDS;

@@ -38,7 +38,7 @@ const lost = { error: 'Not now', unanswered: true };
 
 /** Simulates a server. `lists` are its responses to successive lookups, of which the last one is repeated. */
 function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue({})) {
-  const morvik = { hold: () => morvik, newJobInfo } as unknown as MorvikSrv;
+  const morvik = { copy: () => morvik, newJobInfo } as unknown as MorvikSrv;
   const lookUp = vi.fn(async () => [
     { data: [lists.length > 1 ? lists.shift()! : lists[0]].filter(Boolean) },
   ]);

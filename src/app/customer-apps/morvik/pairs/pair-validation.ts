@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MorvikOnOffPair } from '../../../../contract/morvik';
-import { isSame } from '../../../core/beside-others';
 import { ChangeOnce } from '../../../core/change-once';
 import { readTime } from '../../../core/dates';
+import { isSame } from '../../../core/merge-changes';
 import { Translations } from '../../../startup/translations';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
@@ -57,7 +57,7 @@ export class PairValidation {
     const key = keyOf(pair);
     const now =
       this.underWay.get(key) ??
-      this.validate(pair, from.hold(), lookUp).finally(() => this.underWay.delete(key));
+      this.validate(pair, from.copy(), lookUp).finally(() => this.underWay.delete(key));
     this.underWay.set(key, now);
     return now;
   }

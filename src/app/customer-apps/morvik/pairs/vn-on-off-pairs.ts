@@ -87,7 +87,7 @@ export class VnOnOffPairs {
   }
 
   protected showRemoveConfirm(record: MorvikSingleRecord, name: string, buttons: Element): void {
-    const morvik = this.morvik().hold();
+    const morvik = this.morvik().copy();
     const removal = {
       name,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_65'),

@@ -68,7 +68,7 @@ export class VnUserOnOff implements OnInit {
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
 
-  protected readonly work = new Loading<readonly MorvikOnOffWork[]>().staysTrue();
+  protected readonly work = new Loading<readonly MorvikOnOffWork[]>().reloadAfterFailedChange();
   protected readonly groups = new HeldList(
     this.work,
     computed(() => groupsOf(this.work.answer() ?? [])),

@@ -3,7 +3,7 @@ import { mdiDeleteOutline, mdiDownload, mdiWaterCheckOutline } from '@mdi/js';
 
 import type { MorvikQualityTest } from '../../../../contract/morvik';
 import type { FieldLabels } from '../../../core/field-labels';
-import { Seen } from '../../../core/seen';
+import { StaleCheck } from '../../../core/stale-check';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
@@ -14,21 +14,21 @@ import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { AboutPipe } from '../../../ui/text/about-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
+import { DayData } from '../day-data';
 import { MorvikEvents } from '../morvik-events';
 import { MorvikSrv } from '../morvik-srv';
-import { DayData } from '../day-data';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { QualityReports, ReportMode } from './quality-reports';
 
 const PAGE_SIZES = [5, 10, 15, 20, 50, 75, 100, 200];
 
-const wordsOf = ({ qrcode, user_name, operation_name }: MorvikQualityTest) => ({
+const valuesOf = ({ qrcode, user_name, operation_name }: MorvikQualityTest) => ({
   qrcode,
   user_name,
   operation_name,
 });
 
-const testLabels: FieldLabels<ReturnType<typeof wordsOf>> = {
+const testLabels: FieldLabels<ReturnType<typeof valuesOf>> = {
   qrcode: 'MORVIK.PHRASE.LABEL_78',
   user_name: 'MORVIK.PHRASE.LABEL_2',
   operation_name: 'MORVIK.PHRASE.LABEL_7',
@@ -47,7 +47,7 @@ export class VnMorvikLeakTest {
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly qualityReports = inject(QualityReports);
   private readonly remove = removing();
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly translations = inject(Translations);
 
   protected readonly tests = new DayData((day) => this.morvikSrv.getQualityTestJobs(day));
@@ -67,15 +67,15 @@ export class VnMorvikLeakTest {
 
   protected removeQualityItem(test: MorvikQualityTest, button: Element): void {
     const { id, qrcode } = test;
-    const [morvik, day] = [this.morvikSrv.hold(), this.tests.day()];
+    const [morvik, day] = [this.morvikSrv.copy(), this.tests.day()];
     const removal = {
       name: qrcode,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_79'),
       question: `${this.translations.get('MORVIK.PHRASE.LABEL_80')}\n${qrcode}`,
       run: async () => {
         const find = async () => (await morvik.getQualityTestJobs(day)).find((other) => other.id === id);
-        await this.seen.delete(
-          { item: test, find, words: wordsOf, labels: testLabels },
+        await this.staleCheck.delete(
+          { item: test, find, values: valuesOf, labels: testLabels },
           {
             remove: () => morvik.removeJobInfo(id),
             drop: () => this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload'),

@@ -1,6 +1,6 @@
 import type { MorvikUserDay } from '../../../../contract/morvik';
-import { isSame } from '../../../core/beside-others';
 import { ChangeOnce } from '../../../core/change-once';
+import { isSame } from '../../../core/merge-changes';
 import type { MorvikSrv } from '../morvik-srv';
 import { TypedTime, isSameTime, requiredOn, writtenLike } from './required-hours';
 

@@ -20,7 +20,7 @@ import {
 import type { MorvikUserHours, MorvikUsersHours } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
 import { revokeOnce } from '../../../core/once';
-import { Seen } from '../../../core/seen';
+import { StaleCheck } from '../../../core/stale-check';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -33,13 +33,13 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
+import { DayData } from '../day-data';
 import { MorvikEvents } from '../morvik-events';
 import { HoursViews, MorvikSrv } from '../morvik-srv';
-import { DayData } from '../day-data';
 import { Switches } from '../switches';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikDuration } from '../vn-morvik-duration';
-import { wordsOf } from './hours-words';
+import { valuesOf } from './hours-values';
 
 interface Alarm {
   readonly icon: string;
@@ -57,7 +57,7 @@ interface HoursDialog {
 
 /** The hours of all operators as one value, so that a new operator counts as a change. */
 const hoursOfAll = ({ data = [] }: MorvikUsersHours) => ({
-  hours: Object.fromEntries(data.map((user) => [user.uId, wordsOf(user)])),
+  hours: Object.fromEntries(data.map((user) => [user.uId, valuesOf(user)])),
 });
 
 /**
@@ -87,7 +87,7 @@ export class VnMorvikUsers {
   private readonly morvikEvents = inject(MorvikEvents);
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly confirmed = removing();
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly translations = inject(Translations);
 
   private readonly allowed = new Switches();
@@ -147,7 +147,7 @@ export class VnMorvikUsers {
 
   protected onAllowedToSynchChange(user: MorvikUserHours, isAllowed: boolean): void {
     const { uId, userName } = user;
-    const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
+    const [day, morvik] = [this.hours.day(), this.morvikSrv.copy()];
     const find = async () => {
       const { data = [] } = await morvik.getUsersDuration(day);
       return data.find((other) => other.uId === uId);
@@ -158,7 +158,7 @@ export class VnMorvikUsers {
       wasOn: !!this.isAllowed(user),
       send: async (isOn: boolean) => {
         if (isOn) {
-          await this.seen.check({ item: user, find, words: wordsOf });
+          await this.staleCheck.check({ item: user, find, values: valuesOf });
           await morvik.updateAllowedToSynch(uId, day);
         } else {
           // Without hours to transfer, the list doesn't tell whether the permission was taken back.
@@ -171,17 +171,17 @@ export class VnMorvikUsers {
   }
 
   protected onAllDataAllowedToSynchChange(button: Element): void {
-    const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
+    const [day, morvik] = [this.hours.day(), this.morvikSrv.copy()];
     const dayName = formatDate(readTime(day), this.translations.lang());
     const change = {
       name: `${this.translations.get('MORVIK.PHRASE.LABEL_2_1')}, ${dayName}`,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
       question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
       run: async () => {
-        await this.seen.check({
+        await this.staleCheck.check({
           item: this.hours.reply()!,
           find: () => morvik.getUsersDuration(day),
-          words: hoursOfAll,
+          values: hoursOfAll,
         });
         await morvik.updateAllAllowedToSynch(day);
         this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
@@ -193,7 +193,7 @@ export class VnMorvikUsers {
   }
 
   private openAbout(user: MorvikUserHours, load: () => Promise<Type<HoursDialog>>): void {
-    void this.dialogBoxService.open(load, { user, day: this.hours.day(), morvik: this.morvikSrv.hold() });
+    void this.dialogBoxService.open(load, { user, day: this.hours.day(), morvik: this.morvikSrv.copy() });
   }
 
   private switchOf({ uId }: MorvikUserHours): string {

@@ -11,7 +11,7 @@ import {
 import { mdiCheck } from '@mdi/js';
 
 import type { MorvikUserDay } from '../../../../contract/morvik';
-import { changesIn } from '../../../core/beside-others';
+import { changesIn } from '../../../core/merge-changes';
 import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { MorvikUserHours } from '../../../../contract/morvik';
-import { besideOthers, changesIn } from '../../../core/beside-others';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { formatDay, readTime } from '../../../core/dates';
+import { changesIn, mergeChanges } from '../../../core/merge-changes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -14,7 +14,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { hoursHeading } from '../hours-heading';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { HoursWords, hoursLabels, hoursNormalizers, wordsOf } from './hours-words';
+import { HoursValues, hoursLabels, hoursNormalizers, valuesOf } from './hours-values';
 
 /** Dialog that corrects the working hours of an operator on a day. */
 @Component({
@@ -66,10 +66,10 @@ export class VnUserHoursEdit {
   protected readonly heading = hoursHeading(this.user);
   protected readonly about = computed(() => formatDay(readTime(this.day()), this.lang()));
 
-  protected readonly editing = new Editing<HoursWords, MorvikUserHours>({
+  protected readonly editing = new Editing<HoursValues, MorvikUserHours>({
     key: ({ uId }) => `hours ${uId} of ${this.day()}, ${this.box}`,
-    thing: this.user,
-    words: wordsOf,
+    record: this.user,
+    values: valuesOf,
     name: () => this.user().userName,
     labels: hoursLabels,
     notice: () => 'MORVIK.SAVED',
@@ -83,16 +83,16 @@ export class VnUserHoursEdit {
     return data.find(({ uId }) => uId === this.user().uId);
   }
 
-  private async update(before: HoursWords, after: HoursWords): Promise<void> {
+  private async update(before: HoursValues, after: HoursValues): Promise<void> {
     const [morvik, user] = [this.morvik(), this.user()];
     const now = (await this.find()) ?? user;
     // Hours and minutes are one time: 8:00 and 6:30 must not become 8:30.
-    const words = besideOthers(before, after, wordsOf(now), [['hh', 'mm']], hoursNormalizers);
-    const changes = Object.entries(changesIn(wordsOf(now), words) ?? {});
+    const values = mergeChanges(before, after, valuesOf(now), [['hh', 'mm']], hoursNormalizers);
+    const changes = Object.entries(changesIn(valuesOf(now), values) ?? {});
     await morvik.updateUserHoursInfo(user.uId, {
       // Send all other fields back as they were received, including those that only the server understands.
       ...now.workingDurationDetail,
-      deleted_user: wordsOf(now).deleted_user,
+      deleted_user: valuesOf(now).deleted_user,
       ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
       deleted_user_id: now.id,
     });

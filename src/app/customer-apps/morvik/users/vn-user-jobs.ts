@@ -60,7 +60,7 @@ export class VnUserJobs implements OnInit {
   readonly morvik = input.required<MorvikSrv>();
   readonly label = input.required<string>();
 
-  private readonly jobs = new Loading<MorvikUserJob[]>().staysTrue();
+  private readonly jobs = new Loading<MorvikUserJob[]>().reloadAfterFailedChange();
   protected readonly list = new HeldList(this.jobs, () => this.jobs.answer() ?? []);
   protected readonly icon = mdiClockOutline;
 

@@ -75,7 +75,7 @@ export class VnUserMonth implements OnInit {
 
   protected readonly heading = hoursHeading(this.user);
   protected readonly about = computed(() => formatMonth(readTime(this.day()), this.translations.lang()));
-  protected readonly month = new Loading<MorvikUserMonth>().staysTrue();
+  protected readonly month = new Loading<MorvikUserMonth>().reloadAfterFailedChange();
   /** The latest state of each day. Confirming a day changes it. */
   protected readonly days = linkedSignal(() => this.month.answer()?.data ?? []);
   /** Hours that were typed but not confirmed yet, by day. */

@@ -1,5 +1,5 @@
 import type { CostReportRow } from '../../../../contract/reports';
-import type { AppPlace } from '../../../core/app-scope';
+import type { AppIds } from '../../../core/open-app-ids';
 import { ListQuery, PagedList } from '../../../core/paged-list';
 import { readPages } from '../../../core/read-pages';
 import type { ReportCostingService } from './report-costing-service';
@@ -8,10 +8,10 @@ import type { ReportCostingService } from './report-costing-service';
 export class CostList extends PagedList<CostReportRow> {
   constructor(
     private readonly service: ReportCostingService,
-    readonly place: AppPlace,
+    readonly appIds: AppIds,
   ) {
     const first = { by: 'id', order: 'asc', perPage: 40, keepsPage: true } as const;
-    super((query) => service.getReport(query, place), first);
+    super((query) => service.getReport(query, appIds), first);
   }
 
   /** Loads one page of rows, sorted from the newest to the oldest. */
@@ -39,6 +39,6 @@ export class CostList extends PagedList<CostReportRow> {
   }
 
   private ask(query: Partial<ListQuery> & Pick<ListQuery, 'page'>) {
-    return this.service.getReport({ ...this.choice(), ...query }, this.place);
+    return this.service.getReport({ ...this.choice(), ...query }, this.appIds);
   }
 }

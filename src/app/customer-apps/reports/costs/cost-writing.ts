@@ -1,16 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
-import { Normalizers, besideOthers, isAsWritten } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { Normalizers, isAsWritten, mergeChanges } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
-import { Seen } from '../../../core/seen';
+import { StaleCheck } from '../../../core/stale-check';
 import { plainNumber } from '../../../core/typed-values';
 import type { CostList } from './cost-list';
 import { ReportCostingService } from './report-costing-service';
 
 /** The fields that a user can edit; empty for a new row. */
-export const wordsOf = ({
+export const valuesOf = ({
   article = '',
   production_cost_calculated = '',
   last_price = '',
@@ -41,7 +41,7 @@ export const costLabels: FieldLabels<CostReportForm> = {
  */
 @Injectable({ providedIn: 'root' })
 export class CostWriting {
-  private readonly seen = inject(Seen);
+  private readonly staleCheck = inject(StaleCheck);
   private readonly service = inject(ReportCostingService);
 
   /**
@@ -51,11 +51,11 @@ export class CostWriting {
   creation(list: CostList): Create<CostReportForm, CostReportRow> {
     const once = new CreateOnce<CostReportForm, CostReportRow>(
       () => list.newest(),
-      (row, words) => isAsWritten(row, words, costNormalizers),
+      (row, values) => isAsWritten(row, values, costNormalizers),
     );
-    return async (words) => {
-      const created = await once.run(words, () => this.service.saveCostReportingRow(words, list.place));
-      list.add(created.thing);
+    return async (values) => {
+      const created = await once.run(values, () => this.service.saveCostReportingRow(values, list.appIds));
+      list.add(created.record);
       return created;
     };
   }
@@ -68,21 +68,21 @@ export class CostWriting {
   ): Promise<void> {
     // The service requires all fields of a row. Load the current ones, so that changes by other users are kept.
     const now = (await list.find(row)) ?? row;
-    const words = besideOthers(before, after, wordsOf(now), [], costNormalizers);
-    list.change(await this.service.editCostReportingRow(row.id, words, list.place));
+    const values = mergeChanges(before, after, valuesOf(now), [], costNormalizers);
+    list.change(await this.service.editCostReportingRow(row.id, values, list.appIds));
   }
 
   async remove(row: CostReportRow, list: CostList): Promise<void> {
-    await this.seen.delete(
+    await this.staleCheck.delete(
       {
         item: row,
-        words: wordsOf,
+        values: valuesOf,
         labels: costLabels,
         find: () => list.find(row),
         show: (latest) => list.change(latest),
       },
       {
-        remove: () => this.service.removeCostReportingRow(row.id, list.place),
+        remove: () => this.service.removeCostReportingRow(row.id, list.appIds),
         drop: () => {
           list.remove(row.id);
           list.catchUp();

@@ -9,7 +9,7 @@ import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import type { CostList } from './cost-list';
-import { CostWriting, costLabels, wordsOf } from './cost-writing';
+import { CostWriting, costLabels, valuesOf } from './cost-writing';
 
 /** Dialog that adds or changes the costs of an article. */
 @Component({
@@ -26,7 +26,7 @@ import { CostWriting, costLabels, wordsOf } from './cost-writing';
         @let fields = editing.fields;
         <vn-field
           [label]="'COSTS.ARTICLE_NAME' | translate"
-          [words]="{ missing: 'MISC.REQUIRED' | translate }"
+          [errors]="{ missing: 'MISC.REQUIRED' | translate }"
         >
           <input autofocus required autocomplete="off" [(vnControl)]="fields.article" />
         </vn-field>
@@ -54,9 +54,9 @@ export class VnReportCostingEdit {
   readonly closed = output<unknown>();
 
   protected readonly editing = new Editing<CostReportForm, CostReportRow | undefined>({
-    key: (row) => (row ? `costs ${row.id}` : `costs in ${this.list().place.app_uid}`),
-    thing: this.row,
-    words: wordsOf,
+    key: (row) => (row ? `costs ${row.id}` : `costs in ${this.list().appIds.app_uid}`),
+    record: this.row,
+    values: valuesOf,
     name: ({ article }) => article,
     labels: costLabels,
     find: (row) => this.list().find(row),

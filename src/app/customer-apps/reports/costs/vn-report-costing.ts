@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { mdiAlert, mdiCheckCircle, mdiCloseOctagon, mdiPlus, mdiRhombus } from '@mdi/js';
 
 import type { CostReportRow } from '../../../../contract/reports';
-import { AppScope } from '../../../core/app-scope';
 import { REPORT_COSTING, appWith } from '../../../core/apps';
 import { BoxSyncService } from '../../../core/box-sync-service';
+import { OpenAppIds } from '../../../core/open-app-ids';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -45,7 +45,7 @@ export class VnReportCosting {
   private readonly translations = inject(Translations);
   private readonly writing = inject(CostWriting);
 
-  protected readonly list = new CostList(inject(ReportCostingService), inject(AppScope).hold());
+  protected readonly list = new CostList(inject(ReportCostingService), inject(OpenAppIds).copy());
   protected readonly mayEdit = computed(() => {
     const box = this.openBox();
     return box?.edit === '1' || !!box?.canEditApp5;

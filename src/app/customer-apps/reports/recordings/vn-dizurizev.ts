@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { mdiPlayCircleOutline } from '@mdi/js';
 
 import type { AudioRecord } from '../../../../contract/reports';
-import { AppScope } from '../../../core/app-scope';
 import { DIZURIZEV, appWith } from '../../../core/apps';
+import { OpenAppIds } from '../../../core/open-app-ids';
 import { PagedList } from '../../../core/paged-list';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -34,7 +34,7 @@ const AGES = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'];
 export class VnDizurizev {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly recordings = inject(VnFenwoService);
-  private readonly scope = inject(AppScope);
+  private readonly appIds = inject(OpenAppIds);
   private readonly translations = inject(Translations);
 
   protected readonly list = new PagedList<AudioRecord>(
@@ -66,6 +66,6 @@ export class VnDizurizev {
 
   protected play(row: AudioRecord): void {
     const load = () => import('./vn-fenwobear-param-dialog').then((m) => m.VnFenwobearParamDialog);
-    void this.dialogBoxService.open(load, { row, place: this.scope.hold() });
+    void this.dialogBoxService.open(load, { row, appIds: this.appIds.copy() });
   }
 }

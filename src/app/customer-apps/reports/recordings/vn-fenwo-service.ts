@@ -1,30 +1,30 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { AudioDetail, AudioRecord } from '../../../../contract/reports';
-import { AppPlace, AppScope } from '../../../core/app-scope';
+import { AppIds, OpenAppIds } from '../../../core/open-app-ids';
 import { ListQuery, ListReply, itemsPage } from '../../../core/paged-list';
-import { filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
+import { withDefaults } from '../../../session/with-defaults';
 
 /** Filters for recordings: the mood, and the minimum age of the child. */
 export type RecordingFilters = Partial<Record<'sentiment' | 'age', string>>;
 
 /** Defaults for fields that the service may leave out. */
-const blankRecording = { uploadDate: '', section: '', content: '', username: '' };
+const recordingDefaults = { uploadDate: '', section: '', content: '', username: '' };
 
 /** Requests for voice recordings of children. */
 @Injectable({ providedIn: 'root' })
 export class VnFenwoService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(AppScope);
+  private readonly appIds = inject(OpenAppIds);
 
   getAudios(
     { by: sort, order, page, perPage: per_page }: ListQuery,
     { sentiment, age }: RecordingFilters,
   ): Promise<ListReply<AudioRecord>> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       context_id,
       sort,
@@ -35,13 +35,13 @@ export class VnFenwoService {
       ...(sentiment && { sentiment }),
       ...(age && { age }),
     });
-    return itemsPage(this.httpHandler.get(`dizurizev/audio/list?${query}`), blankRecording);
+    return itemsPage(this.httpHandler.get(`dizurizev/audio/list?${query}`), recordingDefaults);
   }
 
-  getAudioDetail(id: number, { context_id, app_uid }: AppPlace): Promise<AudioDetail> {
+  getAudioDetail(id: number, { context_id, app_uid }: AppIds): Promise<AudioDetail> {
     const query = queryStringGenerator({ context_id, app_uid });
-    return filled(this.httpHandler.get(path`dizurizev/audio/detail/${id}` + `?${query}`), {
-      ...blankRecording,
+    return withDefaults(this.httpHandler.get(path`dizurizev/audio/detail/${id}` + `?${query}`), {
+      ...recordingDefaults,
       audio_text: '',
       signedURL: '',
     });

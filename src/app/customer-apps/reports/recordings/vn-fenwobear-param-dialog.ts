@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 
 import type { AudioDetail, AudioRecord } from '../../../../contract/reports';
-import type { AppPlace } from '../../../core/app-scope';
 import { Loading } from '../../../core/loading';
+import type { AppIds } from '../../../core/open-app-ids';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -33,7 +33,7 @@ export class VnFenwobearParamDialog implements OnInit {
   private readonly recordings = inject(VnFenwoService);
 
   readonly row = input.required<AudioRecord>();
-  readonly place = input.required<AppPlace>();
+  readonly appIds = input.required<AppIds>();
   readonly closed = output<unknown>();
 
   protected readonly details = new Loading<AudioDetail>();
@@ -48,6 +48,6 @@ export class VnFenwobearParamDialog implements OnInit {
   protected readonly time = recordingTime;
 
   ngOnInit(): void {
-    void this.details.ask(() => this.recordings.getAudioDetail(this.row().id, this.place()));
+    void this.details.ask(() => this.recordings.getAudioDetail(this.row().id, this.appIds()));
   }
 }

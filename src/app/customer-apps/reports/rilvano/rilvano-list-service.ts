@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { RilvanoRecord } from '../../../../contract/machines';
-import { AppScope } from '../../../core/app-scope';
 import type { Identified } from '../../../core/merged';
+import { OpenAppIds } from '../../../core/open-app-ids';
 import { ItemsPage, ListQuery, ListReply, itemsPage } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
@@ -17,14 +17,14 @@ export type RilvanoRow = RilvanoRecord & Identified;
 @Injectable({ providedIn: 'root' })
 export class RilvanoListService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(AppScope);
+  private readonly appIds = inject(OpenAppIds);
 
   async getNodeDetail(
     list: RilvanoList,
     { by: sort, order, page, perPage: per_page }: ListQuery,
     init_date: string,
   ): Promise<ListReply<RilvanoRow>> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, init_date });
     const address = path`morvik/rilvano/list/${list}` + `?${query}`;
     const { data, total } = await itemsPage(this.httpHandler.get<ItemsPage<RilvanoRecord>>(address), {});

@@ -1,37 +1,37 @@
 import { signal } from '@angular/core';
 
-import { NoteWords, noteWords } from '../../../../contract/notes';
-import { fill } from '../../../session/filled';
+import { NoteValues, noteValues } from '../../../../contract/notes';
+import { applyDefaults } from '../../../session/with-defaults';
 import type { Extradata } from '../../../stores/message-service';
-import { blankNote } from '../../../stores/note-fields';
+import { noteDefaults } from '../../../stores/note-fields';
 import { fieldsOf } from '../../../ui/forms/editing';
-import { VnNoteWords } from '../../../ui/notes/vn-note-words';
+import { VnNoteFields } from '../../../ui/notes/vn-note-fields';
 import type { Attachment } from '../attachment';
 
 /** A formatted text with a title. */
 export class Note implements Attachment {
-  readonly editor = VnNoteWords;
+  readonly editor = VnNoteFields;
   readonly extracontent = 'blogging';
-  private readonly words = signal(blankNote);
-  readonly fields = fieldsOf(this.words, (changes) =>
-    this.words.update((words) => ({ ...words, ...changes })),
+  private readonly values = signal(noteDefaults);
+  readonly fields = fieldsOf(this.values, (changes) =>
+    this.values.update((values) => ({ ...values, ...changes })),
   );
 
   constructor(kept?: Extradata) {
     if (kept) {
-      this.words.set(fill(noteWords(kept as Extradata & NoteWords), blankNote));
+      this.values.set(applyDefaults(noteValues(kept as Extradata & NoteValues), noteDefaults));
     }
   }
 
   isComplete(): boolean {
-    return Object.values(this.words()).every(Boolean);
+    return Object.values(this.values()).every(Boolean);
   }
 
   isEmpty(): boolean {
-    return !Object.values(this.words()).some(Boolean);
+    return !Object.values(this.values()).some(Boolean);
   }
 
   extradata(): Extradata {
-    return { type: this.extracontent, ...this.words() };
+    return { type: this.extracontent, ...this.values() };
   }
 }

@@ -29,12 +29,12 @@ beforeEach(() => {
 
 afterEach(() => vi.useRealTimers());
 
-const words = { type: '', title: 'Pranzo', descr: 'Da Gino', text: 'Da Gino' };
+const values = { type: '', title: 'Pranzo', descr: 'Da Gino', text: 'Da Gino' };
 const task = (kept = {}) =>
   TestBed.runInInjectionContext(
     () =>
       new PlannedTask({
-        ...words,
+        ...values,
         type: 'tasks',
         assigned_to: '',
         assigned_to_group: '',
@@ -54,7 +54,7 @@ it.each([
   { start: '2026-03-09 15:00', end: '2026-03-09 16:00', title: ' ' },
   { start: '2026-03-09 15:00', end: '2026-03-09 16:00', descr: '' },
 ])('on 9 March an event can be sent: $isComplete, from $start to $end', ({ isComplete = false, ...kept }) => {
-  expect(new PlannedEvent({ ...words, ...kept }).isComplete()).toBe(isComplete);
+  expect(new PlannedEvent({ ...values, ...kept }).isComplete()).toBe(isComplete);
 });
 
 it('the default end follows the start until the user chooses another end', () => {
@@ -76,7 +76,7 @@ it.each([
   { end: '2026-03-09 15:00', then: '2026-03-12 10:00' },
   { end: '2026-03-20 18:00', then: '2026-03-20 18:00' },
 ])('moving the start of a draft that ends at $end leads to the end $then', ({ end, then }) => {
-  const event = new PlannedEvent({ ...words, start: '2026-03-09 14:00', end });
+  const event = new PlannedEvent({ ...values, start: '2026-03-09 14:00', end });
   event.from.set(new Date(2026, 2, 12, 9));
   expect(event.until()).toEqual(readTime(then));
 });

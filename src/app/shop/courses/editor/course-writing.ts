@@ -3,24 +3,24 @@ import { Injectable, inject } from '@angular/core';
 import type { ConfigurableProduct, CourseForm } from '../../../../contract/store';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { Create } from '../../../core/once';
-import { updated } from '../../../session/filled';
+import { updated } from '../../../session/with-defaults';
 import { BoxesSynchronizer } from '../../../stores/boxes-synchronizer';
 import { textsBy } from '../../offers/language-texts';
-import { OfferWords, offerBesideOthers, offerFields, offerWords } from '../../offers/offer-words';
+import { OfferValues, mergeOfferChanges, offerFields, offerValues } from '../../offers/offer-values';
 import { OfferWriting } from '../../offers/offer-writing';
 import { servicesSynchronizer } from '../../offers/store-lists';
 
 /** Empty texts of a course. `description` has no field in the form; an existing one is kept. */
 const NO_TEXTS = { title: '', summary: '', description: '' };
 
-export interface CourseWords extends OfferWords<keyof typeof NO_TEXTS> {
+export interface CourseValues extends OfferValues<keyof typeof NO_TEXTS> {
   acceptedRule: CourseForm['acceptedRule'];
 }
 
 /** Returns the values that the course form starts with. */
-export const courseWords = (course?: ConfigurableProduct): CourseWords => ({
+export const courseValues = (course?: ConfigurableProduct): CourseValues => ({
   // No response contains the summary of an existing course.
-  ...offerWords<keyof typeof NO_TEXTS>(course ? { ...NO_TEXTS, summary: undefined } : NO_TEXTS, course),
+  ...offerValues<keyof typeof NO_TEXTS>(course ? { ...NO_TEXTS, summary: undefined } : NO_TEXTS, course),
   acceptedRule: 'yes',
 });
 
@@ -31,32 +31,32 @@ export class CourseWriting {
   private readonly lists = inject(servicesSynchronizer);
   private readonly offerWriting = inject(OfferWriting);
   private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
-  private readonly offer = this.offerWriting.creation(this.boxId, this.lists, (words: CourseWords) =>
-    courseForm(words, this.boxId),
+  private readonly offer = this.offerWriting.creation(this.boxId, this.lists, (values: CourseValues) =>
+    courseForm(values, this.boxId),
   );
 
-  readonly create: Create<CourseWords, ConfigurableProduct> = async (written) => {
-    const { thing: course, words } = await this.offer(written);
+  readonly create: Create<CourseValues, ConfigurableProduct> = async (written) => {
+    const { record: course, values } = await this.offer(written);
     if (!this.offerWriting.isHere(course)) {
       this.boxesSynchronizer.broadcast('contextPlaced', { id: course.context_id });
     }
     // The response lacks the summary. If the user goes on editing the course, it would seem empty.
     const texts = textsBy(course.text.languages, (language) =>
-      updated(words.texts[language], course.text[language] ?? {}),
+      updated(values.texts[language], course.text[language] ?? {}),
     );
-    return { thing: { ...course, text: { ...course.text, ...texts } }, words };
+    return { record: { ...course, text: { ...course.text, ...texts } }, values };
   };
 
   /** Saves a course without moving it to another context. */
-  change(before: CourseWords, after: CourseWords, course: ConfigurableProduct): Promise<void> {
+  change(before: CourseValues, after: CourseValues, course: ConfigurableProduct): Promise<void> {
     return this.offerWriting.change(course, this.lists, (stored) => {
-      const words = offerBesideOthers(before, after, courseWords(stored));
-      return courseForm({ ...words, acceptedRule: 'no' }, stored.context_id);
+      const values = mergeOfferChanges(before, after, courseValues(stored));
+      return courseForm({ ...values, acceptedRule: 'no' }, stored.context_id);
     });
   }
 }
 
-const courseForm = (words: CourseWords, boxId: number): CourseForm => ({
-  product: offerFields(words, boxId),
-  acceptedRule: words.acceptedRule,
+const courseForm = (values: CourseValues, boxId: number): CourseForm => ({
+  product: offerFields(values, boxId),
+  acceptedRule: values.acceptedRule,
 });

@@ -21,7 +21,7 @@ import { VnLanguageTexts } from '../../offers/vn-language-texts';
 import { FOR_A_SELLER, VnOfferForm } from '../../offers/vn-offer-form';
 import { VnTextsIn } from '../../offers/vn-texts-in';
 import { takeNewSeller } from '../../sellers/way-back';
-import { CourseWords, CourseWriting, courseWords } from './course-writing';
+import { CourseValues, CourseWriting, courseValues } from './course-writing';
 
 const LONGEST_SUMMARY = 200;
 /**
@@ -67,12 +67,12 @@ export class VnEditCourse {
   protected readonly lists = inject(servicesSynchronizer);
   protected readonly newSeller = takeNewSeller(this.app);
 
-  protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
+  protected readonly editing = new Editing<CourseValues, ConfigurableProduct | undefined>({
     key: () => `course in ${this.box()?.objid}`,
     // The course, if it was already saved when the user left this dialog to create a seller. It is then changed instead
     // of created a second time.
-    thing: () => this.newSeller?.offer,
-    words: courseWords,
+    record: () => this.newSeller?.offer,
+    values: courseValues,
     name: ({ texts, default_language }) => texts[default_language].title,
     labels: () => ({
       ...offerLabels(
@@ -96,12 +96,12 @@ export class VnEditCourse {
   };
 
   protected remaining(summary = ''): string {
-    return this.leftWords(LONGEST_SUMMARY - summary.length);
+    return this.remainingText(LONGEST_SUMMARY - summary.length);
   }
 
   protected nearEnd(summary = ''): string {
     const remaining = LONGEST_SUMMARY - summary.length;
-    return remaining > NEAR_END ? '' : this.leftWords(Math.ceil(remaining / 10) * 10);
+    return remaining > NEAR_END ? '' : this.remainingText(Math.ceil(remaining / 10) * 10);
   }
 
   /**
@@ -109,14 +109,14 @@ export class VnEditCourse {
    * seller, the page for that opens instead.
    */
   protected end(reason: unknown): void {
-    const course = this.editing.thing();
+    const course = this.editing.record();
     this.closed.emit(undefined);
     if (course && reason !== FOR_A_SELLER) {
       void this.stateRouter.goTo(appAddress(course.context_id, this.app.uri));
     }
   }
 
-  private leftWords(remaining: number): string {
+  private remainingText(remaining: number): string {
     return `${remaining} ${this.translations.get('MISC.LEFT_OF_200')}`;
   }
 }

@@ -2,12 +2,12 @@ import { Injectable, inject } from '@angular/core';
 
 import type { CourseSubscription, Membership } from '../../../../contract/store';
 import { ItemsPage, ListQuery, itemsPage } from '../../../core/paged-list';
-import { Blank, filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
+import { Defaults, withDefaults } from '../../../session/with-defaults';
 
 /** Defaults for fields that the service may leave out. */
-const blankMembership: Blank<Membership> = {
+const membershipDefaults: Defaults<Membership> = {
   first_name: '',
   last_name: '',
   email: '',
@@ -23,7 +23,7 @@ export class MembershipService {
   private readonly httpHandler = inject(HttpHandler);
 
   getSubscriptionsWithSearch(placeId: number, search: string): Promise<CourseSubscription[]> {
-    return filled(this.httpHandler.get(path`courses/subscription/context/${placeId}`, { search }), [
+    return withDefaults(this.httpHandler.get(path`courses/subscription/context/${placeId}`, { search }), [
       {
         orderCreatedOn: '',
         customerName: '',
@@ -51,18 +51,18 @@ export class MembershipService {
       membership: 'YES',
       search,
     });
-    return itemsPage(members, blankMembership);
+    return itemsPage(members, membershipDefaults);
   }
 
   getMemberShipListByMember(boxId: number, memberId: number): Promise<Membership[]> {
-    return filled(this.httpHandler.get(path`memberships-type/member/${memberId}/context/${boxId}`), [
-      blankMembership,
+    return withDefaults(this.httpHandler.get(path`memberships-type/member/${memberId}/context/${boxId}`), [
+      membershipDefaults,
     ]);
   }
 
   getMemberShipListByOrder(boxId: number, orderId: number): Promise<Membership[]> {
-    return filled(this.httpHandler.get(path`memberships-type/order/${orderId}/context/${boxId}`), [
-      blankMembership,
+    return withDefaults(this.httpHandler.get(path`memberships-type/order/${orderId}/context/${boxId}`), [
+      membershipDefaults,
     ]);
   }
 }

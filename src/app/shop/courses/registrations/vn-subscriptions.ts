@@ -41,7 +41,7 @@ export class VnSubscriptions {
   private readonly placeId = Number(inject(BoxSyncService).value()!.realPlaceId);
   protected readonly lang = inject(Translations).lang;
 
-  private readonly loading = new Loading<readonly CourseSubscription[]>().staysTrue();
+  private readonly loading = new Loading<readonly CourseSubscription[]>().reloadAfterFailedChange();
   private readonly rows = computed(() => numbered(this.loading.answer()).map(withPeople));
   protected readonly list = new HeldList(this.loading, this.rows, {
     by: 'orderCreatedOn',

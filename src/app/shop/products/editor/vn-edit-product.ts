@@ -14,7 +14,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { offerLabels } from '../../offers/offer-labels';
-import { offerBesideOthers } from '../../offers/offer-words';
+import { mergeOfferChanges } from '../../offers/offer-values';
 import { OfferWriting } from '../../offers/offer-writing';
 import { productSynchronizer } from '../../offers/store-lists';
 import { VnCategoryField } from '../../offers/vn-category-field';
@@ -22,7 +22,7 @@ import { VnLanguageTexts } from '../../offers/vn-language-texts';
 import { VnOfferForm } from '../../offers/vn-offer-form';
 import { VnTextsIn } from '../../offers/vn-texts-in';
 import { takeNewSeller } from '../../sellers/way-back';
-import { ProductWords, productForm, productWords } from './product-words';
+import { ProductValues, productForm, productValues } from './product-values';
 
 /** Text fields below the name of the product, the most important ones for buyers first. */
 const details: readonly { name: keyof ProductText; label: TextKey }[] = [
@@ -76,10 +76,10 @@ export class VnEditProduct {
   protected readonly newSeller = takeNewSeller(this.app);
   protected readonly details = details;
 
-  protected readonly editing = new Editing<ProductWords, ConfigurableProduct | undefined>({
+  protected readonly editing = new Editing<ProductValues, ConfigurableProduct | undefined>({
     key: (product) => `product ${product?.id ?? `in ${this.boxId}`}`,
-    thing: () => this.product() ?? this.newSeller?.offer,
-    words: productWords,
+    record: () => this.product() ?? this.newSeller?.offer,
+    values: productValues,
     name: ({ texts, default_language }) => texts[default_language].title,
     labels: () => ({
       ...offerLabels(textKeys, this.lists.providers.answer(), this.translations),
@@ -88,10 +88,10 @@ export class VnEditProduct {
     find: (product) => this.offerWriting.find(product),
     change: (before, after, product) =>
       this.offerWriting.change(product, this.lists, (stored) => {
-        const words = offerBesideOthers(before, after, productWords(stored));
-        return productForm(words, stored.context_id, product.id);
+        const values = mergeOfferChanges(before, after, productValues(stored));
+        return productForm(values, stored.context_id, product.id);
       }),
     create: () =>
-      this.offerWriting.creation(this.boxId, this.lists, (words) => productForm(words, this.boxId)),
+      this.offerWriting.creation(this.boxId, this.lists, (values) => productForm(values, this.boxId)),
   });
 }

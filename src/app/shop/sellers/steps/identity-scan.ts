@@ -7,7 +7,7 @@ import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import type { RequestFailure } from '../../../session/failure-styles';
 import { Translations } from '../../../startup/translations';
-import type { SellerFields } from '../seller-words';
+import type { SellerFields } from '../seller-values';
 
 const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file, ownFolder);
 

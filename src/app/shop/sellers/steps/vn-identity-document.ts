@@ -14,7 +14,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnFileButton } from '../../../ui/forms/vn-file-button';
 import { say, withNames } from '../../../ui/say';
 import { VnIcon } from '../../../ui/vn-icon';
-import type { SellerFields } from '../seller-words';
+import type { SellerFields } from '../seller-values';
 import { IdentityScan } from './identity-scan';
 
 /** Fields for a person's identity document, with an upload of its scan. */

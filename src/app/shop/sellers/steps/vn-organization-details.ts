@@ -6,7 +6,7 @@ import { EU_COUNTRY_CODES } from '../../../ui/forms/vat-number';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnVatField } from '../../../ui/forms/vn-vat-field';
-import type { SellerFields } from '../seller-words';
+import type { SellerFields } from '../seller-values';
 
 /** Fields for the type, contact data and tax numbers of an organization. */
 @Component({

@@ -5,7 +5,7 @@ import type { Country } from '../../../ui/forms/countries';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnCountryField } from '../../../ui/forms/vn-country-field';
 import { VnField } from '../../../ui/forms/vn-field';
-import type { AddressPrefix, SellerFields } from '../seller-words';
+import type { AddressPrefix, SellerFields } from '../seller-values';
 import { VnProvinceField } from './vn-province-field';
 
 /** Address fields of a person, or of an organization's office. */

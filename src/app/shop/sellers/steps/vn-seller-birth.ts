@@ -6,7 +6,7 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnCountryField } from '../../../ui/forms/vn-country-field';
 import { VnDateTime } from '../../../ui/forms/vn-date-time';
 import { VnField } from '../../../ui/forms/vn-field';
-import type { PersonPrefix, SellerFields } from '../seller-words';
+import type { PersonPrefix, SellerFields } from '../seller-values';
 import { VnProvinceField } from './vn-province-field';
 
 /** Fields for birthday, birthplace and fiscal code of a person, or of an organization's representative. */

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
-import type { AddressPrefix, SellerFields } from '../seller-words';
+import type { AddressPrefix, SellerFields } from '../seller-values';
 
 /**
  * Field for the bank account of a seller. For a person it has its own heading, since the same step also asks for an

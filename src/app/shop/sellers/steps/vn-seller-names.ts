@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnCountryField } from '../../../ui/forms/vn-country-field';
 import { VnField } from '../../../ui/forms/vn-field';
-import type { PersonPrefix, SellerFields } from '../seller-words';
+import type { PersonPrefix, SellerFields } from '../seller-values';
 
 /** Fields for name and nationality of a person, or of an organization's representative. */
 @Component({

@@ -5,7 +5,7 @@ import { PictureSrv } from '../../../stores/picture-srv';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { TakePicture, VnImageUploader } from '../../../ui/forms/vn-image-uploader';
-import type { SellerFields } from '../seller-words';
+import type { SellerFields } from '../seller-values';
 
 /** Fields that introduce a seller to buyers: name, picture, website and description. */
 @Component({

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { lacksAuthority } from '../seller-gaps';
-import type { SellerFields } from '../seller-words';
+import type { SellerFields } from '../seller-values';
 
 /** Choice between person and organization. For an organization, the user confirms their authority to act for it. */
 @Component({

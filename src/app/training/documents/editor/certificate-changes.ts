@@ -1,14 +1,14 @@
 import type { Certificate } from '../../../../contract/training';
-import { besideOthers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import { mergeChanges } from '../../../core/merge-changes';
 import { plainDay } from '../../../core/typed-values';
 import { attachedName } from '../document-name';
 import type { CertificateChange, NewCertificates } from '../kmx-certificates-service';
 
 /** Content of the form for documents. An existing document has one person or thing, and one doc type. */
-export type CertificateWords = Required<NewCertificates>;
+export type CertificateValues = Required<NewCertificates>;
 
-export function wordsOf(certificate?: Certificate): CertificateWords {
+export function valuesOf(certificate?: Certificate): CertificateValues {
   if (!certificate) {
     return { employees: [], courses: [], issued_on: '', note: '' };
   }
@@ -22,7 +22,7 @@ export function wordsOf(certificate?: Certificate): CertificateWords {
   };
 }
 
-export const certificateLabels: FieldLabels<CertificateWords> = {
+export const certificateLabels: FieldLabels<CertificateValues> = {
   employees: 'TRAINING.EMPLOYEE',
   courses: 'TRAINING.CHOOSE_DOC_TYPE',
   issued_on: 'TRAINING.ISSUE_DATE',
@@ -33,9 +33,13 @@ export const fileOf = (certificate: Certificate) => ({ file: attachedName(certif
 
 export const fileLabels: FieldLabels<ReturnType<typeof fileOf>> = { file: 'NOUNS.FILENAME' };
 
-/** Throws `Rewritten` if the user and somebody else have changed the same field of an existing document. */
-export const checkCertificate = (before: CertificateWords, after: CertificateWords, now: Certificate): void =>
-  void besideOthers(before, after, wordsOf(now), [['employees'], ['courses']], { issued_on: plainDay });
+/** Throws `ConflictError` if the user and somebody else have changed the same field of an existing document. */
+export const checkCertificate = (
+  before: CertificateValues,
+  after: CertificateValues,
+  now: Certificate,
+): void =>
+  void mergeChanges(before, after, valuesOf(now), [['employees'], ['courses']], { issued_on: plainDay });
 
 /** Returns the changed fields of a document in the format of the service. */
 export function changesOf(before: NewCertificates, after: NewCertificates): CertificateChange[] {

@@ -1,5 +1,5 @@
 import type { Certificate } from '../../../../contract/training';
-import { isAsWritten } from '../../../core/beside-others';
+import { isAsWritten } from '../../../core/merge-changes';
 import { CreateOnce, createAnewFor } from '../../../core/once';
 import { plainDay } from '../../../core/typed-values';
 import type { NewCertificates } from '../kmx-certificates-service';

@@ -4,20 +4,20 @@ import type { Certificate } from '../../../../contract/training';
 import type { FieldLabels } from '../../../core/field-labels';
 import type { Create } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
-import { Seen, SeenItem } from '../../../core/seen';
-import { Scope, TrainingScope } from '../../training-scope';
+import { CheckedItem, StaleCheck } from '../../../core/stale-check';
+import { OpenTrainingIds, TrainingIds } from '../../open-training-ids';
 import { attachedName, documentName } from '../document-name';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import type { DocumentFilters } from '../list/document-filters';
 import {
-  CertificateWords,
+  CertificateValues,
   certificateLabels,
   changesOf,
   checkCertificate,
   fileLabels,
   fileOf,
-  wordsOf,
+  valuesOf,
 } from './certificate-changes';
 import { CertificateCreation } from './certificate-creation';
 
@@ -26,18 +26,18 @@ import { CertificateCreation } from './certificate-creation';
 export class CertificateWriting {
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
-  private readonly scope = inject(TrainingScope);
-  private readonly seen = inject(Seen);
+  private readonly appIds = inject(OpenTrainingIds);
+  private readonly staleCheck = inject(StaleCheck);
 
   /**
    * Call this once, when a form opens. The returned function creates documents and returns one of them. A retry creates
    * no duplicates.
    */
-  creation(category: number): Create<CertificateWords, Certificate> {
-    const scope = this.scope.hold();
+  creation(category: number): Create<CertificateValues, Certificate> {
+    const appIds = this.appIds.copy();
     const creation = new CertificateCreation(
       ({ employees, courses, issued_on }) =>
-        this.list(category, scope, {
+        this.list(category, appIds, {
           eid: employees.map(({ id }) => id).join(),
           cid: courses.map(({ id }) => id).join(),
           created_after: issued_on,
@@ -47,23 +47,23 @@ export class CertificateWriting {
         this.kmxCertificatesService.createCertificate(
           { ...wanted, note: note || undefined },
           category,
-          scope,
+          appIds,
         ),
       (one, as, wanted) =>
         this.send(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category),
     );
-    return async (words) => {
-      const thing = await creation.run(words);
+    return async (values) => {
+      const record = await creation.run(values);
       this.kmxCertificatesSynchService.broadcast('created');
-      return { thing, words };
+      return { record, values };
     };
   }
 
   /** Saves what differs between `before` and `after`. Changes by other users are kept. */
   async change(
     certificate: Certificate,
-    before: CertificateWords,
-    after: CertificateWords,
+    before: CertificateValues,
+    after: CertificateValues,
     category: number,
   ): Promise<void> {
     const now = await this.find(certificate, category);
@@ -86,9 +86,9 @@ export class CertificateWriting {
 
   async delete(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
-    const words = (one: Certificate) => ({ ...wordsOf(one), ...fileOf(one) });
-    const seen = this.seenAs(certificate, category, words, { ...certificateLabels, ...fileLabels });
-    await this.seen.delete(seen, {
+    const values = (one: Certificate) => ({ ...valuesOf(one), ...fileOf(one) });
+    const checked = this.checkedItem(certificate, category, values, { ...certificateLabels, ...fileLabels });
+    await this.staleCheck.delete(checked, {
       remove: () => this.kmxCertificatesService.deleteCertificate(id, category),
       drop: () => this.kmxCertificatesSynchService.broadcast('deleted', { id }),
     });
@@ -96,24 +96,24 @@ export class CertificateWriting {
 
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
-    const seen = this.seenAs(certificate, category, fileOf, fileLabels);
+    const checked = this.checkedItem(certificate, category, fileOf, fileLabels);
     // URL of the document's second file, which takes the place of the deleted one. Empty if there was only one file.
     let url = '';
     const noFile = { upload_type: '', forge_urn: '', forge_status: '' };
-    await this.seen.delete(seen, {
+    await this.staleCheck.delete(checked, {
       remove: async () =>
         ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),
-      isGone: async () => !(await seen.find())?.url,
+      isGone: async () => !(await checked.find())?.url,
       drop: () => this.kmxCertificatesSynchService.broadcast('changed', { id, url, ...noFile }),
     });
   }
 
   /** Throws if somebody else has changed a file that the user is about to replace. `latest` is from `findAll`. */
   checkFiles(certificates: readonly Certificate[], latest: readonly Certificate[]): Promise<void> {
-    return this.seen.check<readonly Certificate[], Record<string, string>>({
+    return this.staleCheck.check<readonly Certificate[], Record<string, string>>({
       item: certificates,
       find: async () => latest,
-      words: (all) => Object.fromEntries(all.map((one) => [one.id, attachedName(one)])),
+      values: (all) => Object.fromEntries(all.map((one) => [one.id, attachedName(one)])),
       labels: Object.fromEntries(certificates.map((one) => [one.id, () => documentName(one)])),
       show: (latest) => latest.forEach((one) => this.kmxCertificatesSynchService.broadcast('changed', one)),
     });
@@ -123,9 +123,9 @@ export class CertificateWriting {
   async find(
     certificate: Certificate,
     category: number,
-    scope = this.scope.hold(),
+    appIds = this.appIds.copy(),
   ): Promise<Certificate | undefined> {
-    return (await this.findAll([certificate], category, scope))[0];
+    return (await this.findAll([certificate], category, appIds))[0];
   }
 
   /**
@@ -136,28 +136,28 @@ export class CertificateWriting {
   async findAll(
     certificates: readonly Certificate[],
     category: number,
-    scope = this.scope.hold(),
+    appIds = this.appIds.copy(),
   ): Promise<readonly Certificate[]> {
     const ids = new Set(certificates.map(({ id }) => id));
     const people = new Set(certificates.map(({ employee_id }) => employee_id));
     const findAmong = async (filters: DocumentFilters) =>
-      (await this.list(category, scope, filters, ids)).filter(({ id }) => ids.has(id));
+      (await this.list(category, appIds, filters, ids)).filter(({ id }) => ids.has(id));
     const found = await findAmong({ eid: [...people].join() });
     return found.length < ids.size ? findAmong({}) : found;
   }
 
-  private seenAs<Words extends object>(
+  private checkedItem<Values extends object>(
     item: Certificate,
     category: number,
-    words: (certificate: Certificate) => Words,
-    labels: FieldLabels<Words>,
-  ): SeenItem<Certificate, Words> {
-    const scope = this.scope.hold();
+    values: (certificate: Certificate) => Values,
+    labels: FieldLabels<Values>,
+  ): CheckedItem<Certificate, Values> {
+    const appIds = this.appIds.copy();
     return {
       item,
-      words,
+      values,
       labels,
-      find: () => this.find(item, category, scope),
+      find: () => this.find(item, category, appIds),
       show: (latest) => this.kmxCertificatesSynchService.broadcast('changed', latest),
     };
   }
@@ -165,13 +165,13 @@ export class CertificateWriting {
   /** Loads all documents that match, or only as many pages as have the `wanted` ids. */
   private async list(
     category: number,
-    scope: Scope,
+    appIds: TrainingIds,
     filters: DocumentFilters,
     wanted?: ReadonlySet<number>,
   ): Promise<readonly Certificate[]> {
     const choice = { by: 'issued_on', order: 'desc', filters } as const;
     const rows = await readPages(
-      (query) => this.kmxCertificatesService.getCertificates({ ...query, ...choice }, category, scope),
+      (query) => this.kmxCertificatesService.getCertificates({ ...query, ...choice }, category, appIds),
       (rows) => wanted !== undefined && [...wanted].every((id) => rows.has(id)),
     );
     return [...rows.values()];

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { Certificate } from '../../../../contract/training';
-import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { getDateString, readTime } from '../../../core/dates';
+import { membersAsBefore } from '../../../core/merge-changes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -18,13 +18,13 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { pickableItem } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { pickableDocType } from '../pickable-doc-type';
-import { wordsFor } from '../registry-words';
-import { CertificateWords, certificateLabels, wordsOf } from './certificate-changes';
+import { labelsFor } from '../registry-labels';
+import { VnNoCategory, dialogCategory } from '../vn-no-category';
+import { CertificateValues, certificateLabels, valuesOf } from './certificate-changes';
 import { CertificateWriting } from './certificate-writing';
 
-type Item = CertificateWords['employees'][number];
+type Item = CertificateValues['employees'][number];
 
 /** Creates documents, even of several types for many people at once, or edits one document. */
 @Component({
@@ -56,11 +56,11 @@ export class VnCertificateDialog {
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly category = dialogCategory(this.certificate);
 
-  protected readonly editing = new Editing<CertificateWords, Certificate | undefined>({
+  protected readonly editing = new Editing<CertificateValues, Certificate | undefined>({
     key: (certificate) =>
       certificate ? `certificate ${certificate.id}` : `certificates of category ${this.category()?.id}`,
-    thing: this.certificate,
-    words: wordsOf,
+    record: this.certificate,
+    values: valuesOf,
     name: ({ courses }) => courses.map(({ title }) => title).join(', '),
     labels: () => ({ ...certificateLabels, employees: this.labels().items, issued_on: this.labels().day }),
     find: (certificate) => this.certificateWriting.find(certificate, this.category()!.id),
@@ -77,7 +77,7 @@ export class VnCertificateDialog {
     if (this.certificate()) {
       return { day, items: type === 'EMPLOYEE' ? 'TRAINING.EMPLOYEE' : 'NOUNS.TITLE' };
     }
-    return { day, items: isArt ? 'TRAINING.CHOOSE_ARTWORK' : wordsFor(type).items };
+    return { day, items: isArt ? 'TRAINING.CHOOSE_ARTWORK' : labelsFor(type).items };
   });
   protected readonly day = computed(() => {
     const day = this.editing.fields.issued_on();
@@ -97,7 +97,7 @@ export class VnCertificateDialog {
     this.editing.write({ employees: membersAsBefore(this.editing.before().employees, picked) });
   }
 
-  protected chooseCourses(picked: CertificateWords['courses']): void {
+  protected chooseCourses(picked: CertificateValues['courses']): void {
     this.editing.write({ courses: membersAsBefore(this.editing.before().courses, picked) });
   }
 

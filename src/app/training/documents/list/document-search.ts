@@ -14,7 +14,7 @@ import { KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
-import { wordsFor } from '../registry-words';
+import { labelsFor } from '../registry-labels';
 import { DocTypeChoice } from '../types/doc-type-choice';
 import { DocumentFilters, dayFilters, documentFilters, fittingFilters, idsIn } from './document-filters';
 
@@ -43,13 +43,13 @@ export class DocumentSearch {
 
   readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
   readonly hasShops = computed(() => !!this.registry()?.modules.includes('shop'));
-  readonly words = computed(() => wordsFor(this.open.registryType()));
+  readonly labels = computed(() => labelsFor(this.open.registryType()));
   readonly roles = computed(() => {
     const { modules = [], listMansione = [] } = this.registry() ?? {};
     return modules.includes('mansione') ? listMansione : [];
   });
   readonly days = computed(() => {
-    const { issuedFrom, issuedUntil } = this.words();
+    const { issuedFrom, issuedUntil } = this.labels();
     const labels = [issuedFrom, issuedUntil, 'PHRASE.LABEL_8024', 'PHRASE.LABEL_8025'] as const;
     return dayFilters.map((filter, index) => ({ filter, label: labels[index] }));
   });

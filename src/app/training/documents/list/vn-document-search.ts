@@ -52,12 +52,12 @@ export class VnDocumentSearch {
 
   protected readonly draft = computed(() => this.search().draft());
   protected readonly pickings = computed<readonly Picking[]>(() => {
-    const { docTypes, hasShops, items, loadingDocTypes, shops, words } = this.search();
+    const { docTypes, hasShops, items, loadingDocTypes, shops, labels } = this.search();
     const hasNoDocTypes = docTypes()?.length === 0;
     return [
-      ...(hasNoDocTypes ? [] : [this.picking('cid', words().docTypes, loadingDocTypes, docTypes())]),
+      ...(hasNoDocTypes ? [] : [this.picking('cid', labels().docTypes, loadingDocTypes, docTypes())]),
       ...(hasShops() ? [this.picking('sid', 'PHRASE.LABEL_349', shops, shops.answer())] : []),
-      this.picking('eid', words().items, items, items.answer()),
+      this.picking('eid', labels().items, items, items.answer()),
     ];
   });
   protected readonly fields = computed(() => this.search().registry()?.listProfile ?? []);

@@ -6,7 +6,7 @@ import { Broadcaster } from '../../../core/broadcaster';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { noticedSending } from '../../../ui/dialogs/noticed-sending';
 import { VnIcon } from '../../../ui/vn-icon';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { VnForgeviewerService } from './vn-forgeviewer-service';
 
 /** Button that opens the 3D model made from a document's file. */
@@ -34,7 +34,7 @@ import { VnForgeviewerService } from './vn-forgeviewer-service';
 })
 export class VnForegeviewer {
   private readonly broadcaster = inject(Broadcaster);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly vnForgeviewerService = inject(VnForgeviewerService);
   private readonly asking = noticedSending();
 
@@ -55,7 +55,7 @@ export class VnForegeviewer {
       if (!abortSignal.aborted) {
         this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', {
           type: 'forge-viewer',
-          objid: this.scope.context_id,
+          objid: this.appIds.context_id,
           id,
           forge_token: token,
           forge_urn,

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import type { KmxGroupSetting } from '../../../../contract/training';
 import { GroupTicks } from '../../../ui/lists/group-ticks';
 import { KeltoAclSetting, KmxSettingService } from '../../groups/kmx-setting-service';
-import type { Scope } from '../../training-scope';
+import type { TrainingIds } from '../../open-training-ids';
 
 /** Which groups may see the documents of one category, and which may change them. */
 export class CategoryRights {
@@ -13,7 +13,7 @@ export class CategoryRights {
   readonly modify: GroupTicks<KmxGroupSetting>;
 
   constructor(
-    private readonly scope: Scope,
+    private readonly appIds: TrainingIds,
     private readonly category: number,
   ) {
     this.view = this.ticks('VIEW');
@@ -28,7 +28,7 @@ export class CategoryRights {
 
   private ticks(acl_type: KeltoAclSetting['acl_type'], granted?: () => void): GroupTicks<KmxGroupSetting> {
     const { category: doc_category_id, kmxSettingService } = this;
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const rightOf = ({ id: group_id }: KmxGroupSetting): KeltoAclSetting => ({
       context_id,
       group_id,

@@ -1,6 +1,6 @@
 import { Injectable, Injector, inject, runInInjectionContext, untracked } from '@angular/core';
 
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { CategoryRights } from './category-rights';
 
 /**
@@ -10,7 +10,7 @@ import { CategoryRights } from './category-rights';
 @Injectable()
 export class DocumentRights {
   private readonly injector = inject(Injector);
-  private readonly scope = inject(TrainingScope).hold();
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly known = new Map<number, CategoryRights>();
 
   of(category: number): CategoryRights {
@@ -19,7 +19,7 @@ export class DocumentRights {
       return known;
     }
     const rights = untracked(() =>
-      runInInjectionContext(this.injector, () => new CategoryRights(this.scope, category)),
+      runInInjectionContext(this.injector, () => new CategoryRights(this.appIds, category)),
     );
     this.known.set(category, rights);
     return rights;

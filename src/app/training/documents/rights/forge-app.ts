@@ -6,7 +6,7 @@ import { Loading } from '../../../core/loading';
 import { Translations } from '../../../startup/translations';
 import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { ForgeAppsService } from './forge-apps-service';
 
 interface AppChange {
@@ -24,7 +24,7 @@ interface AppChange {
 export class ForgeApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly forgeAppsService = inject(ForgeAppsService);
-  private readonly scope = inject(TrainingScope).hold();
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly translations = inject(Translations);
 
   readonly loading = new Loading<ForgeAppChoice>();
@@ -40,7 +40,7 @@ export class ForgeApp {
 
   load(): void {
     if (!this.wanted()) {
-      void this.loading.ask(() => this.forgeAppsService.getAppList(this.scope));
+      void this.loading.ask(() => this.forgeAppsService.getAppList(this.appIds));
     }
   }
 
@@ -70,7 +70,7 @@ export class ForgeApp {
 
   private changeTo(id: number): ChangeOnce<number> {
     return new ChangeOnce({
-      look: async () => (await this.forgeAppsService.getAppList(this.scope)).default_app?.id ?? 0,
+      look: async () => (await this.forgeAppsService.getAppList(this.appIds)).default_app?.id ?? 0,
       hasArrived: (now, before) => (before === id ? undefined : now === id),
       inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
     });
@@ -87,7 +87,7 @@ export class ForgeApp {
       const { id, reset, once } = (this.failed = wanted);
       await this.saving.run(async () => {
         const apps = this.loading.answer()?.apps ?? [];
-        const reply = await once.run(() => this.forgeAppsService.updateAppList(this.scope, id, reset));
+        const reply = await once.run(() => this.forgeAppsService.updateAppList(this.appIds, id, reset));
         this.saved.set(reply?.default_app ?? apps.find((app) => app.id === id));
       });
       this.wanted.update((latest) => (latest === wanted ? undefined : latest));

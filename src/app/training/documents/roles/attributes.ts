@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ListQuery } from '../../../core/paged-list';
 import { KmxDesignationService } from './kmx-designation-service';
-import type { Trait, TraitScope, TraitWords } from './trait';
+import type { Trait, TraitPlace, TraitValues } from './trait';
 import { Traits } from './traits';
 
 const ofThings = {
@@ -36,15 +36,15 @@ export class Attributes extends Traits {
     return this.open.registryType() === 'EMPLOYEE' ? ofPeople : ofThings;
   }
 
-  protected list(scope: TraitScope, query: ListQuery) {
-    return this.kmxDesignationService.getDesignation(scope, query);
+  protected list(place: TraitPlace, query: ListQuery) {
+    return this.kmxDesignationService.getDesignation(place, query);
   }
 
-  protected send(created: TraitWords, scope: TraitScope) {
-    return this.kmxDesignationService.createDesignationCourse(created, scope);
+  protected send(created: TraitValues, place: TraitPlace) {
+    return this.kmxDesignationService.createDesignationCourse(created, place);
   }
 
-  protected save(attribute: Trait, scope: TraitScope) {
-    return this.kmxDesignationService.editDesignationCourse(attribute, scope);
+  protected save(attribute: Trait, place: TraitPlace) {
+    return this.kmxDesignationService.editDesignationCourse(attribute, place);
   }
 }

@@ -5,7 +5,7 @@ import type { ListQuery } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { TraitScope, TraitWords, listPairs, savePairs } from './trait';
+import { TraitPlace, TraitValues, listPairs, savePairs } from './trait';
 
 /**
  * Value of the filter `type_id` that finds roles. Its other values are ids of group types, such as teams, and find
@@ -19,21 +19,21 @@ export class KmxMansioneService {
   private readonly httpHandler = inject(HttpHandler);
 
   /** Returns a page of roles, or of the groups whose type is in the filter `type_id`. */
-  getMansione(scope: TraitScope, query: ListQuery): Promise<MansioniReply> {
+  getMansione(place: TraitPlace, query: ListQuery): Promise<MansioniReply> {
     const type_id = query.filters?.['type_id'] ?? MANSIONE;
-    const pairs = queryStringGenerator({ ...listPairs(scope, query), type_id });
+    const pairs = queryStringGenerator({ ...listPairs(place, query), type_id });
     return this.httpHandler.get(`kmxdata/mansione?${pairs}`);
   }
 
-  createMansioneCourse(created: TraitWords, scope: TraitScope): Promise<Mansione> {
-    const data = { ...created, category: scope.category };
-    return this.httpHandler.post(`kmxdata/mansione/course?${queryStringGenerator(savePairs(scope))}`, {
+  createMansioneCourse(created: TraitValues, place: TraitPlace): Promise<Mansione> {
+    const data = { ...created, category: place.category };
+    return this.httpHandler.post(`kmxdata/mansione/course?${queryStringGenerator(savePairs(place))}`, {
       data,
     });
   }
 
-  editMansioneCourse(role: Mansione, scope: TraitScope): Promise<Mansione> {
-    const address = path`kmxdata/mansione/course/${role.id}` + `?${queryStringGenerator(savePairs(scope))}`;
-    return this.httpHandler.put(address, { data: { ...role, category: scope.category } });
+  editMansioneCourse(role: Mansione, place: TraitPlace): Promise<Mansione> {
+    const address = path`kmxdata/mansione/course/${role.id}` + `?${queryStringGenerator(savePairs(place))}`;
+    return this.httpHandler.put(address, { data: { ...role, category: place.category } });
   }
 }

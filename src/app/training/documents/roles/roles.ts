@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ListQuery } from '../../../core/paged-list';
 import { KmxMansioneService } from './kmx-mansione-service';
-import type { Trait, TraitScope, TraitWords } from './trait';
+import type { Trait, TraitPlace, TraitValues } from './trait';
 import { Traits } from './traits';
 
 const ofThings = {
@@ -36,15 +36,15 @@ export class Roles extends Traits {
     return this.open.registryType() === 'EMPLOYEE' ? ofPeople : ofThings;
   }
 
-  protected list(scope: TraitScope, query: ListQuery) {
-    return this.kmxMansioneService.getMansione(scope, query);
+  protected list(place: TraitPlace, query: ListQuery) {
+    return this.kmxMansioneService.getMansione(place, query);
   }
 
-  protected send(created: TraitWords, scope: TraitScope) {
-    return this.kmxMansioneService.createMansioneCourse(created, scope);
+  protected send(created: TraitValues, place: TraitPlace) {
+    return this.kmxMansioneService.createMansioneCourse(created, place);
   }
 
-  protected save(role: Trait, scope: TraitScope) {
-    return this.kmxMansioneService.editMansioneCourse(role, scope);
+  protected save(role: Trait, place: TraitPlace) {
+    return this.kmxMansioneService.editMansioneCourse(role, place);
   }
 }

@@ -1,6 +1,6 @@
 import type { Designation, DocCategory, Mansione } from '../../../../contract/training';
 import type { ListFilters, ListQuery } from '../../../core/paged-list';
-import type { Scope } from '../../training-scope';
+import type { TrainingIds } from '../../open-training-ids';
 
 /**
  * A role or an attribute of people or things. It requires documents of some types (`courses`) and exempts from others
@@ -12,21 +12,21 @@ export interface Trait extends Mansione, Partial<Pick<Designation, 'employees'>>
 }
 
 /** What the user can edit of a role or an attribute. */
-export type TraitWords = Required<Pick<Trait, 'title' | 'courses' | 'exclude_courses'>> &
+export type TraitValues = Required<Pick<Trait, 'title' | 'courses' | 'exclude_courses'>> &
   Pick<Trait, 'employees'>;
 
 /** Where roles and attributes are stored: an app of a box, and one of its categories. */
-export interface TraitScope extends Scope {
+export interface TraitPlace extends TrainingIds {
   readonly category: DocCategory;
 }
 
 /** Query parameters for a page of roles or attributes. */
 export const listPairs = (
-  { context_id, app_uid, category }: TraitScope,
+  { context_id, app_uid, category }: TraitPlace,
   { by: sort, order, page, perPage: per_page }: ListQuery,
 ) => ({ context_id, sort, order, doc_category_id: category.id, page, per_page, app_uid });
 
-export const savePairs = ({ context_id, app_uid, category }: TraitScope) => ({
+export const savePairs = ({ context_id, app_uid, category }: TraitPlace) => ({
   env: 'production',
   context_id,
   app_uid,

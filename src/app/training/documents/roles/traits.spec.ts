@@ -23,11 +23,11 @@ it.each([
   attributes.news.on('changed').subscribe((change) => changes.push(change));
 
   // The form has empty lists where the service has sent none.
-  const words = { title: 'Squadra', courses: [safety], exclude_courses: [], employees: [], ...now };
+  const values = { title: 'Squadra', courses: [safety], exclude_courses: [], employees: [], ...now };
   await attributes.change(
     row as unknown as Trait,
-    words as never,
-    { ...words, title: 'Turno' } as never,
+    values as never,
+    { ...values, title: 'Turno' } as never,
     category,
   );
 

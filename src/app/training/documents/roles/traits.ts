@@ -1,16 +1,16 @@
 import { inject } from '@angular/core';
 
 import type { DocCategory, RegistryType } from '../../../../contract/training';
-import { besideOthers, changesIn } from '../../../core/beside-others';
+import { changesIn, mergeChanges } from '../../../core/merge-changes';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import { FIRST_CHOICE, ListChoice, ListQuery } from '../../../core/paged-list';
 import { readPages } from '../../../core/read-pages';
-import { filled, updated } from '../../../session/filled';
+import { updated, withDefaults } from '../../../session/with-defaults';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import type { Trait, TraitScope, TraitWords } from './trait';
+import type { Trait, TraitPlace, TraitValues } from './trait';
 
 /** Order and page size of the list when it opens. */
 export const NEWEST: ListChoice = { ...FIRST_CHOICE, by: 'id', order: 'desc', perPage: 60 };
@@ -26,7 +26,7 @@ export interface TraitsReply {
 /** Requests and rules that roles and attributes share. The subclasses declare the differences. */
 export abstract class Traits {
   protected readonly open = inject(KmxCoursesSynchService);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   /** Name of the tab in the URL. */
   abstract readonly tab: string;
@@ -43,33 +43,33 @@ export abstract class Traits {
   /** Tells all lists of roles or attributes when one was created or changed. */
   readonly news = new ListNews<Trait>();
 
-  protected abstract list(scope: TraitScope, query: ListQuery): Promise<TraitsReply>;
-  protected abstract send(created: TraitWords, scope: TraitScope): Promise<Trait>;
-  protected abstract save(trait: Trait, scope: TraitScope): Promise<Trait>;
+  protected abstract list(place: TraitPlace, query: ListQuery): Promise<TraitsReply>;
+  protected abstract send(created: TraitValues, place: TraitPlace): Promise<Trait>;
+  protected abstract save(trait: Trait, place: TraitPlace): Promise<Trait>;
 
   async getPage(query: ListQuery): Promise<TraitsReply> {
-    const reply = await this.read(this.scopeOf(this.open.category()!), query);
+    const reply = await this.read(this.placeOf(this.open.category()!), query);
     return { ...reply, items: reply.items.map((trait) => ({ ...trait, filters: query.filters })) };
   }
 
   /** Returns the latest version of a role or an attribute, or `undefined` if it was deleted. */
   find(trait: Trait, category: DocCategory): Promise<Trait | undefined> {
-    return this.findIn(this.scopeOf(category), trait);
+    return this.findIn(this.placeOf(category), trait);
   }
 
   /**
    * Call this once, when a form opens. The returned function creates a role or an attribute. A retry creates no
    * duplicate.
    */
-  creation(category: DocCategory): Create<TraitWords, Trait> {
-    const scope = this.scopeOf(category);
-    const once = new CreateOnce<TraitWords, Trait>(
-      async () => (await this.read(scope, { ...NEWEST, page: 1 })).items,
+  creation(category: DocCategory): Create<TraitValues, Trait> {
+    const place = this.placeOf(category);
+    const once = new CreateOnce<TraitValues, Trait>(
+      async () => (await this.read(place, { ...NEWEST, page: 1 })).items,
     );
     return createAnewFor(
       ({ title }) => !this.canBeRenamed && title,
-      async (words) => {
-        const created = await once.run(words, () => this.send(words, scope));
+      async (values) => {
+        const created = await once.run(values, () => this.send(values, place));
         this.news.broadcast('created');
         return created;
       },
@@ -80,32 +80,32 @@ export abstract class Traits {
    * Saves a role or an attribute. Loads its latest version first, to keep changes by other users: the service replaces
    * the whole record.
    */
-  async change(trait: Trait, before: TraitWords, after: TraitWords, category: DocCategory): Promise<void> {
-    const scope = this.scopeOf(category);
-    const latest = (await this.findIn(scope, trait)) ?? trait;
-    const merged = besideOthers(before, after, latest);
-    const own = Object.keys(changesIn(before, after) ?? {}) as (keyof TraitWords)[];
+  async change(trait: Trait, before: TraitValues, after: TraitValues, category: DocCategory): Promise<void> {
+    const place = this.placeOf(category);
+    const latest = (await this.findIn(place, trait)) ?? trait;
+    const merged = mergeChanges(before, after, latest);
+    const own = Object.keys(changesIn(before, after) ?? {}) as (keyof TraitValues)[];
     // A list that the service hasn't sent is empty in the form. Don't send it: that would remove all members.
     const changed: Trait = { ...latest, ...Object.fromEntries(own.map((name) => [name, merged[name]])) };
-    const saved = await this.save({ ...changed, filters: undefined }, scope);
+    const saved = await this.save({ ...changed, filters: undefined }, place);
     this.news.broadcast('changed', { ...updated(changed, saved), id: trait.id });
   }
 
   /** The service has no lookup by id, so this reads the list page by page. */
-  private async findIn(scope: TraitScope, { id, filters }: Trait): Promise<Trait | undefined> {
+  private async findIn(place: TraitPlace, { id, filters }: Trait): Promise<Trait | undefined> {
     const rows = await readPages<Trait>(
-      async ({ page }) => ({ data: (await this.read(scope, { ...NEWEST, page, filters })).items }),
+      async ({ page }) => ({ data: (await this.read(place, { ...NEWEST, page, filters })).items }),
       (rows) => rows.has(id),
     );
     const found = rows.get(id);
     return found && { ...found, filters };
   }
 
-  private read(scope: TraitScope, query: ListQuery): Promise<TraitsReply> {
-    return filled(this.list(scope, query), { items: [{ title: '' }], total: Number });
+  private read(place: TraitPlace, query: ListQuery): Promise<TraitsReply> {
+    return withDefaults(this.list(place, query), { items: [{ title: '' }], total: Number });
   }
 
-  private scopeOf(category: DocCategory): TraitScope {
-    return { ...this.scope.hold(), category };
+  private placeOf(category: DocCategory): TraitPlace {
+    return { ...this.appIds.copy(), category };
   }
 }

@@ -9,7 +9,7 @@ import { VnTabs } from '../../../ui/vn-tabs';
 import { pickableItem } from '../../registry/item-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
-import { wordsFor } from '../registry-words';
+import { labelsFor } from '../registry-labels';
 
 /** Dialog that shows who has an attribute, and which documents it requires. */
 @Component({
@@ -57,7 +57,7 @@ export class VnDesignation {
     return [
       {
         id: 'people',
-        name: capital(this.translations.get(wordsFor(this.open.registryType()).owners)),
+        name: capital(this.translations.get(labelsFor(this.open.registryType()).owners)),
         rows: employees.map(pickableItem),
       },
       {

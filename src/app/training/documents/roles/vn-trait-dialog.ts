@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { NamedDocType } from '../../../../contract/training';
-import { membersAsBefore } from '../../../core/beside-others';
+import { membersAsBefore } from '../../../core/merge-changes';
 import type { Identified } from '../../../core/merged';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -12,14 +12,14 @@ import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { VnLoading } from '../../../ui/vn-loading';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { pickableItem } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
-import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
-import { wordsFor } from '../registry-words';
+import { labelsFor } from '../registry-labels';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
-import type { Trait, TraitWords } from './trait';
+import type { Trait, TraitValues } from './trait';
 import type { Traits } from './traits';
 
 /** Creates or edits a role or an attribute: which documents it requires, and from which it exempts. */
@@ -31,7 +31,7 @@ import type { Traits } from './traits';
 })
 export class VnTraitDialog {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly translations = inject(Translations);
 
   readonly traits = input.required<Traits>();
@@ -41,10 +41,10 @@ export class VnTraitDialog {
 
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly category = dialogCategory(this.trait);
-  protected readonly editing = new Editing<TraitWords, Trait | undefined>({
+  protected readonly editing = new Editing<TraitValues, Trait | undefined>({
     key: (trait) => `${this.traits().tab} ${trait?.id ?? `of category ${this.category()?.id}`}`,
-    thing: this.trait,
-    words: (trait) => ({
+    record: this.trait,
+    values: (trait) => ({
       title: trait?.title ?? '',
       courses: trait?.courses ?? [],
       exclude_courses: trait?.exclude_courses ?? [],
@@ -69,14 +69,14 @@ export class VnTraitDialog {
     return [this.trait()?.title ?? [], category].flat().join(' · ');
   });
   protected readonly docTypes = computed<readonly NamedDocType[] | undefined>(() => {
-    const { place_id } = this.scope;
+    const { place_id } = this.appIds;
     return this.open.docTypes.known()?.map(({ id, title }) => ({ id, title, place_id }));
   });
-  protected readonly people = computed(() => wordsFor(this.open.registryType()).items);
+  protected readonly people = computed(() => labelsFor(this.open.registryType()).items);
 
   protected readonly docType = pickableDocType;
   protected readonly findPeople = (text: string) =>
-    this.kmxEmployeesService.getEmployees(text, this.scope, this.category()?.id);
+    this.kmxEmployeesService.getEmployees(text, this.appIds, this.category()?.id);
   protected readonly person = pickableItem;
 
   constructor() {

@@ -13,7 +13,7 @@ import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { wordsFor } from '../registry-words';
+import { labelsFor } from '../registry-labels';
 import type { Trait } from './trait';
 import { NEWEST, Traits, TraitsReply } from './traits';
 import { VnNeededDocTypes } from './vn-needed-doc-types';
@@ -43,7 +43,7 @@ export class VnTraits {
     { ...NEWEST, filterNames: this.traits.filterNames },
   );
   protected readonly kind = computed(() => String(this.list.choice().filters?.['type_id'] ?? ''));
-  protected readonly words = computed(() => wordsFor(this.open.registryType()));
+  protected readonly labels = computed(() => labelsFor(this.open.registryType()));
   protected readonly icons = {
     edit: mdiPencilOutline,
     empty: mdiCertificateOutline,

@@ -7,15 +7,15 @@ import type {
 } from '../../../../contract/training';
 import { CDownloadService } from '../../../core/downloads/c-download-service';
 import type { ListQuery } from '../../../core/paged-list';
-import { Blank, filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { TrainingScope } from '../../training-scope';
+import { Defaults, withDefaults } from '../../../session/with-defaults';
+import { OpenTrainingIds } from '../../open-training-ids';
 import type { AskedSearch } from './stats-search';
 
 /** Defaults for fields that the service may leave out. */
-const blankDetail: Blank<EmployeeStatsDetail> = {
+const detailDefaults: Defaults<EmployeeStatsDetail> = {
   certificate: [{ title: '', issued_on: '', expires_on: '', is_expired: false, url: '' }],
   remaining_courses: [{ title: '', required_by_law: 0, is_expired: false }],
   mansioni: [{ role_title: '', title: '' }],
@@ -23,7 +23,7 @@ const blankDetail: Blank<EmployeeStatsDetail> = {
   excluded_courses: [{ title: '' }],
 };
 
-const blankRow: Blank<EmployeeStatsRow> = {
+const rowDefaults: Defaults<EmployeeStatsRow> = {
   first_name: '',
   last_name: '',
   total_roles: 0,
@@ -57,7 +57,7 @@ export interface Reportable {
 export class KmxUserReportService {
   private readonly cDownloadService = inject(CDownloadService);
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   /**
    * Returns a page of the statistics. For further pages, `total` is the number of matches that came with the first one:
@@ -69,7 +69,7 @@ export class KmxUserReportService {
     doc_category_id: number,
     total?: number,
   ): Promise<EmployeeStatsReply> {
-    const { context_id, app_uid } = this.scope;
+    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
@@ -82,15 +82,15 @@ export class KmxUserReportService {
       ...(total !== undefined && { total }),
       ...search,
     });
-    return filled(this.httpHandler.patiently.get(`kmxdata/report/by-user?${query}`), {
-      data: [blankRow],
+    return withDefaults(this.httpHandler.withLongTimeout.get(`kmxdata/report/by-user?${query}`), {
+      data: [rowDefaults],
       total: Number,
     });
   }
 
   /** Downloads a CSV report of everybody who matches, and returns the name of the saved file. */
   saveReport({ search, category, token, total, isOfCount }: Reportable): Promise<string | undefined> {
-    const { context_id, place_id, app_uid } = this.scope;
+    const { context_id, place_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
@@ -111,7 +111,7 @@ export class KmxUserReportService {
 
   /** With `expiry_on`, such as "2026-03-05", documents that expire by that day count as missing. */
   getUserStats(userId: number, doc_category_id: number, expiry_on?: string): Promise<EmployeeStatsDetail> {
-    const { context_id, place_id, app_uid } = this.scope;
+    const { context_id, place_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
@@ -120,9 +120,9 @@ export class KmxUserReportService {
       app_uid,
       ...(expiry_on && { expiry_on }),
     });
-    return filled(
-      this.httpHandler.patiently.get(path`kmxdata/single-report/by-user/${userId}` + `?${query}`),
-      blankDetail,
+    return withDefaults(
+      this.httpHandler.withLongTimeout.get(path`kmxdata/single-report/by-user/${userId}` + `?${query}`),
+      detailDefaults,
     );
   }
 }

@@ -1,7 +1,7 @@
 import type { TextKey } from '../../../startup/translations';
-import { capital } from '../../../ui/text/capital-pipe';
 import type { FilterOption } from '../../../ui/filters/vn-filter';
-import { wordsFor } from '../registry-words';
+import { capital } from '../../../ui/text/capital-pipe';
+import { labelsFor } from '../registry-labels';
 import { CONTRACTS, Searchable, StatsSearch, docTypesFor } from './stats-search';
 
 interface StatsChoice {
@@ -67,7 +67,7 @@ export function choicesFor(
     },
     {
       filter: 'role',
-      label: text(wordsFor(registryType).role),
+      label: text(labelsFor(registryType).role),
       options: [none, ...roles],
       isOffered: search_type === 'mansione',
     },

@@ -8,7 +8,9 @@ import { OpenPage } from '../../../core/open-page';
 export class DocTypeChoice {
   private readonly visit = inject(OpenPage).visit;
 
-  readonly loading = new Loading<DocTypesReply & { category: number; visit: number }>().staysTrue();
+  readonly loading = new Loading<
+    DocTypesReply & { category: number; visit: number }
+  >().reloadAfterFailedChange();
   /** Settles when the latest request has succeeded or failed. */
   asked: Promise<void> = Promise.resolve();
 

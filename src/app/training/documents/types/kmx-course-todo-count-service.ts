@@ -4,14 +4,14 @@ import { Subject } from 'rxjs';
 import type { DocType } from '../../../../contract/training';
 import { TrainingServer } from '../../../core/training-server';
 import { Turns } from '../../../core/turns';
-import { filled } from '../../../session/filled';
 import { queryStringGenerator } from '../../../session/query-string';
-import { TrainingScope } from '../../training-scope';
+import { withDefaults } from '../../../session/with-defaults';
+import { OpenTrainingIds } from '../../open-training-ids';
 
 /** Requests how many people still need a document of one type. */
 @Injectable({ providedIn: 'root' })
 export class KmxCourseTodoCountService {
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly trainingServer = inject(TrainingServer);
 
   /**
@@ -29,7 +29,7 @@ export class KmxCourseTodoCountService {
     { id: course_id, type }: Pick<DocType, 'id' | 'type'>,
     abortSignal: AbortSignal,
   ): Promise<number> {
-    const { context_id, place_id, app_uid } = this.scope;
+    const { context_id, place_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
@@ -43,8 +43,8 @@ export class KmxCourseTodoCountService {
       if (abortSignal.aborted) {
         return 0;
       }
-      const reply = this.trainingServer.patiently.get<{ course_todo: number }>(`courses-todo?${query}`);
-      return (await filled(reply, { course_todo: 0 })).course_todo;
+      const reply = this.trainingServer.withLongTimeout.get<{ course_todo: number }>(`courses-todo?${query}`);
+      return (await withDefaults(reply, { course_todo: 0 })).course_todo;
     } finally {
       done();
     }

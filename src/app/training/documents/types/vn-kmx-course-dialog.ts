@@ -10,9 +10,9 @@ import {
 } from '@angular/core';
 
 import type { DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
-import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { Loading } from '../../../core/loading';
+import { membersAsBefore } from '../../../core/merge-changes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -23,14 +23,14 @@ import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { VnLoading } from '../../../ui/vn-loading';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../../registry/employee-schema';
-import { TrainingScope } from '../../training-scope';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { DocTypeChoice } from './doc-type-choice';
-import { AREAS, DocTypeWords, docTypeLabels, wordsOf } from './doc-type-words';
+import { AREAS, DocTypeValues, docTypeLabels, valuesOf } from './doc-type-values';
 import { DocTypeWriting } from './doc-type-writing';
 
 /** Creates a doc type, or changes one. */
@@ -53,7 +53,7 @@ import { DocTypeWriting } from './doc-type-writing';
 export class VnKmxCourseDialog {
   private readonly docTypeWriting = inject(DocTypeWriting);
   private readonly kmxCoursesService = inject(KmxCoursesService);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly translations = inject(Translations);
 
   readonly data = input<CreateData>();
@@ -64,10 +64,10 @@ export class VnKmxCourseDialog {
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly category = dialogCategory(this.course);
 
-  protected readonly editing = new Editing<DocTypeWords, DocType | undefined>({
+  protected readonly editing = new Editing<DocTypeValues, DocType | undefined>({
     key: (course) => (course ? `doc type ${course.id}` : `doc type of category ${this.category()?.id}`),
-    thing: this.course,
-    words: wordsOf,
+    record: this.course,
+    values: valuesOf,
     name: ({ title }) => title,
     labels: () => ({
       ...docTypeLabels,
@@ -94,7 +94,7 @@ export class VnKmxCourseDialog {
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
     (this.renewable.known() ?? this.open.docTypes.known())
       ?.filter(({ id, type }) => type === 'PRIMO CORSO' && id !== this.course()?.id)
-      .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
+      .map(({ id, title }) => ({ id, title, place_id: this.appIds.place_id })),
   );
 
   protected readonly areas = Object.entries(AREAS).map(([value, label]) => ({ value, label }));

@@ -19,7 +19,7 @@ import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { savingReports } from '../stats/saving-reports';
 import { askedSearch, choiceOf, searchFor } from '../stats/stats-search';
@@ -60,7 +60,7 @@ import { KmxCourseTodoCountService } from './kmx-course-todo-count-service';
 export class VnKmxCourseTodoCount {
   protected readonly counting = inject(KmxCourseTodoCountService);
   private readonly open = inject(KmxCoursesSynchService);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   /** The count is loaded again whenever this object is replaced. */
   readonly docType = input.required<DocType>();
@@ -70,7 +70,7 @@ export class VnKmxCourseTodoCount {
   protected readonly count = new Loading<number>();
   protected readonly reports = savingReports(() => this.docType().title);
   protected readonly stats = computed(() =>
-    appAddress(this.scope.context_id, appWith(DOCUMENTS).uri, 'stats'),
+    appAddress(this.appIds.context_id, appWith(DOCUMENTS).uri, 'stats'),
   );
   /** Search for everybody who still needs a document of this type. */
   private readonly search = computed(() => searchFor(this.docType()));

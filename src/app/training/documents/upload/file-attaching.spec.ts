@@ -9,7 +9,7 @@ import { HttpHandler } from '../../../session/http-handler';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { SignOutQuestion } from '../../../ui/dialogs/sign-out-question';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { Attachable, FileAttaching } from './file-attaching';
@@ -34,10 +34,10 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Auth, useValue: { user: signal({ id: 12 }) } },
-      { provide: HttpHandler, useValue: { get, post, patiently: { post } } },
+      { provide: HttpHandler, useValue: { get, post, withLongTimeout: { post } } },
       { provide: KmxCoursesSynchService, useValue: { category } },
       { provide: ObjectStorage, useValue: { ownFolder: async () => 'me', put } },
-      { provide: TrainingScope, useValue: { ...scope, hold: () => scope } },
+      { provide: OpenTrainingIds, useValue: { ...scope, copy: () => scope } },
     ],
   });
   TestBed.inject(KmxCertificatesSynchService)

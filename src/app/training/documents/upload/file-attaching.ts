@@ -12,7 +12,7 @@ import { Auth } from '../../../session/auth';
 import type { RequestFailure } from '../../../session/failure-styles';
 import { Translations } from '../../../startup/translations';
 import { BackgroundSaving } from '../../../ui/dialogs/background-saving';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { UNNAMED, attachedName, documentName } from '../document-name';
 import { CertificateWriting } from '../editor/certificate-writing';
 import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-service';
@@ -49,7 +49,7 @@ export class FileAttaching {
   private readonly certificateWriting = inject(CertificateWriting);
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
@@ -152,7 +152,7 @@ export class FileAttaching {
   }
 
   private prepare(file: File): Upload {
-    const folder = `cognito/kmxdata/${this.user()!.id}/${this.scope.context_id}/`;
+    const folder = `cognito/kmxdata/${this.user()!.id}/${this.appIds.context_id}/`;
     const owner = this.isOne() ? this.certificates()[0].id : Date.now();
     return this.uploader.prepare(file, timedName(folder, `certificate_${owner}`));
   }

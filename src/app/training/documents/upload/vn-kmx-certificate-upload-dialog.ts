@@ -78,7 +78,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
     return sending.underWay() || sending.failure() || isAttached()
       ? {
           underWay: progress() === undefined ? 'TRAINING.SAVING_FILE' : 'PICTURE.UPLOADING',
-          done: doneWords(chosen()!),
+          done: doneText(chosen()!),
         }
       : undefined;
   });
@@ -112,7 +112,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
   }
 }
 
-function doneWords(attached: Attachable): TextKey {
+function doneText(attached: Attachable): TextKey {
   if ('device' in attached) {
     return 'TRAINING.UPLOADED';
   }

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { KmxGroupSetting } from '../../../../contract/training';
 import { GroupTicks } from '../../../ui/lists/group-ticks';
-import { TrainingScope } from '../../training-scope';
 import { KmxSettingService } from '../../groups/kmx-setting-service';
+import { OpenTrainingIds } from '../../open-training-ids';
 
 /**
  * The groups that take part in the training apps of a box. This list lives as long as the page, so that pending changes
@@ -14,7 +14,7 @@ export class RegistryGroups extends GroupTicks<KmxGroupSetting> {
   constructor() {
     const kmxSettingService = inject(KmxSettingService);
     // Keep the id of the box, since the user may open another one before a change is sent.
-    const { context_id } = inject(TrainingScope);
+    const { context_id } = inject(OpenTrainingIds);
     super({
       groups: () =>
         Promise.all([

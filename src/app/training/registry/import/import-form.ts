@@ -19,7 +19,7 @@ export class ImportForm {
   readonly kinds = computed(() => {
     const { id, title } = this.registry.tabs()!.tab1;
     const { modules = [], registryType } = this.registry.schema() ?? {};
-    const words = {
+    const texts = {
       mansione: registryType === 'ARTPIECE' ? 'TRAINING.TYPES' : 'NOUNS.ROLES',
       group: 'INSIDE_PAGE.APPS.GROUPS',
     } as const;
@@ -27,7 +27,7 @@ export class ImportForm {
       { id, title: id === 'artpiece' ? this.translations.get('TRAINING.ARTWORK_DATA') : title },
       ...MODULES.filter((module) => modules.includes(module)).map((module) => ({
         id: module as string,
-        title: this.translations.get(words[module]),
+        title: this.translations.get(texts[module]),
       })),
     ];
   });

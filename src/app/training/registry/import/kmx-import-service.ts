@@ -8,9 +8,9 @@ import type {
   RolesImportResult,
 } from '../../../../contract/training';
 import { TrainingServer } from '../../../core/training-server';
-import { filled } from '../../../session/filled';
 import { queryStringGenerator } from '../../../session/query-string';
-import { TrainingScope } from '../../training-scope';
+import { withDefaults } from '../../../session/with-defaults';
+import { OpenTrainingIds } from '../../open-training-ids';
 
 /** Settings for reading a spreadsheet, together with the user, the box and the URL of the file. */
 export type ExtractRequest = Readonly<Record<string, string | number>>;
@@ -21,11 +21,11 @@ export type ExtractRequest = Readonly<Record<string, string | number>>;
  */
 @Injectable({ providedIn: 'root' })
 export class KmxImportService {
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly trainingServer = inject(TrainingServer);
 
   extractEmployees(request: ExtractRequest): Promise<ItemsExtract> {
-    return filled(this.trainingServer.patiently.post('extract/xls?env=production', request), {
+    return withDefaults(this.trainingServer.withLongTimeout.post('extract/xls?env=production', request), {
       ref_id: '',
       items: [],
       updated_items: [],
@@ -36,22 +36,25 @@ export class KmxImportService {
   }
 
   extractExtraModule(request: ExtractRequest): Promise<RolesExtract> {
-    return filled(this.trainingServer.patiently.post('extract-module/xls?env=production', request), {
-      ref_id: '',
-      updated_items: [{ tax_code: '', user_name: '', role_list_title: '' }],
-    });
+    return withDefaults(
+      this.trainingServer.withLongTimeout.post('extract-module/xls?env=production', request),
+      {
+        ref_id: '',
+        updated_items: [{ tax_code: '', user_name: '', role_list_title: '' }],
+      },
+    );
   }
 
   saveExtractedEmployees(ref_id: string): Promise<ImportResult> {
-    return this.trainingServer.patiently.post('confirm/xls?env=production', { ref_id });
+    return this.trainingServer.withLongTimeout.post('confirm/xls?env=production', { ref_id });
   }
 
   saveExtractedExtraModule(
     ref_id: string,
     import_type: ImportModule,
   ): Promise<ImportResult | RolesImportResult> {
-    const { place_id } = this.scope;
+    const { place_id } = this.appIds;
     const query = queryStringGenerator({ env: 'production', import_type, place_id });
-    return this.trainingServer.patiently.post(`confirm-module/xls?${query}`, { ref_id });
+    return this.trainingServer.withLongTimeout.post(`confirm-module/xls?${query}`, { ref_id });
   }
 }

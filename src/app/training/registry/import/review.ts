@@ -40,7 +40,7 @@ export function reviewOfItems(extract: ItemsExtract, schema: EmployeeSchemaView)
   };
 }
 
-export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView, roleWords: string): Review {
+export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView, roleLabel: string): Review {
   const { ref_id, updated_items, removed_user_role } = extract;
   const labels = new Map(schema.updateRoleCol.map(({ key, label }) => [key, label]));
   return {
@@ -56,7 +56,7 @@ export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView,
     columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
       const label = labels.get(model) || model;
       // The service labels this column "mansione" (role), but it can also contain groups.
-      return { model, label: label === 'mansione' ? roleWords : label };
+      return { model, label: label === 'mansione' ? roleLabel : label };
     }),
   };
 }

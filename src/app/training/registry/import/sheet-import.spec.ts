@@ -6,7 +6,7 @@ import { TrainingServer } from '../../../core/training-server';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import { Auth } from '../../../session/auth';
 import { StateRouter } from '../../../session/state-router';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../employee-schema';
 import { OpenRegistry } from '../open-registry';
 import { SheetImport } from './sheet-import';
@@ -64,11 +64,11 @@ beforeEach(async () => {
       },
       { provide: OpenRegistry, useValue: { tabs: signal(tabs), schema: signal(schema), loadSchema } },
       { provide: StateRouter, useValue: {} },
-      { provide: TrainingScope, useValue: { context_id: 345, place_id: 6 } },
+      { provide: OpenTrainingIds, useValue: { context_id: 345, place_id: 6 } },
       {
         provide: TrainingServer,
         useValue: {
-          patiently: {
+          withLongTimeout: {
             post: (url: string, body: object) => (url.startsWith('confirm') ? confirm : post)(url, body),
           },
         },

@@ -14,7 +14,7 @@ import { Translations } from '../../../startup/translations';
 import { askBeforeLeaving } from '../../../ui/dialogs/ask-before-leaving';
 import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { ProtectedInput } from '../../../ui/dialogs/protected-input';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../employee-schema';
 import { ItemWriting } from '../item/item-writing';
 import { OpenRegistry } from '../open-registry';
@@ -35,7 +35,7 @@ export class SheetImport {
   private readonly kmxImportService = inject(KmxImportService);
   private readonly objectStorage = inject(ObjectStorage);
   private readonly registry = inject(OpenRegistry);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
@@ -64,7 +64,7 @@ export class SheetImport {
 
   constructor() {
     const unsaved = new ProtectedInput(
-      () => `import into ${this.scope.context_id}`,
+      () => `import into ${this.appIds.context_id}`,
       () => (this.reading.underWay() || (this.review() && !this.saved()) ? {} : undefined),
       {
         isSent: () => this.saving.underWay(),
@@ -76,7 +76,7 @@ export class SheetImport {
         },
       },
     );
-    const address = appAddress(this.scope.context_id, appWith(RECORDS).uri);
+    const address = appAddress(this.appIds.context_id, appWith(RECORDS).uri);
     askBeforeLeaving(unsaved, () => address);
     inject(DestroyRef).onDestroy(() => this.upload()?.cancel());
   }
@@ -143,7 +143,7 @@ export class SheetImport {
    */
   private async bring(file: File): Promise<string | undefined> {
     const before = this.upload();
-    const folder = `cognito/kmxdata/${this.user()!.id}/${this.scope.context_id}/`;
+    const folder = `cognito/kmxdata/${this.user()!.id}/${this.appIds.context_id}/`;
     const upload = before?.failure() ? before : this.uploader.prepare(file, timedName(folder));
     this.upload.set(upload);
     await upload.run();
@@ -156,7 +156,7 @@ export class SheetImport {
   }
 
   private async extract(path: string): Promise<Review> {
-    const { context_id, place_id } = this.scope;
+    const { context_id, place_id } = this.appIds;
     const schema = this.registry.schema()!;
     const { id } = this.form.kind();
     const request = {

@@ -16,7 +16,7 @@ import { Counts, Fate, Review } from './review';
 import { SheetImport } from './sheet-import';
 import { VnKmxExtractedItems } from './vn-kmx-extracted-items';
 
-const words = {
+const texts = {
   new: { one: 'TRAINING.NEW_ONE', many: 'TRAINING.NEW', heading: 'TRAINING.NEW_ITEMS' },
   updated: { one: 'TRAINING.UPDATED_ONE', many: 'TRAINING.UPDATED', heading: 'TRAINING.UPDATED_ITEMS' },
   removed: { one: 'TRAINING.REMOVED_ONE', many: 'TRAINING.REMOVED', heading: 'TRAINING.REMOVED_ITEMS' },
@@ -50,15 +50,15 @@ export class VnExtraction {
     return (
       counts &&
       figuresIn(counts)
-        .map(({ fate, count }) => `${count} ${this.wordFor(count, words[fate])}`)
+        .map(({ fate, count }) => `${count} ${this.wordFor(count, texts[fate])}`)
         .join(', ')
     );
   });
   protected readonly figures = computed(() => {
     const nouns = ['artpiece', 'project'].includes(this.sheetImport.form.kind().id) ? artworks : items;
     return figuresIn(this.review().counts).map(({ fate, count }) => {
-      const [word, thing] = [words[fate], nouns].map((forms) => this.wordFor(count, forms));
-      return { fate, count, text: fate === 'new' ? `${word} ${thing}` : `${thing} ${word}` };
+      const [word, noun] = [texts[fate], nouns].map((forms) => this.wordFor(count, forms));
+      return { fate, count, text: fate === 'new' ? `${word} ${noun}` : `${noun} ${word}` };
     });
   });
   private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
@@ -68,7 +68,7 @@ export class VnExtraction {
    */
   private readonly isWhole = linkedSignal({ source: this.parts, computation: () => false });
   protected readonly drawn = computed(() => (this.isWhole() ? this.parts() : this.parts().slice(0, 1)));
-  protected readonly words = words;
+  protected readonly texts = texts;
 
   constructor() {
     const drawing = inject(Drawing);

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 
 import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxEmployeesService } from '../kmx-employees-service';
-import { wordsOf } from './item-words';
+import { valuesOf } from './item-values';
 import { ItemWriting } from './item-writing';
 
 const schema = {
@@ -28,7 +28,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: KmxEmployeesService, useValue: { getPage, createEmployee } },
-      { provide: TrainingScope, useValue: { hold: () => open } },
+      { provide: OpenTrainingIds, useValue: { copy: () => open } },
     ],
   });
   itemWriting = TestBed.inject(ItemWriting);
@@ -36,7 +36,7 @@ beforeEach(() => {
 
 it('saves a day again that an earlier attempt has saved, although it comes back in another form', async () => {
   getPage.mockResolvedValue({ data: [{ ...rossi, born: '1990-02-03' }] });
-  const before = wordsOf(schema, rossi);
+  const before = valuesOf(schema, rossi);
   await itemWriting.change(schema, rossi, before, { ...before, nascita: '3 febbraio 1990' });
   const [[{ new_user }]] = createEmployee.mock.calls;
   expect(new_user).toContainEqual({ key: 'nascita', value: '3 febbraio 1990' });
@@ -48,7 +48,7 @@ it('looks for a created item in its own registry, even if another box is open by
     return Promise.reject({ error: 'Lost', unanswered: true });
   });
   await itemWriting
-    .creation(schema)(wordsOf(schema))
+    .creation(schema)(valuesOf(schema))
     .catch(() => undefined);
   const scopes = getPage.mock.calls.map(([, , scope]) => scope);
   expect([createEmployee.mock.calls.length, new Set(scopes)]).toEqual([1, new Set([school])]);

@@ -2,28 +2,28 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 
 import type { Employee, NamedItem, NewEmployeeSchema } from '../../../../contract/training';
-import { besideOthers, isAsWritten } from '../../../core/beside-others';
+import { isAsWritten, mergeChanges } from '../../../core/merge-changes';
 import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
-import { Scope, TrainingScope } from '../../training-scope';
+import { OpenTrainingIds, TrainingIds } from '../../open-training-ids';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import {
-  ItemWords,
+  ItemValues,
   WrittenItem,
   itemFrom,
   itemOf,
   normalizersOf,
   textOf,
-  toldWords,
-  wordsOf,
-} from './item-words';
+  toldValues,
+  valuesOf,
+} from './item-values';
 
 /** Creates and changes the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
 export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
-  private readonly scope = inject(TrainingScope);
+  private readonly appIds = inject(OpenTrainingIds);
 
   /**
    * Emits after a person or thing was created or changed. Lists then have to reload, since only the service knows
@@ -34,23 +34,23 @@ export class ItemWriting {
   /**
    * Call this once, when a form opens. The returned function creates a person or thing. A retry creates no duplicate.
    */
-  creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
-    const scope = this.scope.hold();
-    const once = new CreateOnce<ItemWords, Employee>(
-      async (_, words) => words && this.search(itemOf(schema, words), scope),
-      (one, words) => isAsWritten(toldWords(schema, one), words, normalizersOf(schema)),
+  creation(schema: NewEmployeeSchema): Create<ItemValues, WrittenItem> {
+    const appIds = this.appIds.copy();
+    const once = new CreateOnce<ItemValues, Employee>(
+      async (_, values) => values && this.search(itemOf(schema, values), appIds),
+      (one, values) => isAsWritten(toldValues(schema, one), values, normalizersOf(schema)),
     );
     // Other systems identify people by the tax code, so it must not change.
     return createAnewFor(
-      (words) => textOf(itemOf(schema, words), 'tax_code'),
-      async (words) => {
+      (values) => textOf(itemOf(schema, values), 'tax_code'),
+      async (values) => {
         const created = await once.run(
-          words,
+          values,
           async () =>
-            void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope)),
+            void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, values, 'CREATE'), appIds)),
         );
         this.saved.next();
-        return { ...created, thing: created.thing ?? itemOf(schema, words) };
+        return { ...created, record: created.record ?? itemOf(schema, values) };
       },
     );
   }
@@ -58,15 +58,15 @@ export class ItemWriting {
   async change(
     schema: NewEmployeeSchema,
     item: WrittenItem,
-    before: ItemWords,
-    after: ItemWords,
+    before: ItemValues,
+    after: ItemValues,
   ): Promise<void> {
-    const scope = this.scope.hold();
-    const latest = await this.find(item, scope);
-    const words = latest
-      ? besideOthers(before, after, wordsOf(schema, latest), [], normalizersOf(schema))
+    const appIds = this.appIds.copy();
+    const latest = await this.find(item, appIds);
+    const values = latest
+      ? mergeChanges(before, after, valuesOf(schema, latest), [], normalizersOf(schema))
       : after;
-    await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'EDIT'), scope);
+    await this.kmxEmployeesService.createEmployee(itemFrom(schema, values, 'EDIT'), appIds);
     this.saved.next();
   }
 
@@ -74,14 +74,14 @@ export class ItemWriting {
    * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by name. If the
    * name has changed, it looks up the new one among all names.
    */
-  async find(item: WrittenItem, scope = this.scope.hold()): Promise<Employee | undefined> {
+  async find(item: WrittenItem, appIds = this.appIds.copy()): Promise<Employee | undefined> {
     const isIt = (one: NamedItem) => (item.id ? one.id === item.id : isAlike(one, item));
-    const findNamed = async (named: WrittenItem) => (await this.search(named, scope, isIt)).find(isIt);
+    const findNamed = async (named: WrittenItem) => (await this.search(named, appIds, isIt)).find(isIt);
     const found = await findNamed(item);
     if (found) {
       return found;
     }
-    const renamed = (await this.kmxEmployeesService.getEmployees(undefined, scope)).find(isIt);
+    const renamed = (await this.kmxEmployeesService.getEmployees(undefined, appIds)).find(isIt);
     return renamed && findNamed(renamed);
   }
 
@@ -91,14 +91,14 @@ export class ItemWriting {
    */
   private async search(
     item: WrittenItem,
-    scope: Scope,
+    appIds: TrainingIds,
     isIt: (one: Employee) => boolean = () => false,
   ): Promise<readonly Employee[]> {
     const search = itemName(item);
     const found = await Promise.all(
       (['ACTIVE', 'REMOVED'] as const).map((status) =>
         readPages(
-          (query) => this.kmxEmployeesService.getPage({ ...query, search }, { status }, scope),
+          (query) => this.kmxEmployeesService.getPage({ ...query, search }, { status }, appIds),
           (rows) => [...rows.values()].some(isIt),
         ),
       ),

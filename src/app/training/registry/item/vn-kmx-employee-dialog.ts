@@ -7,19 +7,19 @@ import { Editing } from '../../../ui/forms/editing';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { TrainingScope } from '../../training-scope';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { DescribedField, VnDescribedFields } from '../fields/vn-described-fields';
 import { itemName } from '../item-name';
 import {
-  ItemWords,
+  ItemValues,
   WrittenItem,
   contractKey,
   isShown,
   itemOf,
   labelsOf,
+  valuesOf,
   wholeItem,
-  wordsOf,
-} from './item-words';
+} from './item-values';
 import { ItemWriting } from './item-writing';
 
 /** Creates or edits a person or thing in a registry. The service defines the fields. */
@@ -32,18 +32,18 @@ import { ItemWriting } from './item-writing';
 })
 export class VnKmxEmployeeDialog {
   private readonly itemWriting = inject(ItemWriting);
-  private readonly registry = inject(TrainingScope).app_uid;
+  private readonly registry = inject(OpenTrainingIds).app_uid;
 
   readonly schema = input.required<NewEmployeeSchema>();
   /** The person or thing to edit. If missing, the dialog creates a new one. */
   readonly item = input<WrittenItem>();
   readonly closed = output<unknown>();
 
-  protected readonly editing = new Editing<ItemWords, WrittenItem | undefined>({
+  protected readonly editing = new Editing<ItemValues, WrittenItem | undefined>({
     key: (item) => `item ${item?.id ?? ''} of ${this.registry}`,
-    thing: this.item,
-    words: (item) => wordsOf(this.schema(), item),
-    name: (words) => itemName(itemOf(this.schema(), words)),
+    record: this.item,
+    values: (item) => valuesOf(this.schema(), item),
+    name: (values) => itemName(itemOf(this.schema(), values)),
     labels: () => labelsOf(this.schema()),
     notice: (isNew) => (isNew ? 'PHRASE.CREATED_NEW_EMPLOYEE_MSG' : 'PHRASE.UPDATED_EMPLOYEE_MSG'),
     find: async (item) => {
@@ -63,7 +63,7 @@ export class VnKmxEmployeeDialog {
         label: placeholder,
         required,
         // Other systems identify people by their tax code, so it can't be changed.
-        isFixed: key === 'tax_code' && !!this.editing.thing(),
+        isFixed: key === 'tax_code' && !!this.editing.record(),
       })),
   );
   protected readonly contracts = computed(() => {
@@ -72,7 +72,7 @@ export class VnKmxEmployeeDialog {
       ? value.map((option) => ({ key: contractKey(option), label: option.label }))
       : undefined;
   });
-  protected readonly isActive = computed(() => this.editing.words()['status'] !== 'REMOVED');
+  protected readonly isActive = computed(() => this.editing.values()['status'] !== 'REMOVED');
 
   protected tick(contract: string, isChosen: boolean): void {
     this.editing.write({ [contract]: isChosen ? '1' : '' });

@@ -18,13 +18,13 @@ import { ListedItem, listedItem, productSynchronizer } from '../../../offers/sto
 import { calculateLogisticFee, calculateMarketingFee } from './fees';
 import {
   CURRENCY,
-  ItemWords,
+  ItemValues,
   isItem,
-  itemBesideOthers,
-  itemWords,
+  itemValues,
   languagesOf,
+  mergeItemChanges,
   packageOf,
-} from './item-words';
+} from './item-values';
 
 /** Creates and changes items, the sizes in which a product of the open box is sold. */
 @Injectable()
@@ -69,32 +69,32 @@ export class ItemWriting {
    * Returns the function that creates the item of a newly opened form. Calling it again after a failure doesn't create
    * a duplicate.
    */
-  creation(): Create<ItemWords, ListedItem> {
-    const once = new CreateOnce<ItemWords, ListedItem>(
+  creation(): Create<ItemValues, ListedItem> {
+    const once = new CreateOnce<ItemValues, ListedItem>(
       () => this.allItems(),
-      (item, words) => isItem(item, words, this.translations.lang()),
+      (item, values) => isItem(item, values, this.translations.lang()),
     );
     return async (written) => {
-      const { thing, words } = await once.run(written, async () => {
+      const { record, values } = await once.run(written, async () => {
         const product = await this.newItem(written);
         return this.servicesSrv.createSimpleProduct({ product });
       });
-      const item = listedItem(thing);
+      const item = listedItem(record);
       // Add the item to the list, unless the user has opened another box meanwhile.
       if (this.boxId === this.openBox()?.objid) {
         this.lists.items.add(item);
       }
-      return { thing: item, words };
+      return { record: item, values };
     };
   }
 
-  async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
+  async change(before: ItemValues, after: ItemValues, item: ListedItem): Promise<void> {
     const [stored, product] = await Promise.all([this.find(item), this.productNow(after)]);
-    const words = itemBesideOthers(before, after, itemWords(stored, this.translations.lang()));
+    const values = mergeItemChanges(before, after, itemValues(stored, this.translations.lang()));
     const { entity, price, general } = stored;
     const changed: SimpleProductForm['product'] = {
-      ...(await this.fields(words, product)),
-      price: { ...price, price: readDecimal(words.price)!, currency: CURRENCY },
+      ...(await this.fields(values, product)),
+      price: { ...price, price: readDecimal(values.price)!, currency: CURRENCY },
       group_id: entity.group_id,
       hide_total_seats: entity.hide_total_seats,
       max_storage_duration: general?.max_storage_duration,
@@ -104,14 +104,14 @@ export class ItemWriting {
     );
   }
 
-  private async newItem(words: ItemWords): Promise<SimpleProductForm['product']> {
-    const product = await this.productNow(words);
-    const fields = await this.fields(words, product);
+  private async newItem(values: ItemValues): Promise<SimpleProductForm['product']> {
+    const product = await this.productNow(values);
+    const fields = await this.fields(values, product);
     return {
       ...fields,
-      price: readDecimal(words.price)!,
+      price: readDecimal(values.price)!,
       group_id: 'NEW',
-      group_name: words.group_name || fields.title[product.default_language]!,
+      group_name: values.group_name || fields.title[product.default_language]!,
     };
   }
 
@@ -119,19 +119,19 @@ export class ItemWriting {
    * Returns the fields that are sent for new and existing items. Calculates both fees from current data, even if the
    * form displayed older ones.
    */
-  private async fields(words: ItemWords, product: ConfigurableProduct) {
+  private async fields(values: ItemValues, product: ConfigurableProduct) {
     const rates = await this.rates();
-    const dimension = packageOf(words);
-    const languages = languagesOf(product).filter((language) => language in words.texts);
+    const dimension = packageOf(values);
+    const languages = languagesOf(product).filter((language) => language in values.texts);
     return {
-      ...textsToSend(words.texts, languages),
-      weight: readDecimal(words.weight)!,
+      ...textsToSend(values.texts, languages),
+      weight: readDecimal(values.weight)!,
       // Required in the form, like the weight.
-      weight_unit: words.weight_unit as WeightUnit,
-      total_qty: Number(words.total_qty),
+      weight_unit: values.weight_unit as WeightUnit,
+      total_qty: Number(values.total_qty),
       dimension,
       currency: CURRENCY,
-      marketing_fee: calculateMarketingFee(readDecimal(words.price)!, Number(product.marketing_fee)),
+      marketing_fee: calculateMarketingFee(readDecimal(values.price)!, Number(product.marketing_fee)),
       logistics_fee: calculateLogisticFee(dimension, rates),
       configurable_id: product.id,
       cluster: '4' as const,
@@ -161,7 +161,7 @@ export class ItemWriting {
    * Loads the current product, since others may have changed it: its languages decide which texts are sent, its
    * category determines the marketing fee.
    */
-  private async productNow({ configurable_id }: ItemWords): Promise<ConfigurableProduct> {
+  private async productNow({ configurable_id }: ItemValues): Promise<ConfigurableProduct> {
     return this.among(await this.allProducts(), configurable_id);
   }
 

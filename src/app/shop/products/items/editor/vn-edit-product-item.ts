@@ -32,7 +32,7 @@ import { CapitalPipe } from '../../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../../ui/vn-loading';
 import { ListedItem, itemName } from '../../../offers/store-lists';
 import { offerTitle } from '../../../offers/vn-offer-card';
-import { ItemWords, itemLabels, itemWords } from './item-words';
+import { ItemValues, itemLabels, itemValues } from './item-values';
 import { ItemWriting } from './item-writing';
 import { VnSimpleProductForm } from './vn-simple-product-form';
 
@@ -76,10 +76,10 @@ export class VnEditProductItem implements OnInit {
 
   protected readonly isAtProducts = linkedSignal(() => !this.item());
 
-  protected readonly editing = new Editing<ItemWords, ListedItem | undefined>({
+  protected readonly editing = new Editing<ItemValues, ListedItem | undefined>({
     key: (item) => `item ${item?.id ?? `in ${this.box()?.objid}`}`,
-    thing: this.item,
-    words: (item) => itemWords(item, this.translations.lang()),
+    record: this.item,
+    values: (item) => itemValues(item, this.translations.lang()),
     name: ({ texts, configurable_id }) =>
       texts[this.writing.productWith(configurable_id)?.default_language ?? 'it'].title,
     labels: () => itemLabels(this.translations),

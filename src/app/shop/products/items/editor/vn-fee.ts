@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { TranslatePipe } from '../../../../startup/translate-pipe';
 import { Translations } from '../../../../startup/translations';
 import { formatMoney } from '../../../../ui/text/money';
-import { CURRENCY } from './item-words';
+import { CURRENCY } from './item-values';
 
 /** A fee that the shop keeps of each sale, with a button to calculate it again. */
 @Component({

@@ -16,7 +16,7 @@ import { ListedItem, productSynchronizer } from '../../../offers/store-lists';
 import { VnLanguageTexts } from '../../../offers/vn-language-texts';
 import { VnTextsIn } from '../../../offers/vn-texts-in';
 import { calculateLogisticFee, calculateMarketingFee } from './fees';
-import { ItemWords, languagesOf, packageOf, sizes } from './item-words';
+import { ItemValues, languagesOf, packageOf, sizes } from './item-values';
 import { ItemWriting } from './item-writing';
 import { VnFee } from './vn-fee';
 
@@ -46,7 +46,7 @@ export class VnSimpleProductForm {
   private readonly outsideStates = inject(OutsideStates);
 
   readonly mode = input.required<'CREATE' | 'EDIT'>();
-  readonly formData = input.required<Editing<ItemWords, ListedItem | undefined>>();
+  readonly formData = input.required<Editing<ItemValues, ListedItem | undefined>>();
   /** Product of the item, `undefined` while it is loading. */
   readonly configurableProduct = input.required<ConfigurableProduct | undefined>();
 
@@ -60,17 +60,17 @@ export class VnSimpleProductForm {
     return product ? languagesOf(product) : [];
   });
   protected readonly marketingFee = computed(() => {
-    const [price, product] = [readDecimal(this.formData().words().price), this.configurableProduct()];
+    const [price, product] = [readDecimal(this.formData().values().price), this.configurableProduct()];
     return product && price !== undefined && price >= LEAST_PRICE
       ? calculateMarketingFee(price, Number(product.marketing_fee))
       : undefined;
   });
   protected readonly logisticsFee = computed(() => {
-    const [size, rates] = [packageOf(this.formData().words()), this.shippingCost.answer()];
+    const [size, rates] = [packageOf(this.formData().values()), this.shippingCost.answer()];
     return rates && Object.values(size).every(Boolean) ? calculateLogisticFee(size, rates) : undefined;
   });
 
-  protected isTouched(...names: (keyof ItemWords)[]): boolean {
+  protected isTouched(...names: (keyof ItemValues)[]): boolean {
     const changes = this.formData().changes() ?? {};
     return names.some((name) => name in changes);
   }

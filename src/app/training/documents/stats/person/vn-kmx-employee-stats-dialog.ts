@@ -70,7 +70,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
   protected readonly issued = ({ issued_on }: { issued_on: string }) => dayText(issued_on, this.lang());
   protected readonly icon = mdiCertificateOutline;
   /** Translated once, since every row uses these texts. */
-  protected readonly words = {
+  protected readonly texts = {
     yes: this.text('PHRASE.LABEL_8030'),
     no: this.text('PHRASE.LABEL_8031'),
     update: this.text('TRAINING.UPDATE'),

@@ -1,23 +1,23 @@
 import { Injectable } from '@angular/core';
 
-import { AppPlace, AppScope } from '../core/app-scope';
+import { AppIds, OpenAppIds } from '../core/open-app-ids';
 import type { ListQuery } from '../core/paged-list';
 
 /** Identifies a training app in requests: by its instance, its box, and the Oxel that contains the box. */
-export interface Scope extends AppPlace {
+export interface TrainingIds extends AppIds {
   readonly place_id: number;
 }
 
 /** Identifies the training app that is open now. */
 @Injectable({ providedIn: 'root' })
-export class TrainingScope extends AppScope implements Scope {
+export class OpenTrainingIds extends OpenAppIds implements TrainingIds {
   /** Id of the Oxel that contains the box. */
   get place_id(): number {
     return Number(this.openBox()?.realPlaceId);
   }
 
-  override hold(): Scope {
-    return { ...super.hold(), place_id: this.place_id };
+  override copy(): TrainingIds {
+    return { ...super.copy(), place_id: this.place_id };
   }
 
   /** Query parameters for one page of a list that covers all categories. */

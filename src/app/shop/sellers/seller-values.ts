@@ -5,7 +5,7 @@ import type { Fields } from '../../ui/forms/editing';
  * Values of the seller wizard, '' where a field is empty. Only the fields of the chosen type, person or organization,
  * are sent; the others keep their values.
  */
-export interface SellerWords extends ProviderProfile, PersonalProvider, OrganizationProvider {
+export interface SellerValues extends ProviderProfile, PersonalProvider, OrganizationProvider {
   /** For an organization, `hasAuthority` or `isRepresentative` has to be true. */
   hasAuthority: boolean;
   isRepresentative: boolean;
@@ -22,7 +22,7 @@ export interface SellerWords extends ProviderProfile, PersonalProvider, Organiza
 }
 
 /** Form controls of all steps: `fields().firstname` is a signal for `[(vnControl)]`. */
-export type SellerFields = Fields<SellerWords>;
+export type SellerFields = Fields<SellerValues>;
 
 /** Prefix of the address and IBAN fields: `org_` for an organization, none for a person. */
 export type AddressPrefix = '' | 'org_';

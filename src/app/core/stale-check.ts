@@ -2,27 +2,27 @@ import { Injectable, inject } from '@angular/core';
 
 import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
-import { Normalizers, isSame } from './beside-others';
 import { FieldLabels, changedValue } from './field-labels';
+import { Normalizers, isSame } from './merge-changes';
 import { withinFiveSeconds } from './once';
 
 /** An item that the user wants to delete or confirm. */
-export interface SeenItem<Item extends object, Words extends object> {
+export interface CheckedItem<Item extends object, Values extends object> {
   /** The item as the page shows it. */
   readonly item: Item;
   /** Loads its latest version. Resolves to `undefined` if it no longer exists. */
   readonly find: () => Promise<Item | undefined>;
   /** What people have written, chosen or attached in the item, but nothing that is counted or calculated. */
-  readonly words: (item: Item) => Words;
+  readonly values: (item: Item) => Values;
   /** How values are compared, if not as text. */
-  readonly normalizers?: Normalizers<Words>;
+  readonly normalizers?: Normalizers<Values>;
   /** Labels to show the changed values with the failure. Absent if the page itself shows them, by `show` or a reload. */
-  readonly labels?: FieldLabels<Words>;
+  readonly labels?: FieldLabels<Values>;
   /** Called with the latest version if somebody else has changed it, to update the lists that still show the old one. */
   readonly show?: (latest: Item) => unknown;
 }
 
-interface SeenDeletion {
+interface CheckedDeletion {
   readonly remove: () => Promise<unknown>;
   /** Whether the item no longer exists. Default: whether `find` resolves to `undefined`. */
   readonly isGone?: () => Promise<boolean>;
@@ -36,7 +36,7 @@ interface SeenDeletion {
  * gone is told so.
  */
 @Injectable({ providedIn: 'root' })
-export class Seen {
+export class StaleCheck {
   private readonly translations = inject(Translations);
   /** Latest versions that were shown in a failure, by the item that the page still shows. */
   private readonly shown = new WeakMap<object, object>();
@@ -59,11 +59,11 @@ export class Seen {
    * refuses to delete it, somebody else has deleted it, or only hidden it from the user. It disappears from the page then
    * as well, but the user isn't told that it was deleted.
    */
-  async delete<Item extends object, Words extends object>(
-    seen: SeenItem<Item, Words>,
-    { remove, isGone = async () => !(await seen.find()), drop }: SeenDeletion,
+  async delete<Item extends object, Values extends object>(
+    checked: CheckedItem<Item, Values>,
+    { remove, isGone = async () => !(await checked.find()), drop }: CheckedDeletion,
   ): Promise<void> {
-    const wasThere = await this.exists(seen);
+    const wasThere = await this.exists(checked);
     let isHidden = false;
     try {
       await remove();
@@ -84,31 +84,31 @@ export class Seen {
   }
 
   /** Throws a `RequestFailure` if somebody else has changed the item since the user saw it. */
-  async check<Item extends object, Words extends object>(seen: SeenItem<Item, Words>): Promise<void> {
-    await this.exists(seen);
+  async check<Item extends object, Values extends object>(checked: CheckedItem<Item, Values>): Promise<void> {
+    await this.exists(checked);
   }
 
   /** Does the same as `check`, and returns whether the item still exists. */
-  private async exists<Item extends object, Words extends object>({
+  private async exists<Item extends object, Values extends object>({
     item,
     find,
-    words,
+    values,
     normalizers = {},
     labels,
     show,
-  }: SeenItem<Item, Words>): Promise<boolean> {
+  }: CheckedItem<Item, Values>): Promise<boolean> {
     // The service also refuses to load what was deleted. What the user wants to do will show the reason.
     const found = await unlessRefused(find());
     if (!found) {
       return false;
     }
-    const [known, now] = [this.shown.get(item) ?? words(item), words(found)] as Record<string, unknown>[];
+    const [known, now] = [this.shown.get(item) ?? values(item), values(found)] as Record<string, unknown>[];
     // Each response leaves out some fields of an item. Only what both contain can have changed for the user.
     const changed = Object.keys({ ...known, ...now }).filter(
       (name) =>
         known[name] !== undefined &&
         now[name] !== undefined &&
-        !isSame(known[name], now[name], normalizers[name as keyof Words]),
+        !isSame(known[name], now[name], normalizers[name as keyof Values]),
     );
     if (changed.length > 0) {
       if (labels) {

@@ -1,8 +1,8 @@
 import type { DocType } from '../../../../contract/training';
-import { DocTypeWords, changesOf, docTypeOf, wordsOf } from './doc-type-words';
+import { DocTypeValues, changesOf, docTypeOf, valuesOf } from './doc-type-values';
 
 const firstIssue = { id: 3, title: 'Carrello', place_id: 5 };
-const update = wordsOf({
+const update = valuesOf({
   title: 'Carrello, rinnovo',
   type: 'AGGIORNAMENTO',
   expires_in: 5,
@@ -11,7 +11,7 @@ const update = wordsOf({
   parents: [firstIssue],
 } as DocType);
 
-it.each<{ what: string; written: Partial<DocTypeWords>; told: unknown[] }>([
+it.each<{ what: string; written: Partial<DocTypeValues>; told: unknown[] }>([
   { what: 'nothing', written: {}, told: [] },
   {
     what: 'a number, and a title without its trailing space',
@@ -36,8 +36,8 @@ it.each<{ what: string; written: Partial<DocTypeWords>; told: unknown[] }>([
 });
 
 it('creates a doc type without the empty fields', () => {
-  const words = { ...wordsOf(), title: ' Gru', type: 'PRIMO CORSO', expires_in: '0', required_by_law: '0' };
-  expect(docTypeOf({ ...words, parents: [firstIssue] })).toEqual({
+  const values = { ...valuesOf(), title: ' Gru', type: 'PRIMO CORSO', expires_in: '0', required_by_law: '0' };
+  expect(docTypeOf({ ...values, parents: [firstIssue] })).toEqual({
     title: 'Gru',
     type: 'PRIMO CORSO',
     expires_in: 0,

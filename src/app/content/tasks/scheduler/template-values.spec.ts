@@ -1,12 +1,12 @@
-import { Rewritten } from '../../../core/beside-others';
-import { TemplateWords, firstTask, joinedWords, newWords } from './template-words';
+import { ConflictError } from '../../../core/merge-changes';
+import { TemplateValues, firstTask, mergeTemplateChanges, newValues } from './template-values';
 
 const formatted = (time: Date) => time.toLocaleString('sv');
 
-const planned = (days: [string, string, string, string], day = '2016-07-09T21:15:00'): TemplateWords => {
+const planned = (days: [string, string, string, string], day = '2016-07-09T21:15:00'): TemplateValues => {
   const [task_start_day, task_start_hour, task_end_day, task_end_hour] = days;
   const start_on = day && new Date(day).toISOString();
-  return { ...newWords(), start_on, task_start_day, task_start_hour, task_end_day, task_end_hour };
+  return { ...newValues(), start_on, task_start_day, task_start_hour, task_end_day, task_end_hour };
 };
 
 it.each([
@@ -48,8 +48,8 @@ it.each([
 
 it('counts days in the time zone of the template', () => {
   // In New York this is still 4 July.
-  const words = { ...planned(['1', '9', '0', '17'], '2026-07-05T03:00:00Z'), timezone: 'America/New_York' };
-  expect(formatted(firstTask(words).start)).toBe('2026-07-05 09:00:00');
+  const values = { ...planned(['1', '9', '0', '17'], '2026-07-05T03:00:00Z'), timezone: 'America/New_York' };
+  expect(formatted(firstTask(values).start)).toBe('2026-07-05 09:00:00');
 });
 
 it('detects an impossible range even without a start date', () => {
@@ -59,11 +59,11 @@ it('detects an impossible range even without a start date', () => {
 
 it('keeps changes by others, unless they concern the same unit of fields', () => {
   const group = { id: 1, name: 'Membri' };
-  const before = { ...newWords(), name: 'Furgoni', groups: [group], assigned_to: '2' };
+  const before = { ...newValues(), name: 'Furgoni', groups: [group], assigned_to: '2' };
   const after = { ...before, repeat_every: '3', groups: [{ ...group }] };
   const now = { ...before, name: 'Furgone', groups: [], assigned_to: '3' };
-  expect(joinedWords(before, after, now)).toEqual({ ...now, repeat_every: '3' });
-  expect(() => joinedWords(before, after, { ...now, repeats: 'WEEKLY', repeat_every: '4' })).toThrow(
-    Rewritten,
+  expect(mergeTemplateChanges(before, after, now)).toEqual({ ...now, repeat_every: '3' });
+  expect(() => mergeTemplateChanges(before, after, { ...now, repeats: 'WEEKLY', repeat_every: '4' })).toThrow(
+    ConflictError,
   );
 });

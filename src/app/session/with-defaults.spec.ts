@@ -1,5 +1,5 @@
-import { fill, toDefinedFields, updated } from './filled';
 import { UsualForm, inUsualForm } from './usual-form';
+import { applyDefaults, toDefinedFields, updated } from './with-defaults';
 
 it('normalizes the flags and empty values of a response', () => {
   const rows = [
@@ -31,26 +31,26 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
     items: { title: string; count: number; isOpen: boolean; active: '0' | '1'; tags: { name: string }[] }[];
     total: number;
   }
-  const blank = {
+  const defaults = {
     items: [{ title: '', count: 0, isOpen: false, active: '0', tags: [{ name: '' }] }],
     total: 0,
   } as const;
   const loose = { items: [{ id: '7', count: '3', isOpen: '0', active: true, tags: [{}, { name: 5 }] }, {}] };
-  expect(fill(loose as unknown as Page, blank)).toEqual({
+  expect(applyDefaults(loose as unknown as Page, defaults)).toEqual({
     items: [
       { id: '7', title: '', count: 3, isOpen: false, active: '1', tags: [{ name: '' }, { name: '5' }] },
       { title: '', count: 0, isOpen: false, active: '0', tags: [] },
     ],
     total: 0,
   });
-  expect(fill(undefined as unknown as Page, blank)).toEqual({ items: [], total: 0 });
-  expect(fill({ items: {} } as unknown as Page, blank).items).toEqual([]);
+  expect(applyDefaults(undefined as unknown as Page, defaults)).toEqual({ items: [], total: 0 });
+  expect(applyDefaults({ items: {} } as unknown as Page, defaults).items).toEqual([]);
 });
 
 it('adds no default for a value or record that may be missing', () => {
   const record = () => ({ id: '' });
   const pair = { on: { id: 5 } } as object as { on?: { id: string }; off?: { id: string }; length?: number };
-  expect(fill(pair, { on: record, off: record, length: Number })).toEqual({ on: { id: '5' } });
+  expect(applyDefaults(pair, { on: record, off: record, length: Number })).toEqual({ on: { id: '5' } });
 });
 
 it('removes undefined fields, so that they overwrite nothing', () => {

@@ -14,10 +14,10 @@ export interface Conflict {
 export type Normalize = (value: unknown) => unknown;
 
 /** Fields with numbers or days. Their values can come back in another form than they were typed. */
-export type Normalizers<Words> = { readonly [Name in keyof Words]?: Normalize };
+export type Normalizers<Values> = { readonly [Name in keyof Values]?: Normalize };
 
 /** Thrown instead of replacing what somebody else has just changed. The user has to decide whose version stays. */
-export class Rewritten extends Error {
+export class ConflictError extends Error {
   constructor(readonly conflicts: readonly Conflict[]) {
     super('Somebody else has changed the same values');
   }
@@ -25,22 +25,23 @@ export class Rewritten extends Error {
 
 /**
  * Merges the user's changes (from `before` to `after`) into `now`, the latest version from the service. A user who
- * corrects the title doesn't undo another user's changes to the text. Throws `Rewritten` if both have changed the same
- * value. Lists are merged member by member, and records value by value. A field that `now` lacks counts as unchanged.
+ * corrects the title doesn't undo another user's changes to the text. Throws `ConflictError` if both have changed the
+ * same value. Lists are merged member by member, and records value by value. A field that `now` lacks counts as
+ * unchanged.
  *
  * Each of the `units` names fields that only make sense together, such as a start and its end. They are treated as one
  * value. `normalizers` only serve to compare values: what is saved stays as the user has typed it.
  */
-export function besideOthers<Words extends object>(
-  before: Words,
-  after: Words,
-  now: Partial<Words>,
-  units: readonly (readonly (keyof Words)[])[] = [],
-  normalizers: Normalizers<Words> = {},
-): Words {
+export function mergeChanges<Values extends object>(
+  before: Values,
+  after: Values,
+  now: Partial<Values>,
+  units: readonly (readonly (keyof Values)[])[] = [],
+  normalizers: Normalizers<Values> = {},
+): Values {
   const conflicts: Conflict[] = [];
-  const latest = withMissing(now, before) as Words;
-  const names = Object.keys(after) as (keyof Words & string)[];
+  const latest = withMissing(now, before) as Values;
+  const names = Object.keys(after) as (keyof Values & string)[];
   const merged = Object.fromEntries(
     names.map((name) => {
       const unit = units.find((unit) => unit.includes(name));
@@ -50,7 +51,7 @@ export function besideOthers<Words extends object>(
           mergedValue([name], before[name], after[name], latest[name], conflicts, normalizers[name]),
         ];
       }
-      const [first, own, theirs] = [before, after, latest].map((words) => unit.map((each) => words[each]));
+      const [first, own, theirs] = [before, after, latest].map((values) => unit.map((each) => values[each]));
       const isOwn = !isUnchanged(first, own);
       const isTheirs = (other: unknown[]) =>
         unit.every((each, index) => isSame(theirs[index], other[index], normalizers[each]));
@@ -61,9 +62,9 @@ export function besideOthers<Words extends object>(
     }),
   );
   if (conflicts.length > 0) {
-    throw new Rewritten(conflicts);
+    throw new ConflictError(conflicts);
   }
-  return merged as Words;
+  return merged as Values;
 }
 
 /** Adds what a response leaves out, as it was known before. */
@@ -90,7 +91,7 @@ function mergedValue(
     return after;
   }
   if (Array.isArray(after) && Array.isArray(now)) {
-    return membersBesideOthers((before ?? []) as Identified[], after, now);
+    return mergeMembers((before ?? []) as Identified[], after, now);
   }
   if (isRecord(after) && isRecord(now)) {
     const names = Object.keys({ ...now, ...after });
@@ -109,7 +110,7 @@ function mergedValue(
 }
 
 /** Merges the user's additions and removals (from `before` to `after`) into `now`, the latest list from the service. */
-export function membersBesideOthers<Member extends Identified | string>(
+export function mergeMembers<Member extends Identified | string>(
   before: readonly Member[],
   after: readonly Member[],
   now: readonly Member[],
@@ -128,14 +129,14 @@ export function membersBesideOthers<Member extends Identified | string>(
 export const membersAsBefore = <Member extends Identified>(
   before: readonly Member[],
   after: readonly Member[],
-): Member[] => membersBesideOthers(before, after, before);
+): Member[] => mergeMembers(before, after, before);
 
 /** Fields of `after` that differ from `before`, or `undefined` if none does. */
-export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> | undefined {
-  const names = Object.keys(after) as (keyof Words)[];
+export function changesIn<Values extends object>(before: Values, after: Values): Partial<Values> | undefined {
+  const names = Object.keys(after) as (keyof Values)[];
   const changed = names.filter((name) => !isUnchanged(before[name], after[name]));
   return changed.length > 0
-    ? (Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Words>)
+    ? (Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Values>)
     : undefined;
 }
 
@@ -170,12 +171,12 @@ export function isSame(one: unknown, other: unknown, normalize?: Normalize): boo
 }
 
 /** Whether everything that was written in a form is the same in an existing item, as far as the service tells it. */
-export function isAsWritten<Words extends object>(
-  item: { readonly [Name in keyof Words]?: unknown },
-  written: Words,
-  normalizers: Normalizers<Words> = {},
+export function isAsWritten<Values extends object>(
+  item: { readonly [Name in keyof Values]?: unknown },
+  written: Values,
+  normalizers: Normalizers<Values> = {},
 ): boolean {
-  const names = (Object.keys(written) as (keyof Words)[]).filter((name) => item[name] !== undefined);
+  const names = (Object.keys(written) as (keyof Values)[]).filter((name) => item[name] !== undefined);
   return names.length > 0 && names.every((name) => isToldAs(item[name], written[name], normalizers[name]));
 }
 

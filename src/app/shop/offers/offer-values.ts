@@ -1,7 +1,7 @@
 import type { Language } from '../../../contract/basics';
 import type { ConfigurableProduct, ProductText } from '../../../contract/store';
-import { besideOthers } from '../../core/beside-others';
-import { toDefinedFields } from '../../session/filled';
+import { mergeChanges } from '../../core/merge-changes';
+import { toDefinedFields } from '../../session/with-defaults';
 import { LanguageTexts, contentLanguages, textsBy, textsToSend } from './language-texts';
 
 type Texts<Text extends keyof ProductText> = Readonly<Pick<ProductText, Text>>;
@@ -9,7 +9,7 @@ type Texts<Text extends keyof ProductText> = Readonly<Pick<ProductText, Text>>;
 /**
  * Form values that courses and products share. `Text` is the union of the names of their text fields, such as "title".
  */
-export interface OfferWords<Text extends keyof ProductText> {
+export interface OfferValues<Text extends keyof ProductText> {
   /** Id of the seller, or `undefined` if none was chosen. */
   provider_id: number | undefined;
   category_id: string;
@@ -22,10 +22,10 @@ export interface OfferWords<Text extends keyof ProductText> {
  * Returns the form values of a course or product. Without `offer`, returns those of a new one in Italian. `none` has the
  * value of each text field that the service hasn't sent: '', or `undefined` if the text isn't known to be empty.
  */
-export function offerWords<Text extends keyof ProductText>(
+export function offerValues<Text extends keyof ProductText>(
   none: Texts<Text>,
   offer?: ConfigurableProduct,
-): OfferWords<Text> {
+): OfferValues<Text> {
   const languages = offer?.text.languages ?? ['it'];
   return {
     provider_id: Number(offer?.provider_id) || undefined,
@@ -44,22 +44,22 @@ export function offerWords<Text extends keyof ProductText>(
  * Applies the user's changes to the stored values, field by field. All other fields keep what somebody else has saved
  * meanwhile.
  */
-export function offerBesideOthers<Text extends keyof ProductText, Words extends OfferWords<Text>>(
-  before: Words,
-  after: Words,
-  stored: Words,
-): Words {
-  const words = besideOthers(before, after, stored);
+export function mergeOfferChanges<Text extends keyof ProductText, Values extends OfferValues<Text>>(
+  before: Values,
+  after: Values,
+  stored: Values,
+): Values {
+  const values = mergeChanges(before, after, stored);
   return {
-    ...words,
+    ...values,
     // Keep the languages that the user has selected, even if somebody else has removed one meanwhile.
-    languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
+    languages: [...new Set([...values.languages, ...after.languages, values.default_language])],
   };
 }
 
 /** Converts the form values into the fields of the request. */
 export const offerFields = <Text extends keyof ProductText>(
-  { provider_id, category_id, default_language, languages, texts }: OfferWords<Text>,
+  { provider_id, category_id, default_language, languages, texts }: OfferValues<Text>,
   context_id: number,
 ) => ({
   ...textsToSend(texts, languages),

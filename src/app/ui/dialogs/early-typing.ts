@@ -4,14 +4,14 @@ import { isWriting } from '../is-writing';
 
 /**
  * Holds what the user types from now on until a field of the dialog that is opening has the focus, and writes it there.
- * Otherwise the first words would be lost, since the dialog takes a moment to appear.
+ * Otherwise the first letters would be lost, since the dialog takes a moment to appear.
  */
-export class FirstWords {
+export class EarlyTyping {
   private readonly over = new AbortController();
-  /** Names the pressed button, so that words from before a reload return only to the same kind of dialog. */
+  /** Names the pressed button, so that text from before a reload returns only to the same kind of dialog. */
   private readonly key = `first words: ${document.activeElement?.closest('button')?.textContent}`;
 
-  readonly words = signal('');
+  readonly text = signal('');
 
   /** The dialog, once it is displayed. If it has finished loading without a focused field, the keys belong to it. */
   dialog?: Element;
@@ -26,14 +26,14 @@ export class FirstWords {
   /** Forgets what no field has taken. */
   drop(): void {
     this.over.abort();
-    this.words.set('');
+    this.text.set('');
     this.dialog = undefined;
   }
 
-  /** Stores the words, which outlive a reload until the same button is pressed again. */
+  /** Stores the text, which outlives a reload until the same button is pressed again. */
   keep(): void {
-    if (this.words()) {
-      sessionStorage.setItem(this.key, this.words());
+    if (this.text()) {
+      sessionStorage.setItem(this.key, this.text());
     }
   }
 
@@ -47,14 +47,14 @@ export class FirstWords {
       return;
     }
     if (key.length === 1) {
-      this.words.update((words) => words + key);
+      this.text.update((text) => text + key);
       event.preventDefault();
     } else if (key === 'Backspace') {
-      this.words.update((words) => words.slice(0, -1));
-    } else if (key === 'Tab' && this.words()) {
+      this.text.update((text) => text.slice(0, -1));
+    } else if (key === 'Tab' && this.text()) {
       // What follows was meant for the next field, which isn't there yet.
-      this.words.update((words) => `${words} `);
-    } else if (key === 'Enter' && this.words()) {
+      this.text.update((text) => `${text} `);
+    } else if (key === 'Enter' && this.text()) {
       // Otherwise it would press the button that has opened the dialog.
       event.preventDefault();
     }
@@ -66,7 +66,7 @@ export class FirstWords {
    */
   private isPressing(key: string): boolean {
     const { activeElement } = document;
-    const isInDialog = !this.words() && this.dialog?.contains(activeElement);
+    const isInDialog = !this.text() && this.dialog?.contains(activeElement);
     const isButton =
       isInDialog || activeElement?.matches('vn-loading-dialog button, vn-generic-dialog button');
     return [' ', 'Enter'].includes(key) && !!isButton;
@@ -77,12 +77,12 @@ export class FirstWords {
     if (this.over.signal.aborted || !field?.matches('input, select, textarea, [contenteditable]')) {
       return;
     }
-    const words = (sessionStorage.getItem(this.key) ?? '') + this.words();
+    const text = (sessionStorage.getItem(this.key) ?? '') + this.text();
     sessionStorage.removeItem(this.key);
     // A field without text ends this too: in a list of options, letters choose one.
     this.drop();
-    if (words) {
-      document.execCommand('insertText', false, words);
+    if (text) {
+      document.execCommand('insertText', false, text);
     }
   }
 }

@@ -1,6 +1,6 @@
 import type { ConfigurableProduct } from '../../../../contract/store';
-import { offerBesideOthers } from '../../offers/offer-words';
-import { ProductWords, productForm, productWords } from './product-words';
+import { mergeOfferChanges } from '../../offers/offer-values';
+import { ProductValues, productForm, productValues } from './product-values';
 
 const honey = {
   category_id: 32,
@@ -18,14 +18,14 @@ const texts = (it: object, en: object): ConfigurableProduct['text'] => ({
   it: { ...honey.text.it!, ...it },
   en: { ...honey.text.en!, ...en },
 });
-const written = (it: object, en: object): Pick<ProductWords, 'texts'> => ({
-  texts: productWords({ ...honey, text: texts(it, en) }).texts,
+const written = (it: object, en: object): Pick<ProductValues, 'texts'> => ({
+  texts: productValues({ ...honey, text: texts(it, en) }).texts,
 });
 
 describe('a product that several people change at once', () => {
   it.each<{
     name: string;
-    here: Partial<ProductWords>;
+    here: Partial<ProductValues>;
     others: Partial<ConfigurableProduct>;
     sent: object;
   }>([
@@ -55,23 +55,23 @@ describe('a product that several people change at once', () => {
       sent: { default_language: 'en', title: { it: 'Miele', en: 'Honey' } },
     },
   ])('$name', ({ here, others, sent }) => {
-    const before = productWords(honey);
-    const words = offerBesideOthers(before, { ...before, ...here }, productWords({ ...honey, ...others }));
-    expect(productForm(words, 9).product).toMatchObject(sent);
+    const before = productValues(honey);
+    const values = mergeOfferChanges(before, { ...before, ...here }, productValues({ ...honey, ...others }));
+    expect(productForm(values, 9).product).toMatchObject(sent);
   });
 });
 
 it('sends an empty summary if the service has told none, since it expects the field', () => {
   const { summary, ...title } = honey.text.it!;
   const text = { ...honey.text, it: title } as ConfigurableProduct['text'];
-  expect([summary, productForm(productWords({ ...honey, text }), 9).product.summary]).toEqual([
+  expect([summary, productForm(productValues({ ...honey, text }), 9).product.summary]).toEqual([
     'Da fuori',
     {},
   ]);
 });
 
 it('keeps texts in languages that the form does not offer, and accepts a flag as a string', () => {
-  const words: ProductWords = productWords({
+  const values: ProductValues = productValues({
     ...honey,
     allow_any_caps: '0' as unknown as 0,
     text: {
@@ -80,7 +80,7 @@ it('keeps texts in languages that the form does not offer, and accepts a flag as
       de: { title: 'Honig' },
     } as unknown as ConfigurableProduct['text'],
   });
-  expect(productForm(words, 9).product).toMatchObject({
+  expect(productForm(values, 9).product).toMatchObject({
     title: { it: 'Miele', de: 'Honig' },
     allow_any_caps: 0,
   });

@@ -1,19 +1,19 @@
-import { besideOthers } from './beside-others';
 import { readTime } from './dates';
 import type { FieldLabels } from './field-labels';
+import { mergeChanges } from './merge-changes';
 
 /** The editable fields of a task or an event. Times are in ISO format; missing ones are `''`. */
-export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;
+export type PlanValues = Record<'title' | 'description' | 'start' | 'end', string>;
 
 /** Converts `start` and `end` from the service's format to ISO format. */
-export const planWords = (title: string, description: string, start: string, end: string): PlanWords => ({
+export const planValues = (title: string, description: string, start: string, end: string): PlanValues => ({
   title,
   description,
   start: start && readTime(start).toISOString(),
   end: end && readTime(end).toISOString(),
 });
 
-export const eventLabels: FieldLabels<PlanWords> = {
+export const eventLabels: FieldLabels<PlanValues> = {
   title: 'PHRASE.ADD_TITLE',
   description: 'NOUNS.DESCRIPTION',
   start: 'MISC.START',
@@ -24,8 +24,8 @@ export const eventLabels: FieldLabels<PlanWords> = {
  * Merges the user's changes to a task or an event with changes that others have saved since it was loaded. Start and end
  * count as one value: a start of one user and an end of another may be in the wrong order.
  */
-export const planBesideOthers = <Words extends PlanWords>(
-  before: Words,
-  after: Words,
-  now: PlanWords,
-): Words => besideOthers(before, after, now as Words, [['start', 'end']]);
+export const mergePlanChanges = <Values extends PlanValues>(
+  before: Values,
+  after: Values,
+  now: PlanValues,
+): Values => mergeChanges(before, after, now as Values, [['start', 'end']]);

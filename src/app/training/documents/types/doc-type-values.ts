@@ -1,6 +1,6 @@
 import type { DocType } from '../../../../contract/training';
-import type { Normalizers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import type { Normalizers } from '../../../core/merge-changes';
 import { plainNumber } from '../../../core/typed-values';
 import type { TextKey } from '../../../startup/translations';
 import type { DocTypeChange } from '../kmx-courses-service';
@@ -8,7 +8,7 @@ import type { DocTypeChange } from '../kmx-courses-service';
 type TextField = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
 
 /** Input of the form that edits a doc type. Numbers are strings. */
-export type DocTypeWords = Record<TextField, string> & Pick<DocType, 'parents'>;
+export type DocTypeValues = Record<TextField, string> & Pick<DocType, 'parents'>;
 
 /** Initial values of the form, in the order in which the service expects the fields. */
 const NEW_DOC_TYPE = {
@@ -26,7 +26,7 @@ const NEW_DOC_TYPE = {
 const NUMBERS: readonly string[] = ['expires_in', 'target_percentage', 'required_by_law'];
 
 /** The service sends "01" back as 1. */
-export const docTypeNormalizers: Normalizers<DocTypeWords> = Object.fromEntries(
+export const docTypeNormalizers: Normalizers<DocTypeValues> = Object.fromEntries(
   NUMBERS.map((name) => [name, plainNumber]),
 );
 
@@ -41,7 +41,7 @@ export const AREAS: Readonly<Record<DocType['target_area'], TextKey>> = {
   SHOP: 'TRAINING.TARGET_AREA_SHOP',
 };
 
-export const docTypeLabels: FieldLabels<DocTypeWords> = {
+export const docTypeLabels: FieldLabels<DocTypeValues> = {
   title: 'TRAINING.TYPE_TITLE',
   expires_in: 'TRAINING.EXPIRES_IN',
   type: {
@@ -59,7 +59,7 @@ export const docTypeLabels: FieldLabels<DocTypeWords> = {
   },
 };
 
-export function wordsOf(docType?: DocType): DocTypeWords {
+export function valuesOf(docType?: DocType): DocTypeValues {
   if (!docType) {
     return NEW_DOC_TYPE;
   }
@@ -71,13 +71,13 @@ export function wordsOf(docType?: DocType): DocTypeWords {
 }
 
 /** Converts the form into a doc type, without the empty fields. */
-export function docTypeOf(words: DocTypeWords): Partial<DocType> {
-  const filled = namesOf(words).filter((name) => words[name].length > 0);
-  return Object.fromEntries(filled.map((name) => [name, valueOf(words, name)]));
+export function docTypeOf(values: DocTypeValues): Partial<DocType> {
+  const filled = namesOf(values).filter((name) => values[name].length > 0);
+  return Object.fromEntries(filled.map((name) => [name, valueOf(values, name)]));
 }
 
 /** Returns the changed fields of a doc type in the format of the service. */
-export const changesOf = (before: DocTypeWords, after: DocTypeWords): DocTypeChange[] =>
+export const changesOf = (before: DocTypeValues, after: DocTypeValues): DocTypeChange[] =>
   namesOf(after)
     .filter((name) => JSON.stringify(after[name]) !== JSON.stringify(before[name]))
     .map((name) => {
@@ -86,12 +86,12 @@ export const changesOf = (before: DocTypeWords, after: DocTypeWords): DocTypeCha
     });
 
 /** Names of the fields to send. Only renewals have `parents`, the doc types that they renew. */
-const namesOf = ({ type }: DocTypeWords) =>
-  (Object.keys(NEW_DOC_TYPE) as (keyof DocTypeWords)[]).filter(
+const namesOf = ({ type }: DocTypeValues) =>
+  (Object.keys(NEW_DOC_TYPE) as (keyof DocTypeValues)[]).filter(
     (name) => name !== 'parents' || type === 'AGGIORNAMENTO',
   );
 
-function valueOf(words: DocTypeWords, name: keyof DocTypeWords): unknown {
-  const word = words[name];
-  return NUMBERS.includes(name) ? Number(word) : typeof word === 'string' ? word.trim() : word;
+function valueOf(values: DocTypeValues, name: keyof DocTypeValues): unknown {
+  const value = values[name];
+  return NUMBERS.includes(name) ? Number(value) : typeof value === 'string' ? value.trim() : value;
 }

@@ -1,7 +1,7 @@
 import type { ConfigurableProduct, ProductForm, ProductText } from '../../../../contract/store';
-import { OfferWords, offerFields, offerWords } from '../../offers/offer-words';
+import { OfferValues, offerFields, offerValues } from '../../offers/offer-values';
 
-export interface ProductWords extends OfferWords<keyof ProductText> {
+export interface ProductValues extends OfferValues<keyof ProductText> {
   byCourier: boolean;
 }
 
@@ -19,17 +19,17 @@ const NO_TEXTS: Readonly<Required<ProductText>> = {
 };
 
 /** Returns the values that the product form starts with. */
-export const productWords = (product?: ConfigurableProduct): ProductWords => ({
-  ...offerWords(NO_TEXTS, product),
+export const productValues = (product?: ConfigurableProduct): ProductValues => ({
+  ...offerValues(NO_TEXTS, product),
   // `allow_any_caps` is 1 if a courier can deliver the product, otherwise 0. The service may send it as a string.
   byCourier: Number(product?.allow_any_caps) > 0,
 });
 
-export const productForm = (words: ProductWords, boxId: number, id?: number): ProductForm => ({
+export const productForm = (values: ProductValues, boxId: number, id?: number): ProductForm => ({
   product: {
-    ...offerFields(words, boxId),
+    ...offerFields(values, boxId),
     id,
-    allow_any_caps: words.byCourier ? 1 : 0,
+    allow_any_caps: values.byCourier ? 1 : 0,
     cluster: '4',
   },
   acceptedRule: 'no',

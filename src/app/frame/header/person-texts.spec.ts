@@ -1,4 +1,4 @@
-import { shortAuthor, shortName, userLevel } from './person-words';
+import { shortAuthor, shortName, userLevel } from './person-texts';
 
 it.each([
   { name: 'Mario', surname: 'Rossi', short: 'Mario R.' },

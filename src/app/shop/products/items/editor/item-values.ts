@@ -1,9 +1,9 @@
 import type { Language } from '../../../../../contract/basics';
 import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
-import { Normalizers, besideOthers, isAsWritten } from '../../../../core/beside-others';
 import type { FieldLabels } from '../../../../core/field-labels';
+import { Normalizers, isAsWritten, mergeChanges } from '../../../../core/merge-changes';
 import { plainNumber } from '../../../../core/typed-values';
-import { toDefinedFields } from '../../../../session/filled';
+import { toDefinedFields } from '../../../../session/with-defaults';
 import type { TextKey, Translations } from '../../../../startup/translations';
 import { readDecimal, writeDecimal } from '../../../../ui/text/decimal';
 import { LanguageTexts, contentLanguages, textsBy } from '../../../offers/language-texts';
@@ -11,7 +11,7 @@ import { textLabels } from '../../../offers/offer-labels';
 import type { Package } from './fees';
 
 /** Values of the item form. Numbers are kept as the user types them. */
-export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' | 'weight', string> {
+export interface ItemValues extends Record<keyof Package | 'price' | 'total_qty' | 'weight', string> {
   /** `undefined` until the user has chosen a product. */
   configurable_id: number | undefined;
   texts: LanguageTexts<{ title: string; description: string }>;
@@ -28,9 +28,9 @@ export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' 
 
 export const CURRENCY = 'EUR';
 
-const NO_TEXTS: ItemWords['texts'][Language] = { title: '', description: '' };
+const NO_TEXTS: ItemValues['texts'][Language] = { title: '', description: '' };
 
-export function itemWords(item: SimpleProduct | undefined, lang: Language): ItemWords {
+export function itemValues(item: SimpleProduct | undefined, lang: Language): ItemValues {
   const { general = {}, text } = item ?? {};
   const languages = [...contentLanguages.map(({ id }) => id), ...(text?.languages ?? [])];
   return {
@@ -54,11 +54,11 @@ export function itemWords(item: SimpleProduct | undefined, lang: Language): Item
 }
 
 /** Parses the size and weight of a package. Empty or invalid fields count as 0. */
-export const packageOf = (words: Readonly<Record<keyof Package, string>>): Package => ({
-  length: readDecimal(words.length) ?? 0,
-  width: readDecimal(words.width) ?? 0,
-  height: readDecimal(words.height) ?? 0,
-  package_weight: readDecimal(words.package_weight) ?? 0,
+export const packageOf = (values: Readonly<Record<keyof Package, string>>): Package => ({
+  length: readDecimal(values.length) ?? 0,
+  width: readDecimal(values.width) ?? 0,
+  height: readDecimal(values.height) ?? 0,
+  package_weight: readDecimal(values.package_weight) ?? 0,
 });
 
 export const sizes: readonly { name: keyof Package; label: TextKey }[] = [
@@ -68,7 +68,7 @@ export const sizes: readonly { name: keyof Package; label: TextKey }[] = [
   { name: 'package_weight', label: 'MISC.PACKAGE_WEIGHT' },
 ];
 
-export const itemLabels = (translations: Translations): FieldLabels<ItemWords> => ({
+export const itemLabels = (translations: Translations): FieldLabels<ItemValues> => ({
   ...(Object.fromEntries(sizes.map(({ name, label }) => [name, label])) as Record<keyof Package, TextKey>),
   texts: textLabels({ title: 'NOUNS.NAME', description: 'NOUNS.DESCRIPTION' }, translations),
   price: { label: () => `${translations.get('PHRASE.LABEL_731')}, ${CURRENCY}` },
@@ -81,7 +81,7 @@ export const itemLabels = (translations: Translations): FieldLabels<ItemWords> =
   logistics_fee: false,
 });
 
-const normalizers: Normalizers<ItemWords> = {
+const normalizers: Normalizers<ItemValues> = {
   ...Object.fromEntries(sizes.map(({ name }) => [name, plainNumber])),
   price: plainNumber,
   total_qty: plainNumber,
@@ -89,21 +89,21 @@ const normalizers: Normalizers<ItemWords> = {
 };
 
 /** Whether an item is the one that was created with `written`. */
-export function isItem(item: SimpleProduct, written: ItemWords, lang: Language): boolean {
-  const words = itemWords(item, lang);
+export function isItem(item: SimpleProduct, written: ItemValues, lang: Language): boolean {
+  const values = itemValues(item, lang);
   // The form requires all numbers, so the service hasn't sent those that are empty.
-  const told = Object.entries(words).filter(([, value]) => value !== '');
+  const told = Object.entries(values).filter(([, value]) => value !== '');
   // Only texts in the languages of the product were sent.
-  const texts = textsBy(item.text.languages, (language) => words.texts[language]);
+  const texts = textsBy(item.text.languages, (language) => values.texts[language]);
   const ours = { group_name: undefined, marketing_fee: undefined, logistics_fee: undefined };
   return isAsWritten({ ...Object.fromEntries(told), texts, ...ours }, written, normalizers);
 }
 
 /** Merges the user's changes with those of others. The fees are no one's change: saving calculates them again. */
-export const itemBesideOthers = (before: ItemWords, after: ItemWords, stored: ItemWords): ItemWords => {
+export const mergeItemChanges = (before: ItemValues, after: ItemValues, stored: ItemValues): ItemValues => {
   const { marketing_fee, logistics_fee } = after;
   const units = [['weight', 'weight_unit']] as const;
-  return besideOthers(before, after, { ...stored, marketing_fee, logistics_fee }, units, normalizers);
+  return mergeChanges(before, after, { ...stored, marketing_fee, logistics_fee }, units, normalizers);
 };
 
 /**

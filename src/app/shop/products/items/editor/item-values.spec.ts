@@ -1,5 +1,5 @@
 import type { SimpleProduct } from '../../../../../contract/store';
-import { isItem, itemBesideOthers, itemWords } from './item-words';
+import { isItem, itemValues, mergeItemChanges } from './item-values';
 
 const sack = (price: unknown, weight: number, total_qty: number) =>
   ({
@@ -10,15 +10,15 @@ const sack = (price: unknown, weight: number, total_qty: number) =>
   }) as SimpleProduct;
 
 it('recognizes numbers that an attempt without a response has saved', () => {
-  const before = itemWords(sack(12, 1, 10), 'it');
+  const before = itemValues(sack(12, 1, 10), 'it');
   const after = { ...before, price: '13', weight: '2.50', total_qty: '020' };
-  expect(itemBesideOthers(before, after, itemWords(sack('13.00', 2.5, 20), 'it'))).toEqual(after);
-  expect(() => itemBesideOthers(before, after, itemWords(sack(14, 1, 10), 'it'))).toThrow();
+  expect(mergeItemChanges(before, after, itemValues(sack('13.00', 2.5, 20), 'it'))).toEqual(after);
+  expect(() => mergeItemChanges(before, after, itemValues(sack(14, 1, 10), 'it'))).toThrow();
 });
 
 it('recognizes its own item although a text in a language without a tab was never sent', () => {
   const texts = { it: { title: 'Sacco', description: '' }, en: { title: 'Sack', description: '' } };
-  const written = { ...itemWords(sack(12, 1, 10), 'it'), texts };
+  const written = { ...itemValues(sack(12, 1, 10), 'it'), texts };
   const stored = { ...sack('12.00', 1, 10), text: { languages: ['it'], it: { title: 'Sacco' } } };
   const isOwn = (title: string) =>
     isItem({ ...stored, text: { ...stored.text, it: { title } } } as unknown as SimpleProduct, written, 'it');

@@ -29,7 +29,7 @@ const termsByRegistry: Partial<Record<RegistryType, Partial<Record<Term, TextKey
 };
 
 /** Returns the terms for documents of people, of works of art or of other things. */
-export const wordsFor = (type?: RegistryType): Record<Term, TextKey> => ({
+export const labelsFor = (type?: RegistryType): Record<Term, TextKey> => ({
   ...defaultTerms,
   ...(type && termsByRegistry[type]),
 });

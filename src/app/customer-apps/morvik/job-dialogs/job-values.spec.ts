@@ -1,14 +1,14 @@
 import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
-import type { Rewritten } from '../../../core/beside-others';
+import type { ConflictError } from '../../../core/merge-changes';
 import {
-  JobWords,
+  JobValues,
   extraList,
-  jobBesideOthers,
   jobRecord,
+  mergeJobChanges,
+  valuesOf,
   withTime,
-  wordsOf,
   writableExtras,
-} from './job-words';
+} from './job-values';
 
 /** Returns an existing job. `extra` contains its additional details by id: the value, and whether it can be edited. */
 const known = (
@@ -55,8 +55,8 @@ it('sends unchanged values as received, across midnight and clock changes, in th
       ['2026-10-24T20:00:00.000Z', '2026-10-25T05:00:00.000Z'],
     ],
   ] as const) {
-    const words = wordsOf(known({ start_time, end_time, duration, checked: '1' }));
-    expect(JSON.stringify(jobRecord({ ...words, order_key: '800418' }, 7, 'user'))).toBe(
+    const values = valuesOf(known({ start_time, end_time, duration, checked: '1' }));
+    expect(JSON.stringify(jobRecord({ ...values, order_key: '800418' }, 7, 'user'))).toBe(
       `{"start_time":"${instants[0]}","end_time":"${instants[1]}","order_key":"800418","station_id":"11",` +
         `"user_id":"125","operation_id":"66","checked":1,"modified_by":7,"duration":${duration},"type":"user"}`,
     );
@@ -65,13 +65,16 @@ it('sends unchanged values as received, across midnight and clock changes, in th
 
 describe('picking a time', () => {
   const at = (hour: number, minute = 0, day = 5, month = 2) => new Date(2026, month, day, hour, minute);
-  const shift = wordsOf(known());
-  const moment = wordsOf(known({ end_time: '2026-03-05 08:00:12', duration: 0 }));
+  const shift = valuesOf(known());
+  const moment = valuesOf(known({ end_time: '2026-03-05 08:00:12', duration: 0 }));
   const picked = (
-    words: JobWords,
+    values: JobValues,
     ...[name, time, isMoment = false]: [name: 'start_time' | 'end_time', time?: Date, isMoment?: boolean]
   ) => {
-    const { start_time, end_time, duration } = { ...words, ...withTime(words, words, name, time, isMoment) };
+    const { start_time, end_time, duration } = {
+      ...values,
+      ...withTime(values, values, name, time, isMoment),
+    };
     return [start_time.slice(11, 19), end_time.slice(11, 19), duration];
   };
 
@@ -95,7 +98,7 @@ describe('picking a time', () => {
     ['keeps the duration while the end is empty', picked(shift, 'end_time'), ['07:00:12', '', '14435']],
     [
       'calculates the duration across a clock change',
-      picked(wordsOf(known({ start_time: '2026-03-28 22:00:00' })), 'end_time', at(6, 0, 29)),
+      picked(valuesOf(known({ start_time: '2026-03-28 22:00:00' })), 'end_time', at(6, 0, 29)),
       ['21:00:00', '04:00:00', '25200'],
     ],
     [
@@ -119,10 +122,10 @@ describe('picking a time', () => {
 
   it('calculates the duration from a start that another user has changed', () => {
     const after = { ...shift, ...withTime(shift, shift, 'end_time', at(13), false) };
-    const now = wordsOf(known({ start_time: '2026-03-05 07:00:12', order_key: '800418' }));
-    expect(jobBesideOthers(shift, after, now)).toMatchObject({ duration: '21588', order_key: '800418' });
+    const now = valuesOf(known({ start_time: '2026-03-05 07:00:12', order_key: '800418' }));
+    expect(mergeJobChanges(shift, after, now)).toMatchObject({ duration: '21588', order_key: '800418' });
     // A duration that the user has typed is kept. It may leave out the break, for example.
-    expect(jobBesideOthers(shift, { ...after, duration: '900' }, now)).toMatchObject({ duration: '900' });
+    expect(mergeJobChanges(shift, { ...after, duration: '900' }, now)).toMatchObject({ duration: '900' });
   });
 });
 
@@ -130,14 +133,14 @@ describe('changes by two users', () => {
   const job = (start: string, end: string, total = '12', good = '7') => {
     const [start_time, end_time] = [start, end].map((hour) => `2026-03-05 ${hour}:00`);
     const duration = (Date.parse(end_time) - Date.parse(start_time)) / 1000;
-    return wordsOf(known({ start_time, end_time, duration }, { 1: [total, 1], 6: [good, 1] }));
+    return valuesOf(known({ start_time, end_time, duration }, { 1: [total, 1], 6: [good, 1] }));
   };
   const before = job('08:00', '10:00');
-  const joined = (after: JobWords, now: JobWords) => {
+  const joined = (after: JobValues, now: JobValues) => {
     try {
-      return jobBesideOthers(before, after, now);
+      return mergeJobChanges(before, after, now);
     } catch (failure) {
-      return (failure as Rewritten).conflicts.map(({ path }) => path.join());
+      return (failure as ConflictError).conflicts.map(({ path }) => path.join());
     }
   };
 
@@ -172,17 +175,17 @@ describe('changes by two users', () => {
 
   it('stay as they are in a job that takes no time', () => {
     const moment = job('08:00', '08:00');
-    expect(jobBesideOthers(before, { ...before, order_key: '800418' }, moment)).toEqual({
+    expect(mergeJobChanges(before, { ...before, order_key: '800418' }, moment)).toEqual({
       ...moment,
       order_key: '800418',
     });
   });
 
   it('are no question if both set the same time of a machine, whose job has no end of its own', () => {
-    const at = (hour: string) => wordsOf(known({ start_time: `2026-03-05 ${hour}:00`, end_time: '' }));
+    const at = (hour: string) => valuesOf(known({ start_time: `2026-03-05 ${hour}:00`, end_time: '' }));
     const { start_time } = at('09:00');
     const after = { ...at('08:00'), start_time, end_time: start_time };
-    expect(jobBesideOthers(at('08:00'), after, at('09:00'))).toEqual(after);
+    expect(mergeJobChanges(at('08:00'), after, at('09:00'))).toEqual(after);
   });
 });
 
@@ -191,8 +194,8 @@ describe('additional entries', () => {
     known({}, { 1: [total, 1], 6: [good, 1], 7: [bad, isOpen] });
   const classes = (isOpen: Record<4 | 8 | 9 | 10, number>) =>
     known({}, { 4: ['K1', isOpen[4]], 8: [3, isOpen[8]], 9: [0, isOpen[9]], 10: ['', isOpen[10]] });
-  const told = (info: MorvikJobInfo, words: Partial<JobWords> = {}, countsBad = false) =>
-    extraList({ ...wordsOf(info), ...words }, info, countsBad).map(({ extra_info_id, value, data }) =>
+  const told = (info: MorvikJobInfo, values: Partial<JobValues> = {}, countsBad = false) =>
+    extraList({ ...valuesOf(info), ...values }, info, countsBad).map(({ extra_info_id, value, data }) =>
       data
         ? [extra_info_id, value, ...data.map((each) => `${each.extra_info_id}: ${each.value}`)]
         : [extra_info_id, value],
@@ -248,9 +251,9 @@ describe('additional entries', () => {
   }
 
   it("doesn't take a number in another form for a change", () => {
-    const [before, now] = [wordsOf(pieces('12', '7', '')), wordsOf(pieces('12.00', '07', ''))];
+    const [before, now] = [valuesOf(pieces('12', '7', '')), valuesOf(pieces('12.00', '07', ''))];
     const after = { ...before, total: '14', good: '9' };
-    expect(jobBesideOthers(before, after, now)).toEqual(after);
+    expect(mergeJobChanges(before, after, now)).toEqual(after);
   });
 
   it('offers a class only where it can be saved', () => {

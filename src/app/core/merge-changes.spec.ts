@@ -1,4 +1,4 @@
-import { Rewritten, besideOthers, isAsWritten, membersBesideOthers } from './beside-others';
+import { ConflictError, isAsWritten, mergeChanges, mergeMembers } from './merge-changes';
 import { plainNumber } from './typed-values';
 
 const list = (ids: string) => [...ids].map((id) => ({ id }));
@@ -22,26 +22,26 @@ it.each([
   },
   { what: 'a member was only moved', before: 'abc', after: 'bca', now: 'abc', saved: 'abc' },
 ])('merges changes to a list with those of another user: $what', ({ before, after, now, saved }) => {
-  expect(membersBesideOthers(list(before), list(after), list(now))).toEqual(list(saved));
+  expect(mergeMembers(list(before), list(after), list(now))).toEqual(list(saved));
 });
 
-const conflictsOf = (...words: [object, object, object, string[][]?, object?]): object => {
+const conflictsOf = (...values: [object, object, object, string[][]?, object?]): object => {
   try {
-    return besideOthers<object>(...(words as Parameters<typeof besideOthers>));
+    return mergeChanges<object>(...(values as Parameters<typeof mergeChanges>));
   } catch (failure) {
-    return (failure as Rewritten).conflicts;
+    return (failure as ConflictError).conflicts;
   }
 };
 
 it.each([
-  { what: 'both texts differ', after: 'Rovere', now: 'Faggio', isRewritten: true },
-  { what: 'both users have made the same change', after: 'Rovere', now: 'Rovere\r\n', isRewritten: false },
-  { what: 'the service has only trimmed the text', after: 'Rovere', now: 'Noce', isRewritten: false },
-  { what: 'only the other user has changed it', after: 'Noce ', now: 'Faggio', isRewritten: false },
-  { what: 'the other user has deleted the text', after: 'Rovere', now: null, isRewritten: true },
-])('refuses to replace what another user has written: $what', ({ after, now, isRewritten }) => {
+  { what: 'both texts differ', after: 'Rovere', now: 'Faggio', isConflict: true },
+  { what: 'both users have made the same change', after: 'Rovere', now: 'Rovere\r\n', isConflict: false },
+  { what: 'the service has only trimmed the text', after: 'Rovere', now: 'Noce', isConflict: false },
+  { what: 'only the other user has changed it', after: 'Noce ', now: 'Faggio', isConflict: false },
+  { what: 'the other user has deleted the text', after: 'Rovere', now: null, isConflict: true },
+])('refuses to replace what another user has written: $what', ({ after, now, isConflict }) => {
   expect(conflictsOf({ title: 'Noce ' }, { title: after }, { title: now })).toEqual(
-    isRewritten ? [{ path: ['title'], theirs: now }] : { title: after === 'Noce ' ? now : after },
+    isConflict ? [{ path: ['title'], theirs: now }] : { title: after === 'Noce ' ? now : after },
   );
 });
 

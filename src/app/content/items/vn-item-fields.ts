@@ -5,13 +5,13 @@ import type { Editing } from '../../ui/forms/editing';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
-import type { ItemWords } from '../content-service';
+import type { ItemValues } from '../content-service';
 
 /** Fields for the title, description and file name of an item. */
 @Component({
-  selector: 'vn-item-words',
+  selector: 'vn-item-fields',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnField],
-  templateUrl: './vn-item-words.html',
+  templateUrl: './vn-item-fields.html',
   styles: `
     :host {
       display: grid;
@@ -20,10 +20,10 @@ import type { ItemWords } from '../content-service';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnItemWords {
+export class VnItemFields {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly form = input.required<Pick<Editing<ItemWords>, 'words' | 'fields'>>();
+  readonly form = input.required<Pick<Editing<ItemValues>, 'values' | 'fields'>>();
 
   focus(): void {
     this.host.querySelector('input')!.focus();

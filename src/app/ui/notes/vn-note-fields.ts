@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 
-import type { NoteWords } from '../../../contract/notes';
+import type { NoteValues } from '../../../contract/notes';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { blankNote } from '../../stores/note-fields';
+import { noteDefaults } from '../../stores/note-fields';
 import type { Fields } from '../forms/editing';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
@@ -10,9 +10,9 @@ import { VnRichEditor } from '../rich-editor/vn-rich-editor';
 
 /** Fields for what people write in a note, be it a new one or an existing one. */
 @Component({
-  selector: 'vn-note-words',
+  selector: 'vn-note-fields',
   imports: [TranslatePipe, VnControl, VnField, VnRichEditor],
-  templateUrl: './vn-note-words.html',
+  templateUrl: './vn-note-fields.html',
   styles: `
     :host {
       display: flex;
@@ -28,9 +28,9 @@ import { VnRichEditor } from '../rich-editor/vn-rich-editor';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnNoteWords {
-  readonly attachment = input.required<{ readonly fields: Fields<NoteWords> }>();
+export class VnNoteFields {
+  readonly attachment = input.required<{ readonly fields: Fields<NoteValues> }>();
   readonly autofocus = input(false, { transform: booleanAttribute });
 
-  protected readonly names = Object.keys(blankNote) as (keyof NoteWords)[];
+  protected readonly names = Object.keys(noteDefaults) as (keyof NoteValues)[];
 }

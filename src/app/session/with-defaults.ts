@@ -4,15 +4,15 @@
  * a function that returns its defaults. Do so for whatever this response may not tell, since a default can't be told apart
  * from a value of the service.
  */
-export type Blank<Part> = Part extends string
+export type Defaults<Part> = Part extends string
   ? Part | StringConstructor
   : Part extends readonly (infer Row)[]
-    ? readonly Blank<Row>[]
+    ? readonly Defaults<Row>[]
     : Part extends object
-      ? BlankRecord<Part> | (() => BlankRecord<Part>)
+      ? RecordDefaults<Part> | (() => RecordDefaults<Part>)
       : Part | TypeOf<Part>;
 
-type BlankRecord<Part> = { readonly [Name in keyof Part]?: Blank<Part[Name]> };
+type RecordDefaults<Part> = { readonly [Name in keyof Part]?: Defaults<Part[Name]> };
 
 type TypeOf<Part> = Part extends number
   ? NumberConstructor
@@ -20,27 +20,30 @@ type TypeOf<Part> = Part extends number
     ? BooleanConstructor
     : never;
 
-/**
- * Adds the defaults of `blank` where the response has no value, and converts other values to the type of their default.
- */
-export const filled = <Answer>(asked: Promise<Answer>, blank: Blank<NoInfer<Answer>>): Promise<Answer> =>
-  asked.then((answer) => fill(answer, blank));
+/** Adds `defaults` where the response has no value, and converts other values to the type of their default. */
+export const withDefaults = <Answer>(
+  asked: Promise<Answer>,
+  defaults: Defaults<NoInfer<Answer>>,
+): Promise<Answer> => asked.then((answer) => applyDefaults(answer, defaults));
 
-export function fill<Part>(part: Part, blank: Blank<NoInfer<Part>>): Part;
-export function fill(part: unknown, blank: unknown): unknown {
-  if (Array.isArray(blank)) {
+export function applyDefaults<Part>(part: Part, defaults: Defaults<NoInfer<Part>>): Part;
+export function applyDefaults(part: unknown, defaults: unknown): unknown {
+  if (Array.isArray(defaults)) {
     const rows = Array.isArray(part) ? part : [];
-    return blank.length > 0 ? rows.map((row) => fill(row, blank[0])) : rows;
+    return defaults.length > 0 ? rows.map((row) => applyDefaults(row, defaults[0])) : rows;
   }
-  if (typeof blank === 'object') {
+  if (typeof defaults === 'object') {
     const record = Object(part);
-    const members = Object.entries(blank ?? {}).map(([name, value]) => [name, fill(record[name], value)]);
+    const members = Object.entries(defaults ?? {}).map(([name, value]) => [
+      name,
+      applyDefaults(record[name], value),
+    ]);
     return { ...record, ...Object.fromEntries(members) };
   }
-  if (typeof blank === 'function') {
-    return part === undefined ? undefined : fill(part, blank());
+  if (typeof defaults === 'function') {
+    return part === undefined ? undefined : applyDefaults(part, defaults());
   }
-  return part === undefined ? blank : ofType[typeof blank as keyof typeof ofType](part);
+  return part === undefined ? defaults : ofType[typeof defaults as keyof typeof ofType](part);
 }
 
 /** Updates a record by a later response. What that response doesn't contain stays as it was. */

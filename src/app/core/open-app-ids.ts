@@ -4,14 +4,14 @@ import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
 
 /** Parameters of a request that identify a box and an app's instance in it. */
-export interface AppPlace {
+export interface AppIds {
   readonly context_id: number;
   readonly app_uid: string;
 }
 
 /** The open box, and the instance of the open app in it. */
 @Injectable({ providedIn: 'root' })
-export class AppScope implements AppPlace {
+export class OpenAppIds implements AppIds {
   private readonly openApp = inject(Appdatasynch).value;
   protected readonly openBox = inject(BoxSyncService).value;
 
@@ -25,7 +25,7 @@ export class AppScope implements AppPlace {
   }
 
   /** Returns a copy that doesn't change when the user opens another box. Use it for work in several steps. */
-  hold(): AppPlace {
+  copy(): AppIds {
     const { context_id, app_uid } = this;
     return { context_id, app_uid };
   }

@@ -1,17 +1,17 @@
 import type { MorvikUserHours } from '../../../../contract/morvik';
-import type { Normalizers } from '../../../core/beside-others';
 import type { FieldLabels } from '../../../core/field-labels';
+import type { Normalizers } from '../../../core/merge-changes';
 import { plainNumber } from '../../../core/typed-values';
 
 /** The required working time of an operator on a day, and whether the operator still works there. */
-export interface HoursWords {
+export interface HoursValues {
   barcode: string;
   hh: string;
   mm: string;
   deleted_user: '0' | '1';
 }
 
-export const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): HoursWords => {
+export const valuesOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): HoursValues => {
   const { barcode, hh, mm } = workingDurationDetail ?? {};
   return {
     barcode: `${barcode ?? ''}`,
@@ -26,9 +26,9 @@ const withDigits = (part: number | string = '', count: number): string =>
   /^\d+$/.test(`${part}`) ? String(Number(part)).padStart(count, '0') : `${part}`;
 
 /** Users may type 8 as "08". */
-export const hoursNormalizers: Normalizers<HoursWords> = { hh: plainNumber, mm: plainNumber };
+export const hoursNormalizers: Normalizers<HoursValues> = { hh: plainNumber, mm: plainNumber };
 
-export const hoursLabels: FieldLabels<HoursWords> = {
+export const hoursLabels: FieldLabels<HoursValues> = {
   barcode: 'MORVIK.PHRASE.LABEL_34',
   hh: 'MORVIK.HOURS',
   mm: 'MORVIK.MINUTES',

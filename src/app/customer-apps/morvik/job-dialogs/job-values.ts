@@ -6,18 +6,18 @@ import type {
   MorvikJobInfo,
   MorvikUnnamedJob,
 } from '../../../../contract/morvik';
-import { Normalizers, besideOthers, changesIn } from '../../../core/beside-others';
 import { isTime, readTime, toMinute } from '../../../core/dates';
+import { Normalizers, changesIn, mergeChanges } from '../../../core/merge-changes';
 import { plainNumber } from '../../../core/typed-values';
 import { EXTRA_IDS } from '../extra-entries';
 
 export type ExtraName = keyof typeof EXTRA_IDS;
-type ExtraWords = Record<ExtraName, string>;
+type ExtraValues = Record<ExtraName, string>;
 
 /** The values of the form of a job. Its times are ISO strings with seconds, although the fields show only minutes. */
-export interface JobWords
+export interface JobValues
   extends
-    ExtraWords,
+    ExtraValues,
     Record<'start_time' | 'end_time' | 'order_key' | 'station_id' | 'user_id' | 'operation_id', string> {
   checked: boolean;
   /** In seconds. */
@@ -33,15 +33,15 @@ const TEXT_EXTRAS: readonly ExtraName[] = ['comment', 'classBarcode'];
 /** Value of the quality check if nobody has done it. */
 export const UNCHECKED = '-1';
 /** Fields with numbers. The service may write "13" as "13.00". */
-const NORMALIZERS: Normalizers<JobWords> = Object.fromEntries(
+const NORMALIZERS: Normalizers<JobValues> = Object.fromEntries(
   ['duration', ...NAMES.filter((name) => !TEXT_EXTRAS.includes(name))].map((name) => [name, plainNumber]),
 );
 const EMPTY_EXTRAS = {
-  ...(Object.fromEntries(NAMES.map((name) => [name, ''])) as ExtraWords),
+  ...(Object.fromEntries(NAMES.map((name) => [name, ''])) as ExtraValues),
   quality: UNCHECKED,
 };
 
-export const newWords = (given: Partial<JobWords>): JobWords => ({
+export const newValues = (given: Partial<JobValues>): JobValues => ({
   start_time: '',
   end_time: '',
   order_key: '',
@@ -54,7 +54,7 @@ export const newWords = (given: Partial<JobWords>): JobWords => ({
   ...given,
 });
 
-export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
+export const valuesOf = ({ data, extraInfo }: MorvikJobInfo): JobValues => ({
   start_time: instantOf(data.start_time),
   end_time: instantOf(data.end_time),
   order_key: data.order_key ?? '',
@@ -63,14 +63,14 @@ export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
   operation_id: String(data.operation_id ?? ''),
   checked: Number(data.checked) === 1,
   duration: String(data.duration ?? 0),
-  ...extraWordsOf(extraInfo),
+  ...extraValuesOf(extraInfo),
 });
 
 /**
  * What people have set in a job. Fields that the response doesn't contain are `undefined`. The duration counts only if
  * somebody has typed it, since it follows the times otherwise.
  */
-export function listedWords(job: Partial<MorvikJob>) {
+export function listedValues(job: Partial<MorvikJob>) {
   const [start_time, end_time] = [job.start_time, job.end_time].map(instantOf);
   const isTyped = String(job.duration) !== lengthOf({ start_time, end_time });
   const hasDuration = start_time && end_time && job.duration !== undefined;
@@ -106,12 +106,12 @@ const isSameOne = (job: MorvikUnnamedJob, listed: Partial<MorvikJob>, what: (typ
 const instantOf = (text: string | undefined): string => toIsoText(readTime(text ?? ''));
 const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
 
-function extraWordsOf(entries: readonly MorvikExtraInfoEntry[]): ExtraWords {
+function extraValuesOf(entries: readonly MorvikExtraInfoEntry[]): ExtraValues {
   const pairs = NAMES.map((name) => [
     name,
     String(entryOf(entries, name)?.value ?? '') || EMPTY_EXTRAS[name],
   ]);
-  return Object.fromEntries(pairs) as ExtraWords;
+  return Object.fromEntries(pairs) as ExtraValues;
 }
 
 const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
@@ -140,12 +140,12 @@ const lengthOf = ({ start_time, end_time }: Record<JobTime, string>): string =>
  * job has a single time.
  */
 export function withTime(
-  before: JobWords,
-  words: JobWords,
+  before: JobValues,
+  values: JobValues,
   name: JobTime,
   picked: Date | undefined,
   isMoment: boolean,
-): Partial<JobWords> {
+): Partial<JobValues> {
   // Picked times have no seconds. If the user picks the original minute again, restore its seconds.
   const isAsBefore = before[name] !== '' && toMinute(new Date(before[name])).getTime() === picked?.getTime();
   const time = isAsBefore ? before[name] : toIsoText(picked);
@@ -154,8 +154,8 @@ export function withTime(
   }
   // If start and end were equal originally, a new start moves the end as well, until the user picks another end.
   const wereEqual = before.start_time !== '' && before.start_time === before.end_time;
-  const isEndMoved = name === 'start_time' && wereEqual && words.start_time === words.end_time;
-  const moved: JobWords = { ...words, [name]: time };
+  const isEndMoved = name === 'start_time' && wereEqual && values.start_time === values.end_time;
+  const moved: JobValues = { ...values, [name]: time };
   const start_time = moved.start_time;
   // If the end is earlier than the start but in the same minute, set it to the start. This happens because picked times
   // have no seconds.
@@ -169,7 +169,7 @@ export function withTime(
 }
 
 /** Pairs of fields that may contradict each other if two users change one of them each. */
-const PAIRS: readonly { names: readonly (keyof JobWords)[]; fit: (words: JobWords) => boolean }[] = [
+const PAIRS: readonly { names: readonly (keyof JobValues)[]; fit: (values: JobValues) => boolean }[] = [
   { names: ['start_time', 'end_time'], fit: ({ start_time, end_time }) => start_time < end_time },
   { names: ['total', 'good'], fit: ({ total, good }) => total === '' || Number(good) <= Number(total) },
 ];
@@ -179,7 +179,7 @@ const PAIRS: readonly { names: readonly (keyof JobWords)[]; fit: (words: JobWord
  * duration is calculated from both, unless one of them has typed it. Changes that contradict each other, such as an end
  * before the start, are a conflict.
  */
-export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords): JobWords {
+export function mergeJobChanges(before: JobValues, after: JobValues, now: JobValues): JobValues {
   const isMoved = before.start_time !== after.start_time || before.end_time !== after.end_time;
   const isCalculated = isMoved && after.duration === lengthOf(after);
   const isTheirsTyped = now.duration !== before.duration && now.duration !== lengthOf(now);
@@ -187,27 +187,27 @@ export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords
   const own = isCalculated && !isTheirsTyped ? { ...after, duration: now.duration } : after;
   const joined = { ...now, ...changesIn(before, own) };
   // A pair that the user alone has set contradicts nobody, such as the single time of a machine's job.
-  const isMixed = (names: readonly (keyof JobWords)[]) => names.some((name) => joined[name] !== after[name]);
+  const isMixed = (names: readonly (keyof JobValues)[]) => names.some((name) => joined[name] !== after[name]);
   const units = PAIRS.filter(({ names, fit }) => isMixed(names) && !fit(joined)).map(({ names }) => names);
-  const words = besideOthers(before, own, now, units, NORMALIZERS);
-  return isCalculated ? { ...words, duration: lengthOf(words) } : words;
+  const values = mergeChanges(before, own, now, units, NORMALIZERS);
+  return isCalculated ? { ...values, duration: lengthOf(values) } : values;
 }
 
 /** The record to send. The order of its fields matters, since the request is signed. */
 export const jobRecord = (
-  words: JobWords,
+  values: JobValues,
   modified_by: number,
   type?: MorvikJob['type'],
 ): MorvikJobChange => ({
-  start_time: words.start_time,
-  end_time: words.end_time || words.start_time,
-  order_key: words.order_key,
-  station_id: words.station_id,
-  user_id: words.user_id,
-  operation_id: words.operation_id,
-  checked: words.checked ? 1 : 0,
+  start_time: values.start_time,
+  end_time: values.end_time || values.start_time,
+  order_key: values.order_key,
+  station_id: values.station_id,
+  user_id: values.user_id,
+  operation_id: values.operation_id,
+  checked: values.checked ? 1 : 0,
   modified_by,
-  duration: Number(words.duration),
+  duration: Number(values.duration),
   ...(type && { type }),
 });
 
@@ -215,22 +215,22 @@ export const jobRecord = (
  * The additional details to send, including emptied ones, whose old values the server would keep otherwise. With
  * `countsBad`, the number of bad pieces is calculated even if the job doesn't contain that number yet.
  */
-export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
-  const stored = extraWordsOf(info.extraInfo);
+export function extraList(values: JobValues, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
+  const stored = extraValuesOf(info.extraInfo);
   const writable = writableExtras(info);
   const isOrWasFilled = (name: ExtraName) =>
-    words[name] !== EMPTY_EXTRAS[name] || stored[name] !== EMPTY_EXTRAS[name];
+    values[name] !== EMPTY_EXTRAS[name] || stored[name] !== EMPTY_EXTRAS[name];
   const isWritten = (name: ExtraName) => writable.has(name) && isOrWasFilled(name);
-  const entry = (name: ExtraName, value = words[name]) => ({
+  const entry = (name: ExtraName, value = values[name]) => ({
     extra_info_id: EXTRA_IDS[name],
     value: value === '' || TEXT_EXTRAS.includes(name) ? value : Number(value),
   });
 
   const data = CLASSES.filter(isWritten).map((name) => entry(name));
   const hasBarcode = isWritten('classBarcode') || data.length > 0;
-  const isCounted = words.total !== '' && words.good !== '';
-  const bad = isCounted ? String(Number(words.total) - Number(words.good)) : words.bad;
-  const hasBad = (words.bad !== '' && writable.has('bad')) || (countsBad && isCounted);
+  const isCounted = values.total !== '' && values.good !== '';
+  const bad = isCounted ? String(Number(values.total) - Number(values.good)) : values.bad;
+  const hasBad = (values.bad !== '' && writable.has('bad')) || (countsBad && isCounted);
   return [
     ...(['total', 'quality', 'comment'] as const).filter(isOrWasFilled).map((name) => entry(name)),
     ...(hasBarcode ? [{ ...entry('classBarcode'), data }] : []),

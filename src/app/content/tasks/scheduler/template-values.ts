@@ -1,7 +1,7 @@
 import type { SavedTemplate } from '../../../../contract/tasks';
-import { besideOthers } from '../../../core/beside-others';
 import { clockIn, readTime } from '../../../core/dates';
 import type { FieldLabels } from '../../../core/field-labels';
+import { mergeChanges } from '../../../core/merge-changes';
 
 type Field =
   | 'name'
@@ -22,17 +22,17 @@ type Field =
  * Content of the form for a template of recurring tasks. Numbers are stored as text, and `start_on` is an ISO date in
  * UTC, as the service expects it.
  */
-export type TemplateWords = Record<Field, string> & Pick<SavedTemplate, 'groups'>;
+export type TemplateValues = Record<Field, string> & Pick<SavedTemplate, 'groups'>;
 
 /** Fields that only make sense together. All fields of a unit are saved as the same user has written them. */
-const units: readonly (readonly (keyof TemplateWords)[])[] = [
+const units: readonly (readonly (keyof TemplateValues)[])[] = [
   ['repeats', 'repeat_every'],
   ['start_on', 'timezone'],
   ['task_start_day', 'task_start_hour', 'task_end_day', 'task_end_hour'],
   ['groups', 'assigned_to', 'responsible'],
 ];
 
-export const templateLabels: FieldLabels<TemplateWords> = {
+export const templateLabels: FieldLabels<TemplateValues> = {
   name: 'MISC.SCHEDULER_NAME',
   title: 'MISC.TASK_TITLE',
   content: 'MISC.TASK_DESCRIPTION',
@@ -58,7 +58,7 @@ export const templateLabels: FieldLabels<TemplateWords> = {
 };
 
 /** Defaults of a new template: one task every day, starting now. */
-export const newWords = (): TemplateWords => ({
+export const newValues = (): TemplateValues => ({
   name: '',
   title: '',
   content: '',
@@ -75,11 +75,11 @@ export const newWords = (): TemplateWords => ({
   responsible: '',
 });
 
-export function wordsOf(template: SavedTemplate): TemplateWords {
-  const names = Object.keys(templateLabels) as (keyof TemplateWords)[];
+export function valuesOf(template: SavedTemplate): TemplateValues {
+  const names = Object.keys(templateLabels) as (keyof TemplateValues)[];
   const texts = Object.fromEntries<unknown>(names.map((name) => [name, String(template[name] ?? '')]));
   return {
-    ...(texts as TemplateWords),
+    ...(texts as TemplateValues),
     start_on: template.start_on && readTime(template.start_on).toISOString(),
     groups: template.groups ?? [],
   };
@@ -89,25 +89,28 @@ export function wordsOf(template: SavedTemplate): TemplateWords {
  * Merges the user's changes into `now`, the template as the service has it. Other users may have changed it since the
  * form was opened.
  */
-export const joinedWords = (before: TemplateWords, after: TemplateWords, now: TemplateWords): TemplateWords =>
-  besideOthers(before, after, now, units);
+export const mergeTemplateChanges = (
+  before: TemplateValues,
+  after: TemplateValues,
+  now: TemplateValues,
+): TemplateValues => mergeChanges(before, after, now, units);
 
 /** Returns `start_on` as shown by a clock in the template's time zone, to which its days and hours refer. */
-export const startIn = ({ timezone, start_on }: Pick<TemplateWords, 'timezone' | 'start_on'>): Date =>
+export const startIn = ({ timezone, start_on }: Pick<TemplateValues, 'timezone' | 'start_on'>): Date =>
   clockIn(timezone, start_on ? new Date(start_on) : new Date());
 
 /**
  * Start and end of the first task, if it were created on the day of `start_on`. `isPossible` tells whether the end is
  * after the start.
  */
-export function firstTask(words: TemplateWords): { start: Date; end: Date; isPossible: boolean } {
-  const from = startIn(words);
-  const start = later(from, words.task_start_day, words.task_start_hour);
-  const end = later(start, words.task_end_day, words.task_end_hour);
+export function firstTask(values: TemplateValues): { start: Date; end: Date; isPossible: boolean } {
+  const from = startIn(values);
+  const start = later(from, values.task_start_day, values.task_start_hour);
+  const end = later(start, values.task_end_day, values.task_end_hour);
   // Compare the chosen hours instead of the dates: when daylight saving time begins, 2:00 and 3:00 are the same
   // instant.
   const isPossible =
-    Number(words.task_end_day) > 0 || Number(words.task_end_hour) > Number(words.task_start_hour);
+    Number(values.task_end_day) > 0 || Number(values.task_end_hour) > Number(values.task_start_hour);
   return { start, end, isPossible };
 }
 

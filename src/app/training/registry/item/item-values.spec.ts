@@ -1,6 +1,6 @@
 import type { Employee, EmployeeField, NewEmployeeSchema } from '../../../../contract/training';
-import { updated } from '../../../session/filled';
-import { itemFrom, wholeItem, wordsOf } from './item-words';
+import { updated } from '../../../session/with-defaults';
+import { itemFrom, valuesOf, wholeItem } from './item-values';
 
 const field = (model: string, type = 'text'): EmployeeField => ({
   key: `the ${model}`,
@@ -33,19 +33,19 @@ const texts = [
 it.each([
   {
     name: 'a new item has all contracts, and no status',
-    sent: itemFrom(schema, wordsOf(schema), 'CREATE'),
+    sent: itemFrom(schema, valuesOf(schema), 'CREATE'),
     new_user: texts.map(({ key }) => ({ key, value: '' })),
     contracts: ['c', 'd'],
   },
   {
     name: 'an edited item keeps its contracts and its hidden fields',
-    sent: itemFrom(schema, wordsOf(schema, employed), 'EDIT'),
+    sent: itemFrom(schema, valuesOf(schema, employed), 'EDIT'),
     new_user: [...texts, { key: 'status', value: 'ACTIVE' }],
     contracts: ['d'],
   },
   {
     name: 'an inactive item has no contracts',
-    sent: itemFrom(schema, wordsOf(schema, { ...employed, status: 'REMOVED' }), 'EDIT'),
+    sent: itemFrom(schema, valuesOf(schema, { ...employed, status: 'REMOVED' }), 'EDIT'),
     new_user: [...texts, { key: 'status', value: 'REMOVED' }],
     contracts: [],
   },
@@ -56,5 +56,5 @@ it.each([
 it('shows an empty field if a colleague has emptied it, although the response then leaves it out', () => {
   const { badge, ...latest } = employed as Employee & { badge: number };
   const item = updated(employed, wholeItem(schema, latest));
-  expect([badge, item.id, wordsOf(schema, item)['the badge']]).toEqual([12, 7, '']);
+  expect([badge, item.id, valuesOf(schema, item)['the badge']]).toEqual([12, 7, '']);
 });
