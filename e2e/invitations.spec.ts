@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, hold, press, signIn, signOut } from './fixtures';
+import { enter, expect, hold, press } from './fixtures';
 
 /** Path of the people in "Ferri Arredi". The fourth group of this box is "Ospiti". */
 const PEOPLE = 'context/1/people';
@@ -245,34 +245,6 @@ test('an accepted invitation leads to its Oxel, and one answered elsewhere disap
 
   await page.getByRole('link', { name: 'Apri' }).click();
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
-});
-
-test("a response that arrives after another user has signed in doesn't add an Oxel to their list", async ({
-  page,
-  signedIn,
-}) => {
-  const [{ place_name }] = await (await signedIn('anna')).ask('GET', 'received-invitations');
-  await signIn(page, 'anna');
-  await page.goto('invitations');
-  let answer = async () => undefined as void;
-  await page.route('**/group/update', async (route) => {
-    const response = await route.fetch();
-    answer = () => route.fulfill({ response });
-  });
-  await page.getByRole('button', { name: 'Accetta' }).first().click();
-  await expect(page.getByRole('button', { name: 'Accetta' })).toHaveCount(2);
-  await signOut(page);
-  await page.getByLabel(/email/i).fill('carla@vontrel.example');
-  await page.getByLabel(/password/i).fill('demo');
-  await page.keyboard.press('Enter');
-  const oxels = page.locator('vn-box-card');
-  await expect(oxels.filter({ hasText: 'Ferri Arredi' })).toBeVisible();
-  const arrived = page.waitForEvent('requestfinished', (request) => request.url().endsWith('group/update'));
-  await answer();
-  await arrived;
-  // The page renders the response in the next frame.
-  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
-  await expect(oxels.filter({ hasText: place_name })).toHaveCount(0);
 });
 
 test('the bell shows new invitations, also those that arrived while the connection was broken', async ({

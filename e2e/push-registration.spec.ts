@@ -85,7 +85,7 @@ for (const { title, answers, isOffered } of [
       await offer(page).getByRole('button', { name: 'No, grazie' }).click();
     }
     await signOut(page);
-    await expect(page).toHaveURL(/public\/login/);
+    await expect(page.getByLabel(/password/i)).toBeVisible();
 
     await signIn(page, 'bruno');
     await page.clock.runFor(5000);

@@ -154,6 +154,18 @@ describe('the session', () => {
     expect(localStorage.getItem('defaultClusterFromPublic')).toBeNull();
   });
 
+  it('waits for running requests and for the end of the session before a new page replaces this one', async () => {
+    await logIn();
+    void TestBed.inject(HttpHandler).post('message/messageUpdate', { text: 'From Anna' });
+    const left = auth.logOut();
+    (await vi.waitFor(() => service.expectOne(`${base}logout`))).flush(null);
+    await new Promise((later) => setTimeout(later));
+    expect(startOver).not.toHaveBeenCalled();
+    service.expectOne(`${base}message/messageUpdate`).flush({});
+    await left;
+    expect(startOver).toHaveBeenCalledOnce();
+  });
+
   it.each([
     { end: 'a 401', next: user, isThere: true },
     { end: 'expiring', next: user, isThere: true },

@@ -38,6 +38,9 @@ const RAN_OUT = 'sessionRanOut';
  */
 const OWN_CLUSTER = 'defaultClusterFromPublic';
 
+/** Milliseconds that signing out waits for running requests, before a new page replaces this one. */
+const LONGEST_WAIT = 3000;
+
 /** Signs users in and out, and knows who is signed in. */
 @Injectable({ providedIn: 'root' })
 export class Auth {
@@ -138,7 +141,8 @@ export class Auth {
       await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
       return;
     }
-    await end;
+    const limit = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT));
+    await Promise.race([limit, Promise.all([end, this.pageOwner.settled()])]);
     const login = this.stateRouter.address('vontrelHome', { home: 'login' });
     this.pageOwner.startOver(this.location.prepareExternalUrl(String(login)));
   }

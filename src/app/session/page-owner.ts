@@ -1,6 +1,6 @@
 import { HttpInterceptorFn } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { NEVER } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, defer, filter, finalize, firstValueFrom } from 'rxjs';
 
 import { loadAnew } from '../startup/storage-probe';
 import { readCachedUser } from './cached-user';
@@ -26,6 +26,8 @@ export function lastWriter(): number | undefined {
 @Injectable({ providedIn: 'root' })
 export class PageOwner {
   private id?: number;
+  /** Number of running requests that may save something. */
+  private readonly running = new BehaviorSubject(0);
 
   /** Called when a user has signed in. Texts of anybody else in session storage are deleted. */
   begin(id: number): void {
@@ -54,6 +56,20 @@ export class PageOwner {
     return this.id === NOBODY || this.isReplaced();
   }
 
+  /** Waits until no request is running that may save something. A reload would cancel it. */
+  async settled(): Promise<void> {
+    await firstValueFrom(this.running.pipe(filter((running) => running === 0)));
+  }
+
+  /** Passes on a response, and counts its request as running until then. */
+  watch<Response>(response: Observable<Response>): Observable<Response> {
+    const count = (change: number) => this.running.next(this.running.value + change);
+    return defer(() => {
+      count(1);
+      return response.pipe(finalize(() => count(-1)));
+    });
+  }
+
   /** Empties the page, and opens `address` in a new one, after the user has signed in or out here. */
   startOver(address: string): void {
     empty();
@@ -74,5 +90,10 @@ function empty(): void {
 }
 
 /** Holds back the requests of a page whose user has been replaced: they would be sent in the name of the new one. */
-export const onlyForOwner: HttpInterceptorFn = (request, next) =>
-  inject(PageOwner).isReplaced() ? NEVER : next(request);
+export const onlyForOwner: HttpInterceptorFn = (request, next) => {
+  const pageOwner = inject(PageOwner);
+  if (pageOwner.isReplaced()) {
+    return NEVER;
+  }
+  return request.method === 'GET' ? next(request) : pageOwner.watch(next(request));
+};

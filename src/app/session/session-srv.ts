@@ -19,9 +19,6 @@ interface LostEnd {
 /** Session storage key of the `LostEnd`, which outlives the page: signing out loads it anew. */
 const LOST_END = 'lostEnd';
 
-/** Milliseconds that signing out waits for the service. After that, the next page tells it. */
-const LONGEST_END = 3000;
-
 /** Begins and ends sessions at the service. */
 @Injectable({ providedIn: 'root' })
 export class SessionSrv {
@@ -45,8 +42,8 @@ export class SessionSrv {
   }
 
   /**
-   * Ends a session at the service. Resolves once the service has answered, or after `LONGEST_END`: callers don't depend on
-   * the answer.
+   * Ends a session at the service. Callers needn't wait: if the page closes before the service has answered, the next page
+   * of this window tells it again.
    *
    * With `user_id`, the service also stops sending push messages for this user to this device. `signsOut` ends the
    * single sign-on first.
@@ -56,11 +53,10 @@ export class SessionSrv {
     const body = registration_id ? { user_id, registration_id, phonegap: 'yes' } : {};
     const lost: LostEnd = { token, body };
     sessionStorage.setItem(LOST_END, JSON.stringify(lost));
-    const limit = new Promise<void>((resolve) => setTimeout(resolve, LONGEST_END));
-    await Promise.race([
-      limit,
-      signsOut ? this.signOff().then(() => this.tellEnd(lost)) : this.tellEnd(lost),
-    ]);
+    if (signsOut) {
+      await this.signOff();
+    }
+    await this.tellEnd(lost);
   }
 
   /**
