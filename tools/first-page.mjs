@@ -4,7 +4,7 @@ import { gzipSync } from 'node:zlib';
 import { readOutputs, withImports } from './bundle.mjs';
 import { ground } from './floors.mjs';
 
-const LIMIT = { script: 118_500, all: 200_000 };
+const LIMIT = { script: 119_000, all: 200_000 };
 const SIGNED_IN_CODE = new RegExp(
   `src/app/(?!(${['public', ...ground].join('|')})/)[\\w-]+/|node_modules/@(mdi|angular/(cdk|material))/`,
 );

@@ -169,11 +169,8 @@ export class Auth {
     this.change({ show_consent_info: undefined });
   }
 
-  /** Updates the picture of the signed-in user, unless `userId` has signed out in the meantime. */
-  changePicture(userId: number, image: string): void {
-    if (readCachedUser()?.id === userId) {
-      this.change({ image });
-    }
+  changePicture(image: string): void {
+    this.change({ image });
   }
 
   /** Updates the user in this window and in local storage. Other windows read it when they are reloaded. */

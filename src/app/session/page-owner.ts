@@ -1,6 +1,6 @@
 import { HttpInterceptorFn } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject, NEVER, Observable, defer, filter, finalize, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, filter, finalize, firstValueFrom } from 'rxjs';
 
 import { loadAnew } from '../startup/storage-probe';
 import { readCachedUser } from './cached-user';
@@ -61,13 +61,11 @@ export class PageOwner {
     await firstValueFrom(this.running.pipe(filter((running) => running === 0)));
   }
 
-  /** Passes on a response, and counts its request as running until then. */
+  /** Counts a request as running until its response has ended. */
   watch<Response>(response: Observable<Response>): Observable<Response> {
-    const count = (change: number) => this.running.next(this.running.value + change);
-    return defer(() => {
-      count(1);
-      return response.pipe(finalize(() => count(-1)));
-    });
+    const { running } = this;
+    running.next(running.value + 1);
+    return response.pipe(finalize(() => running.next(running.value - 1)));
   }
 
   /** Empties the page, and opens `address` in a new one, after the user has signed in or out here. */

@@ -41,9 +41,9 @@ export class VnProfilePicture {
     labels: { image: { label: 'PHRASE.LABEL_19', isPicture: true } },
     find: () => this.find(),
     change: async (before, after) => {
-      const { id, uid } = this.auth.user()!;
+      const { uid } = this.auth.user()!;
       const { image } = mergeChanges(before, after, await this.find());
-      this.auth.changePicture(id, await this.profileService.savePicture(uid, image));
+      this.auth.changePicture(await this.profileService.savePicture(uid, image));
     },
     isBusy: () => this.uploader()?.file() !== undefined,
   });
