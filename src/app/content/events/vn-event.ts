@@ -21,7 +21,7 @@ import { VnEventDetails } from '../../ui/attachments/vn-event-details';
 import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
+import { VnTakeFocus } from '../../ui/dialogs/vn-take-focus';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnPlan } from '../../ui/plan/vn-plan';
 import { ToasterService } from '../../ui/toaster-service';
@@ -44,7 +44,7 @@ import { EventService, eventValues } from './event-service';
     VnDialog,
     VnEditing,
     VnEventDetails,
-    VnHoldFocus,
+    VnTakeFocus,
     VnLoading,
     VnPlan,
     VnSharedGroups,

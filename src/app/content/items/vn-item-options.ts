@@ -17,7 +17,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
+import { VnTakeFocus } from '../../ui/dialogs/vn-take-focus';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { ToasterService } from '../../ui/toaster-service';
@@ -29,7 +29,7 @@ import { kindOf } from './item-kinds';
 /** Dialog for deleting an item or changing the groups that can see it. */
 @Component({
   selector: 'vn-item-options',
-  imports: [TranslatePipe, VnDeleteQuestion, VnDialog, VnHoldFocus, VnIcon, VnLoading, VnSaveBar, VnTick],
+  imports: [TranslatePipe, VnDeleteQuestion, VnDialog, VnTakeFocus, VnIcon, VnLoading, VnSaveBar, VnTick],
   templateUrl: './vn-item-options.html',
   styleUrl: './vn-item-options.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -24,7 +24,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
+import { VnTakeFocus } from '../../ui/dialogs/vn-take-focus';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
@@ -69,7 +69,7 @@ const unfinishedUploads = {
     VnDropArea,
     VnField,
     VnGroupPeopleList,
-    VnHoldFocus,
+    VnTakeFocus,
     VnIcon,
     VnRecipients,
     VnSidebarSelection,

@@ -12,7 +12,7 @@ import { mdiAlertCircleOutline, mdiArrowUp, mdiChevronRight } from '@mdi/js';
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { ListedBox } from '../../stores/box-levels';
-import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
+import { VnTakeFocus } from '../../ui/dialogs/vn-take-focus';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnPlaceList } from '../../ui/lists/vn-place-list';
 import { VnSearchField } from '../../ui/search/vn-search-field';
@@ -29,7 +29,7 @@ import type { Destinations } from './destinations';
     CapitalPipe,
     TranslatePipe,
     VnAvatar,
-    VnHoldFocus,
+    VnTakeFocus,
     VnIcon,
     VnLoading,
     VnPlaceList,
@@ -47,7 +47,7 @@ export class VnMoveContextSelector {
   readonly selected = output();
   readonly back = output();
 
-  private readonly list = viewChild.required(VnHoldFocus);
+  private readonly list = viewChild.required(VnTakeFocus);
 
   protected readonly isRefused = signal(false);
   protected readonly canGoUp = computed(() => this.destinations().path().length > 1);

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import { VnChangedValues } from '../forms/vn-changed-values';
 import { VnSaveBar } from '../forms/vn-save-bar';
-import { VnHoldFocus } from './vn-hold-focus';
+import { VnTakeFocus } from './vn-take-focus';
 
 let questions = 0;
 
@@ -33,7 +33,7 @@ let questions = 0;
       />
     </form>
   `,
-  hostDirectives: [VnHoldFocus],
+  hostDirectives: [VnTakeFocus],
   styles: `
     form {
       display: grid;

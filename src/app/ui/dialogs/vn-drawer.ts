@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnHoldFocus } from './vn-hold-focus';
+import { VnTakeFocus } from './vn-take-focus';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 
@@ -19,7 +19,7 @@ import { VnIcon } from '../vn-icon';
  */
 @Component({
   selector: 'vn-drawer',
-  imports: [TranslatePipe, VnHoldFocus, VnIcon],
+  imports: [TranslatePipe, VnTakeFocus, VnIcon],
   templateUrl: './vn-drawer.html',
   styleUrl: './vn-drawer.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -31,7 +31,7 @@ import { VnIcon } from '../vn-icon';
 })
 export class VnDrawer {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly panel = viewChild.required(VnHoldFocus);
+  private readonly panel = viewChild.required(VnTakeFocus);
 
   readonly heading = input.required<string>();
   readonly closed = output();

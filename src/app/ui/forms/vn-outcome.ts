@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, ou
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnHoldFocus } from '../dialogs/vn-hold-focus';
+import { VnTakeFocus } from '../dialogs/vn-take-focus';
 import type { Outcome } from './editing';
 import { VnChangedValues } from './vn-changed-values';
 import { VnLongWait } from './vn-long-wait';
@@ -58,12 +58,12 @@ let outcomes = 0;
     }
   `,
   styleUrl: './vn-outcome.scss',
-  hostDirectives: [VnHoldFocus],
+  hostDirectives: [VnTakeFocus],
   host: { role: 'group', '[attr.aria-labelledby]': 'id' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOutcome {
-  private readonly holdFocus = inject(VnHoldFocus);
+  private readonly holdFocus = inject(VnTakeFocus);
 
   readonly sending = input.required<Sending>();
   readonly texts = input.required<Outcome>();

@@ -30,7 +30,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../../ui/dialogs/background-saving';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
+import { VnTakeFocus } from '../../ui/dialogs/vn-take-focus';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
@@ -59,7 +59,7 @@ type Processed = Pick<Order | OrderItem, 'id' | 'status_id' | 'status_name' | 's
     VnDialog,
     VnField,
     VnForm,
-    VnHoldFocus,
+    VnTakeFocus,
     VnIcon,
     VnLoading,
     VnOrderHistory,

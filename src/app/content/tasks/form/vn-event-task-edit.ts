@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { taskLabels, taskValues } from '../../../stores/task-fields';
 import { TaskSrv } from '../../../stores/task-srv';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
-import { VnHoldFocus } from '../../../ui/dialogs/vn-hold-focus';
+import { VnTakeFocus } from '../../../ui/dialogs/vn-take-focus';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnPlan } from '../../../ui/plan/vn-plan';
 import { VnTaskTick } from '../../../ui/tasks/vn-task-tick';
@@ -25,7 +25,7 @@ import { VnTaskFacts } from './vn-task-facts';
     CapitalPipe,
     TranslatePipe,
     VnEditing,
-    VnHoldFocus,
+    VnTakeFocus,
     VnHomeworkAnswers,
     VnIcon,
     VnPlan,

@@ -31,7 +31,7 @@ export const paramName = ({ label, key }: MachineParam): string => label || key;
  * A machine with the box and the app in which its dialog was opened. By the time a change is saved, another box may be
  * open.
  */
-export interface HeldMachine {
+export interface OpenMachine {
   readonly of: MachineParameters;
   readonly appIds: AppIds;
   /** Unique for each machine in each box. */
@@ -48,14 +48,14 @@ export class MachineParamWriting {
   /** Emits after each change: the machine, and a function that updates a list of its parameters. */
   private readonly done = new Subject<{ name: string; show: (list: PagedList<MachineParam>) => unknown }>();
 
-  hold(of: MachineParameters): HeldMachine {
+  openMachine(of: MachineParameters): OpenMachine {
     const appIds = this.appIds.copy();
     return { of, appIds, name: [appIds.context_id, appIds.app_uid, of.line, of.type].join(' ') };
   }
 
   /** Shows all changes made through this service in `list`, until the calling page is destroyed. */
   keepInStep(list: PagedList<MachineParam>, of: MachineParameters): void {
-    const machineName = this.hold(of).name;
+    const machineName = this.openMachine(of).name;
     this.done
       .pipe(
         filter(({ name }) => name === machineName),
@@ -65,7 +65,7 @@ export class MachineParamWriting {
   }
 
   /** Loads the current state of a parameter. */
-  async find({ id }: MachineParam, machine: HeldMachine): Promise<MachineParam | undefined> {
+  async find({ id }: MachineParam, machine: OpenMachine): Promise<MachineParam | undefined> {
     return (await this.list(machine)).find((param) => param.id === id);
   }
 
@@ -73,7 +73,7 @@ export class MachineParamWriting {
    * Call this when a form opens. The returned function creates a parameter. After a lost response it can be called
    * again without creating a second one.
    */
-  creation(machine: HeldMachine): Create<ParamValues, ParamValues & Partial<MachineParam>> {
+  creation(machine: OpenMachine): Create<ParamValues, ParamValues & Partial<MachineParam>> {
     const { of, appIds, name } = machine;
     const once = new CreateOnce<ParamValues, MachineParam>(
       () => this.list(machine),
@@ -94,7 +94,7 @@ export class MachineParamWriting {
     param: MachineParam,
     before: ParamValues,
     after: ParamValues,
-    machine: HeldMachine,
+    machine: OpenMachine,
   ): Promise<void> {
     const { of, appIds, name } = machine;
     const now = (await this.find(param, machine)) ?? param;
@@ -105,7 +105,7 @@ export class MachineParamWriting {
     this.done.next({ name, show: (list) => list.change(stored) });
   }
 
-  async delete(param: MachineParam, machine: HeldMachine): Promise<void> {
+  async delete(param: MachineParam, machine: OpenMachine): Promise<void> {
     const { of, appIds, name } = machine;
     const values = ({ key, value }: MachineParam) => ({ key, value });
     const find = () => this.find(param, machine);
@@ -125,7 +125,7 @@ export class MachineParamWriting {
     );
   }
 
-  private list({ of, appIds }: HeldMachine): Promise<readonly MachineParam[]> {
+  private list({ of, appIds }: OpenMachine): Promise<readonly MachineParam[]> {
     return this.machineParamsService.getParams(of, { by: 'id', order: 'asc' }, appIds);
   }
 }

@@ -9,7 +9,7 @@ import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import {
-  HeldMachine,
+  OpenMachine,
   MachineParamWriting,
   ParamValues,
   paramLabels,
@@ -29,7 +29,7 @@ import {
 export class VnMachineParam {
   private readonly machineParamWriting = inject(MachineParamWriting);
 
-  readonly machine = input.required<HeldMachine>();
+  readonly machine = input.required<OpenMachine>();
   /** The parameter to change, or `undefined` to create one. */
   readonly param = input<MachineParam>();
   readonly closed = output<unknown>();

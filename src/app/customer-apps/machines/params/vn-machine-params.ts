@@ -49,14 +49,14 @@ export class VnMachineParams {
   protected readonly nameOf = paramName;
 
   protected edit(param?: MachineParam): void {
-    const machine = this.machineParamWriting.hold(this.of());
+    const machine = this.machineParamWriting.openMachine(this.of());
     const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
     void this.dialogBoxService.open(load, { machine, param });
   }
 
   /** Deletes a parameter after a confirmation. The focus moves to an element beside `row`. */
   protected delete(param: MachineParam, row: Element): void {
-    const machine = this.machineParamWriting.hold(this.of());
+    const machine = this.machineParamWriting.openMachine(this.of());
     const word = (key: TextKey) => this.translations.get(key);
     const removal = {
       name: param.key,

@@ -4,8 +4,8 @@ import { DestroyRef, Directive, ElementRef, afterNextRender, inject } from '@ang
  * Focuses the element when it appears, unless one of its fields has the focus. Returns the focus to the previous element
  * when it is removed.
  */
-@Directive({ selector: '[vnHoldFocus]', host: { tabindex: '-1' } })
-export class VnHoldFocus {
+@Directive({ selector: '[vnTakeFocus]', host: { tabindex: '-1' } })
+export class VnTakeFocus {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
