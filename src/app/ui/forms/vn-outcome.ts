@@ -63,7 +63,7 @@ let outcomes = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOutcome {
-  private readonly holdFocus = inject(VnTakeFocus);
+  private readonly takeFocus = inject(VnTakeFocus);
 
   readonly sending = input.required<Sending>();
   readonly texts = input.required<Outcome>();
@@ -80,7 +80,7 @@ export class VnOutcome {
 
   /** The clicked button disappears during the request, so the host takes the focus. */
   protected retry(): void {
-    this.holdFocus.focus();
+    this.takeFocus.focus();
     this.retried.emit();
   }
 }
