@@ -115,7 +115,9 @@ test('an expired session leads to the login page, a valid one opens any URL', as
   await expect(other.getByRole('heading', { name: 'Anna Ferri' })).toBeVisible();
 
   await page.evaluate(() => localStorage.removeItem('cached_user'));
-  await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
+  for (const window of [other, page]) {
+    await expect(window.getByRole('heading', { name: loginTitle })).toBeVisible();
+  }
   expect(await stored(other)).not.toContain('authToken');
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
 

@@ -114,8 +114,11 @@ test('the login form signs on as well, and signing out ends both sessions', asyn
     ({ path, query }) => path === 'logout' || query['command'] === 'logout',
   );
   expect(wayOut.map(({ path }) => path)).toEqual(['api.php', 'logout']);
-  const known = await askAnew(page, () => page.reload());
-  expect(await known.text()).toBe('');
+  await expect(async () => {
+    // May still be the answer to the page before, which is gone.
+    const known = await askAnew(page, () => page.reload());
+    expect(await known.text()).toBe('');
+  }).toPass();
   await expect(greeting(page, loginTitle)).toBeVisible();
 });
 

@@ -17,16 +17,14 @@ import { Leaving } from './ui/dialogs/leaving';
 export const routeGuard: CanActivateFn = async (route) => {
   const injector = inject(Injector);
   const auth = inject(Auth);
-  if (startsOver()) {
-    return false;
-  }
+  await startOverIfNeeded();
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // If the session has expired, nothing can keep the user on the page, so don't ask about unsaved text.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
-  const isSamePage = mayStay && inject(StateRouter).isSamePage();
+  const isSamePage = mayStay && injector.get(StateRouter).isSamePage();
   if (!isSamePage) {
-    const leaving = inject(Leaving);
-    const over = navigationOver(inject(Router));
+    const leaving = injector.get(Leaving);
+    const over = navigationOver(injector.get(Router));
     const mayLeave = async () =>
       (!isSigningOut || (await mayGiveUp(injector, over))) && leaving.isAllowed(isSigningOut, over);
     if (mayStay && !(await mayLeave())) {
@@ -34,22 +32,21 @@ export const routeGuard: CanActivateFn = async (route) => {
     }
     injector.get(DialogBoxService).hideDialogBox();
   }
-  return runInInjectionContext(injector, () => {
-    const next = enter(route);
-    // `enter` notices if the user has signed out in another window.
-    return !startsOver() && next;
-  });
+  const next = runInInjectionContext(injector, () => enter(route));
+  // `enter` notices if the user has signed out in another window.
+  await runInInjectionContext(injector, startOverIfNeeded);
+  return next;
 };
 
 /** Opens the requested URL in a new page if this one has served somebody else. */
-function startsOver(): boolean {
+async function startOverIfNeeded(): Promise<void> {
   const pageOwner = inject(PageOwner);
-  const isOver = pageOwner.isOver();
-  if (isOver) {
+  if (pageOwner.isOver()) {
     const address = String(inject(Router).currentNavigation()!.finalUrl);
     pageOwner.startOver(inject(Location).prepareExternalUrl(address));
+    // Don't cancel the navigation: the router would return to the previous entry of the browser's history.
+    await new Promise(() => undefined);
   }
-  return isOver;
 }
 
 /** Asks about everything that signing out would delete. Loads that code on demand, since the login page doesn't need it. */
