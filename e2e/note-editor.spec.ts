@@ -1,7 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
 import { composer, startWriting } from './composing';
-import { enter, expect, press, test } from './fixtures';
+import { enter, expect, press, reach, test } from './fixtures';
 
 const title = (page: Page) => composer(page).getByLabel('Aggiungi titolo');
 const text = (page: Page) => composer(page).getByRole('textbox', { name: 'Nota' });
@@ -36,8 +36,7 @@ test('a note can be written and formatted by keyboard, and others read it with i
   await beginNote(page);
   const { keyboard } = page;
   await keyboard.type('Sabato');
-  await keyboard.press('Tab');
-  await expect(tool(page, 'Grassetto')).toBeFocused();
+  await reach(tool(page, 'Grassetto'));
   await keyboard.press('Tab');
   await keyboard.type('## Programma\nPrima il noce');
 

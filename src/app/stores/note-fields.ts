@@ -3,7 +3,7 @@ import type { Signal } from '@angular/core';
 import type { NoteValues } from '../../contract/notes';
 import type { FieldLabels } from '../core/field-labels';
 
-/** Values of a new note. They also replace what a response leaves out. */
+/** Values of a new note, in the order of its form. They also replace what a response leaves out. */
 export const noteDefaults: NoteValues = { title: '', content: '' };
 
 export const noteLabels: FieldLabels<NoteValues> = {

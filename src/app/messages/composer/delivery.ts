@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { UploadedFile } from '../../../contract/attachments';
 import type { Group } from '../../../contract/groups';
 import type { Message } from '../../../contract/messages';
+import type { NoteValues } from '../../../contract/notes';
 import { readTime } from '../../core/dates';
 import { sameId } from '../../core/ids';
 import { Normalize, isSame } from '../../core/merge-changes';
@@ -117,13 +118,16 @@ export class Delivery {
   }
 }
 
-/** What the service tells about an attachment in the fields of the request, and how it is compared. */
-const ATTACHED: Readonly<Record<string, Normalize | undefined>> = {
+/**
+ * What the service tells about an attachment in the fields of the request, and how it is compared. The type requires all
+ * fields of a note except its formatted text.
+ */
+const ATTACHED = {
   title: undefined,
   filename: undefined,
   descr: undefined,
   start: (time) => readTime(String(time)).getTime(),
-};
+} satisfies Record<string, Normalize | undefined> & Record<Exclude<keyof NoteValues, 'content'>, unknown>;
 
 /**
  * Whether a message has the attachment that was sent, or the first of several. The service fills in empty titles and names,

@@ -24,7 +24,8 @@ export class Note implements Attachment {
   }
 
   isComplete(): boolean {
-    return Object.values(this.values()).every(Boolean);
+    const { title, content } = this.values();
+    return Boolean(title && content);
   }
 
   isEmpty(): boolean {
