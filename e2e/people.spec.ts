@@ -1,7 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, hold } from './fixtures';
+import { enter, expect, follow, hold } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const people = (page: Page) => main(page).locator('vn-person');
@@ -206,6 +206,25 @@ test('an administrator sees everybody even if the right to edit comes only with 
   const onlyActive = page.getByRole('switch', { name: 'Mostra solo le persone' });
   await expect(onlyActive).toBeEnabled();
   await expect(onlyActive).not.toBeChecked();
+});
+
+test("a group saved after switching to another box doesn't appear there", async ({ page }) => {
+  await enter(page, 'anna', 'context/110/group');
+  await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByLabel('Nome').fill('Tetto');
+  await editor.getByLabel('Descrizione').fill('Chi lo costruisce');
+  const answer = await hold(page, '**/group/update', 'create');
+  await editor.getByRole('button', { name: 'Salva' }).click();
+  await expect(editor.getByRole('status')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(editor).toHaveCount(0);
+  await follow(page, 'context/2/group');
+  await expect(main(page).getByRole('heading', { name: 'Tutti i gruppi in Casa sul lago' })).toBeVisible();
+  await expect(group(page, 'Membri')).toBeVisible();
+  await answer();
+  await expect(page.getByText('Salvato: Tetto')).toBeVisible();
+  await expect(group(page, 'Tetto')).toHaveCount(0);
 });
 
 test("a group that could not be created doesn't take over a colleague's group of the same name", async ({

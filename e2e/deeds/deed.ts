@@ -4,6 +4,10 @@ import type { Caller } from '../callers';
 
 /** Something that a user creates, changes or deletes. Every fault of `deeds/faults.ts` is tried on each of them. */
 export interface Deed {
+  /**
+   * Begins with "renaming", "changing" or "editing" if two people can write in the same text: `same-text.spec.ts` only
+   * tries such actions.
+   */
   name: string;
   address: string;
   /** Creates the record that the user then changes or deletes. `oldName` is its name at first. */
@@ -16,6 +20,10 @@ export interface Deed {
    */
   field?: (page: Page) => Locator;
   complete?: (page: Page) => Promise<void>;
+  /**
+   * The button that sends the request. Of a question with "Yes" and "No" it is `yesButton` itself, not a function around
+   * it: `faults.spec.ts` then also closes the question early.
+   */
   send: (page: Page, oldName: string) => Locator;
   /** Element that has to disappear after success. By default it is the entry with the old name. */
   gone?: (page: Page, oldName: string) => Locator;

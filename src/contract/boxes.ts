@@ -36,6 +36,7 @@ export interface Box extends BoxBase {
   /** `SessionUser.id` of the owner. */
   owner_id: number;
   morvikApp: boolean;
+  /** Whether the user may edit the costs of articles here, even without the right to edit the box. */
   canEditApp5: boolean;
   /**
    * Used and allowed bytes and members of the Oxel. Fields ending in `_global` are totals over all Oxels of its owner.

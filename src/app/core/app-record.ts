@@ -30,6 +30,7 @@ export interface AppRecord {
    * alike.
    */
   readonly group: 'default' | 'services' | '';
+  /** Sorts the apps of each list. Those with the same number keep the order of the table in `apps.ts`. */
   readonly order: number;
   readonly parent?: number;
   readonly icon: string;

@@ -7,7 +7,8 @@ import { Broadcaster } from '../core/broadcaster';
 import { EventBus } from '../session/event-bus';
 
 interface Events {
-  groupAdded: Group;
+  /** A group was created in the box `contextId`, which may not be open any more when the service responds. */
+  groupAdded: { contextId: number; group: Group };
   groupChanged: Pick<Group, 'id'> & Partial<Group>;
   groupDeleted: Pick<Group, 'id'>;
   /** A person was added to or removed from a group. Concerns lists of groups and lists of people. */

@@ -53,10 +53,11 @@ export class VnGroupEditor {
       this.peopleSynchronizer.broadcast('groupChanged', { id: group.id, ...values });
     },
     create: () => {
-      const create = this.groupSrv.creation(this.contextId());
+      const contextId = this.contextId();
+      const create = this.groupSrv.creation(contextId);
       return async (values) => {
         const created = await create({ ...values, category: values.category as GroupCategory });
-        this.peopleSynchronizer.broadcast('groupAdded', created.record);
+        this.peopleSynchronizer.broadcast('groupAdded', { contextId, group: created.record });
         return created;
       };
     },

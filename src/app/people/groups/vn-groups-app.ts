@@ -48,7 +48,11 @@ export class VnGroupsApp {
       void this.list.refresh();
     });
     follow('membersChanged').subscribe(() => void this.list.refresh());
-    follow('groupAdded').subscribe((group) => this.list.add(group));
+    follow('groupAdded').subscribe(({ contextId, group }) => {
+      if (contextId === this.contextId) {
+        this.list.add(group);
+      }
+    });
     keepChoiceInAddress(this.list);
   }
 }

@@ -13,7 +13,10 @@ const ADDRESS = 'morvik/cost-reporting';
 /** Defaults for fields that the service may leave out. */
 const rowDefaults = { article: '', production_cost_calculated: '', last_price: '', description: '' };
 
-/** Requests for the production costs and prices of articles. */
+/**
+ * Requests for the production costs and prices of articles. They go to the main service, not to the Morvik server, although
+ * their paths begin with `morvik`.
+ */
 @Injectable({ providedIn: 'root' })
 export class ReportCostingService {
   private readonly httpHandler = inject(HttpHandler);
@@ -23,6 +26,7 @@ export class ReportCostingService {
     return itemsPage<CostReportRow>(this.httpHandler.get(`morvik/list/cost-reporting?${query}`), rowDefaults);
   }
 
+  /** Creates a row. */
   saveCostReportingRow(row: CostReportForm, appIds: AppIds): Promise<CostReportRow> {
     return withDefaults(this.httpHandler.post(`${ADDRESS}?${queryOf(appIds)}`, row), rowDefaults);
   }

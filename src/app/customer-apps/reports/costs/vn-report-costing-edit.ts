@@ -28,7 +28,7 @@ import { CostWriting, costLabels, valuesOf } from './cost-writing';
           [label]="'COSTS.ARTICLE_NAME' | translate"
           [errors]="{ missing: 'MISC.REQUIRED' | translate }"
         >
-          <input autofocus required autocomplete="off" [(vnControl)]="fields.article" />
+          <input required autocomplete="off" [(vnControl)]="fields.article" />
         </vn-field>
         <vn-field [label]="'COSTS.CALCULATED' | translate">
           <input autocomplete="off" [(vnControl)]="fields.production_cost_calculated" />
