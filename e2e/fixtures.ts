@@ -147,19 +147,30 @@ export const test = base.extend<Fixtures, { service: Service }>({
     const used = context.pages();
     const page = await context.newPage();
     await pressCalmly(page);
-    await Promise.all(used.map((page) => page.close()));
+    await Promise.all(used.map(close));
     await use(page);
     // The reused context keeps the client's cached files only if no page is open. That saves more time than anything
     // else.
-    await Promise.all(context.pages().map((page) => page.close()));
+    await Promise.all(context.pages().map(close));
   },
   // Closed after the test, or the page would go on sending requests during the next one.
   elsewhere: async ({ browser, baseURL, locale, timezoneId }, use) => {
     const page = await browser.newPage({ baseURL, locale, timezoneId });
     await use(page);
-    await page.close();
+    await close(page);
   },
 });
+
+/**
+ * Closes a page. Chromium forgets to do that if the page begins to reload at this moment, as it does after signing out, so
+ * it is told twice.
+ */
+async function close(page: Page): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const repeated = setTimeout(() => void browser.send('Page.close').catch(() => undefined), 2000);
+  await page.close();
+  clearTimeout(repeated);
+}
 
 export async function signIn(page: Page, name: string, address = 'public/login'): Promise<void> {
   await page.goto(address);
