@@ -1,5 +1,7 @@
 import type { Page, Request } from '@playwright/test';
 
+// eslint-disable-next-line house/floors -- reads which boxes have an app, so that each is opened where it is switched on
+import { firstBoxes } from '../service/subjects/boxes/first-data/boxes';
 // eslint-disable-next-line house/floors -- reads the table of apps, so that new apps are tested automatically
 import { apps } from '../src/app/core/apps';
 import { accessibilityErrors, coveredControls } from './barriers';
@@ -7,24 +9,12 @@ import { doubleClicking, hands } from './double-clicks';
 import { enter, expect, follow, test } from './fixtures';
 import { tooSmall } from './thumb';
 
-/** Boxes to open instead of box 1, for apps that aren't switched on there or have no data there. */
-const ownBoxes: Partial<Record<string, number>> = {
-  belcaro: 102,
-  campaign: 2402,
-  'certificate-bi': 501,
-  courses: 27,
-  fenwobear: 601,
-  'gorv-lenta': 130,
-  'kelto-global': 501,
-  kmxdata: 501,
-  'morvik-jobs': 102,
-  products: 9,
-  'report-costing': 102,
-  rilvano: 102,
-  'shop-bi': 501,
-  tavessa: 130,
-  voxley: 105,
-};
+/** Boxes that show more of an app than the one that `boxFor` would find. */
+const fullerBoxes: Partial<Record<string, number>> = { 'certificate-bi': 501, courses: 27, products: 9 };
+
+/** Box in which to open an app: the first one where it is switched on, or box 1 for an app that every box has. */
+const boxFor = ({ id, uri }: (typeof apps)[number]) =>
+  fullerBoxes[uri] ?? firstBoxes().find(({ apps }) => apps?.includes(String(id)))?.id ?? 1;
 
 /** Apps that are left out, since they show the same page as another app with other data. */
 const sameAsOthers = [
@@ -38,14 +28,18 @@ const sameAsOthers = [
 const screens = [
   ...apps
     .filter(({ uri }) => !sameAsOthers.includes(uri))
-    .map(({ layer, uri }) => (layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`)),
+    .map((app) => (app.layer === 'codefoxel' ? app.uri : `context/${boxFor(app)}/${app.uri}`)),
   'context/1?message=true',
   'profile/bruno-marchetti',
-  // All steps of the seller form, for a new seller and for an existing one.
-  ...['new', '51/edit'].flatMap((seller) =>
-    [1, 2, 3, 4, 5, 6].map((step) => `service-provider/${seller}?step=${step}`),
-  ),
 ];
+
+/**
+ * All steps of the seller form, for a new seller and for an existing one. They are opened one after the other, since the
+ * form always begins with its first step.
+ */
+const sellerForms = ['new', '51/edit'].map((seller) =>
+  [1, 2, 3, 4, 5, 6].map((step) => `service-provider/${seller}?step=${step}`),
+);
 
 /**
  * Splits the screens into groups, one for each test: small enough for the time limit on a busy machine, large enough to
@@ -54,6 +48,8 @@ const screens = [
 function inGroups(all: string[], size = 5): string[][] {
   return all.length > 0 ? [all.slice(0, size), ...inGroups(all.slice(size), size)] : [];
 }
+
+const groups = [...inGroups(screens), ...sellerForms];
 
 /** Waits until the page hasn't changed for 200 ms and its last change was drawn, since layout may move after that. */
 function waitUntilUnchanged(page: Page): Promise<void> {
@@ -152,12 +148,14 @@ for (const width of [390, 1440]) {
       await enter(page, 'anna');
     });
 
-    for (const group of inGroups(screens)) {
+    for (const group of groups) {
       test(`every control is accessible and not covered: ${group.join(', ')}`, async ({ page }) => {
         const found = new Map<string, string[]>();
         await walk(page, group, async (screen) => {
           const smallTargets = isPhone ? await tooSmall(page) : [];
           found.set(screen, [
+            // What the page couldn't load, for example because its app isn't switched on in the box.
+            ...(await page.locator('vn-loading [role=alert]').allInnerTexts()),
             ...(await accessibilityErrors(page)),
             ...(await coveredControls(page)),
             ...smallTargets,
@@ -195,7 +193,7 @@ for (const width of [390, 1440]) {
       });
     }
 
-    for (const group of inGroups(screens)) {
+    for (const group of groups) {
       test(`a double click opens a menu or dialog, and another one closes only that: ${group.join(', ')}`, async ({
         page,
       }) => {

@@ -1,10 +1,11 @@
 import type { TextKey } from '../startup/translations';
+import type { CreationId } from './creations';
 
 /** A tab of an app. Every tab has a URL of its own. */
 export interface AppTab {
   /** Last segment of the URL, after the `uri` of the app. `''` for the first tab. */
   readonly id: string;
-  /** What the "+" menu creates in this tab (ids from `creations.ts`), if that differs from the rest of the app. */
+  /** What the "+" menu creates in this tab, if that differs from the rest of the app. */
   readonly creates?: AppRecord['creates'];
   /** Label in the "+" menu for what this tab creates, if the usual one in `creations.ts` doesn't fit. */
   readonly createTooltip?: TextKey;
@@ -36,8 +37,8 @@ export interface AppRecord {
   readonly icon: string;
   /** Icon while the app is open, if that differs from `icon`. */
   readonly activeIcon?: string;
-  /** What the "+" menu creates while this app is open, in addition to a message (ids from `creations.ts`). */
-  readonly creates?: readonly number[];
+  /** What the "+" menu creates while this app is open, in addition to a message. */
+  readonly creates?: readonly CreationId[];
   /** Hides the "+" button while the app is open, so that not even a message can be created. */
   readonly hasNoPlus?: true;
   /** Whether "+" requires the right to edit the box, or to administer its courses. */

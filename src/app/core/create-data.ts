@@ -1,3 +1,5 @@
+import type { CreationId } from './creations';
+
 /** Input of a dialog that creates something. */
 export interface CreateData {
   /** Id of the box that will contain the new item, or `''` to create an Oxel. Defaults to the open box. */
@@ -24,5 +26,5 @@ export interface CreateData {
  * things have no app of their own.
  */
 export interface AppCreateRequest extends CreateData {
-  appId: number;
+  appId: CreationId;
 }

@@ -20,6 +20,7 @@ import {
 } from '@mdi/js';
 
 import type { TextKey } from '../startup/translations';
+import type { AppRecord } from './app-record';
 import {
   CONTEXTS,
   COURSES,
@@ -43,9 +44,9 @@ import {
 import type { CreateData } from './create-data';
 
 /** An entry of the "+" menu. */
-export interface Creation {
+export interface Creation<Id = CreationId> {
   /** Value of `appId` in the event `APP_CREATE`, which opens the dialog for this entry. */
-  readonly id: number;
+  readonly id: Id;
   readonly icon: string;
   readonly createTooltip: TextKey;
   /** The kind of attachment with which the message composer opens. Only for content that is sent with a message. */
@@ -53,7 +54,7 @@ export interface Creation {
 }
 
 /** Everything that can be created. The dialogs are listed in `frame/editors.ts`. */
-export const creations: readonly Creation[] = [
+const creations = [
   { id: MESSAGES, icon: mdiPencil, createTooltip: 'INSIDE_PAGE.APPS.CREATE_0' },
   { id: CONTEXTS, icon: mdiLayersOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_1' },
   { id: GROUPS, icon: mdiAccountGroupOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_2' },
@@ -97,7 +98,12 @@ export const creations: readonly Creation[] = [
   { id: DOCUMENT_ROLE, icon: mdiAccountHardHat, createTooltip: 'PHRASE.LABEL_1040' },
   { id: DOCUMENT_ATTRIBUTE, icon: mdiTagOutline, createTooltip: 'PHRASE.LABEL_1048' },
   { id: TASK_SCHEDULER, icon: mdiCalendarSyncOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_6_1' },
-];
+] as const satisfies readonly Creation<number>[];
 
-export const creationWith = (id: number): Creation | undefined =>
-  creations.find((creation) => creation.id === id);
+export type CreationId = (typeof creations)[number]['id'];
+
+export const creationWith = (id: CreationId): Creation => creations.find((creation) => creation.id === id)!;
+
+/** What the buttons on the page of an app create, even if its "+" menu offers more. */
+export const mainCreationOf = ({ id, creates = [] }: AppRecord): CreationId | undefined =>
+  creates.find((created) => created === id) ?? creates[0];

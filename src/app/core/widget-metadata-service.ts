@@ -57,10 +57,10 @@ export class WidgetMetadataService {
     if (!open || open.hasNoPlus) {
       return [];
     }
-    const ownCreations = (tab?.creates ?? open.creates ?? []).flatMap((id) => creationWith(id) ?? []);
+    const ownCreations = (tab?.creates ?? open.creates ?? []).map(creationWith);
     const createTooltip = tab?.createTooltip;
     return [
-      creationWith(MESSAGES)!,
+      creationWith(MESSAGES),
       ...ownCreations.map((creation) => (createTooltip ? { ...creation, createTooltip } : creation)),
     ];
   }

@@ -18,6 +18,7 @@ import type { AppRecord } from '../core/app-record';
 import { Appdatasynch } from '../core/appdatasynch';
 import { TASKS } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
+import { mainCreationOf } from '../core/creations';
 import { Drawing } from '../core/drawing';
 import { FailedChanges } from '../core/failed-changes';
 import { sameId } from '../core/ids';
@@ -107,8 +108,8 @@ export class AppOpening {
    */
   readonly toCreate = computed(() => {
     const isAsked = !this.page.underWay() && this.openPage.params()['subappname'] === NEW;
-    const { id, creates = [] } = this.appdatasynch.value()?.app ?? {};
-    return isAsked ? (creates.find((created) => created === id) ?? creates[0]) : undefined;
+    const app = this.appdatasynch.value()?.app;
+    return isAsked && app ? mainCreationOf(app) : undefined;
   });
   /** Id of the task that the URL names, if any. */
   readonly taskToShow = computed(() => {

@@ -3,7 +3,6 @@ import { TestBed } from '@angular/core/testing';
 
 import { MESSAGES, MY_OXELS } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
-import { creations } from '../core/creations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
 import { CreateDispatch } from './create-dispatch';
@@ -26,7 +25,7 @@ describe('CreateDispatch', () => {
     { appId: 7, editor: MESSAGES, tab: 'internal' },
     { appId: 1, editor: MY_OXELS, tab: undefined },
     { appId: 10, editor: MY_OXELS, tab: undefined },
-  ])(
+  ] as const)(
     'opens the dialog of app $editor for app $appId, with the composer tab $tab',
     async ({ appId, editor, tab }) => {
       TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId, isForced: true });
@@ -36,10 +35,6 @@ describe('CreateDispatch', () => {
       expect(inputs).toEqual({ data: { tab, isForced: true } });
     },
   );
-
-  it('has a dialog for everything that the "+" button offers', () => {
-    expect(creations.filter(({ id }) => !editors[id])).toEqual([]);
-  });
 
   it('opens no dialog while another box is opening', () => {
     vi.spyOn(TestBed.inject(AppOpening), 'isLeavingBox').mockReturnValue(true);

@@ -7,7 +7,7 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { Broadcaster } from '../core/broadcaster';
 import type { CreateData } from '../core/create-data';
 import { CreateProposal } from '../core/create-proposal';
-import { creationWith } from '../core/creations';
+import { CreationId, creationWith } from '../core/creations';
 import { StateRouter } from '../session/state-router';
 import { TenantChoice } from '../session/tenant-choice';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
@@ -30,7 +30,7 @@ export class CreateDispatch {
       .subscribe(({ appId, ...data }) => void this.statusCreate(appId, data));
     const { isUnderWay } = inject(TenantChoice);
     // A URL opens its dialog only once, even if another brand starts to load afterwards.
-    let asked: number | undefined;
+    let asked: CreationId | undefined;
     effect(() => {
       const appId = this.appOpening.toCreate();
       // Wait until the organization that the URL names has loaded, since the new item may belong to it.
@@ -45,7 +45,7 @@ export class CreateDispatch {
   }
 
   /** Opens the dialog for which the URL asks, and changes the URL afterwards: a reload or Back would open it again. */
-  private async createByAddress(appId: number): Promise<void> {
+  private async createByAddress(appId: CreationId): Promise<void> {
     // Skip the choice of a seller for a new course or product, since the URL leads directly to the form. A new Oxel
     // keeps its first step, in which the user may have to choose a brand or an organization.
     await this.statusCreate(appId, { isForced: appId !== MY_OXELS });
@@ -55,7 +55,7 @@ export class CreateDispatch {
     }
   }
 
-  async statusCreate(appId: number, data: CreateData = {}): Promise<void> {
+  async statusCreate(appId: CreationId, data: CreateData = {}): Promise<void> {
     const { isLeavingBox, page } = this.appOpening;
     if (isLeavingBox()) {
       return;
@@ -66,7 +66,7 @@ export class CreateDispatch {
       if (page.underWay() && !(await this.appOpening.comes())) {
         return undefined;
       }
-      const tab = creationWith(appId)?.composerTab;
+      const tab = creationWith(appId).composerTab;
       inputs.data = { tab, ...this.createProposal.for(appId), ...data };
       return editors[appId]();
     };

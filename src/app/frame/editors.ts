@@ -21,6 +21,7 @@ import {
   TASK_SCHEDULER,
 } from '../core/apps';
 import type { CreateData } from '../core/create-data';
+import type { CreationId } from '../core/creations';
 
 export type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
 
@@ -37,7 +38,7 @@ const files = () => import('../messages/composer/uploads/attached-files');
 const box = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
 
 /** Dialogs that create an item, by the `appId` of an `APP_CREATE` event. Each is loaded on first use. */
-export const editors: Readonly<Record<number, () => Promise<Editor>>> = {
+export const editors: Readonly<Record<CreationId, () => Promise<Editor>>> = {
   [MESSAGES]: message,
   [CONTEXTS]: box,
   [GROUPS]: () => import('../people/groups/vn-group-editor').then((m) => m.VnGroupEditor),

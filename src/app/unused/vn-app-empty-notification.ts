@@ -5,10 +5,13 @@ import { appAddress } from '../core/app-address';
 import { AppId, CONTEXTS, appWith } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import { Broadcaster } from '../core/broadcaster';
-import { creationWith } from '../core/creations';
+import { CreationId, creationWith } from '../core/creations';
 import { mayCreate, rootBox } from '../core/open-box';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnEmpty } from '../ui/lists/vn-empty';
+
+/** Id of an app in which something can be created. */
+type Creating = AppId & CreationId;
 
 /**
  * Placeholder for an app without content in the open box, with a link to the dashboard of the box and a button that
@@ -21,9 +24,9 @@ import { VnEmpty } from '../ui/lists/vn-empty';
     <vn-empty [icon]="app().icon" [heading]="messageTitle()" [text]="message()">
       <div class="ways">
         <a class="vn-button quiet" [routerLink]="home()">{{ 'PHRASE.LABEL_176' | translate }}</a>
-        @if (mayCreate() && creation(); as creation) {
+        @if (mayCreate()) {
           <button type="button" class="vn-button" (click)="create()">
-            {{ creation.createTooltip | translate }}
+            {{ creation().createTooltip | translate }}
           </button>
         }
       </div>
@@ -46,7 +49,7 @@ export class VnAppEmptyNotification {
   readonly messageTitle = input.required<string>();
   readonly message = input<string>();
   /** Id of the empty app. Also accepts a string, as in appId="6". */
-  readonly appId = input(CONTEXTS, { transform: (id: AppId | `${AppId}`) => Number(id) as AppId });
+  readonly appId = input(CONTEXTS, { transform: (id: Creating | `${Creating}`) => Number(id) as Creating });
 
   private readonly box = computed(() => this.openBox() ?? rootBox);
   protected readonly app = computed(() => appWith(this.appId()));

@@ -15,7 +15,7 @@ import { VnTaskFilters, taskFilters } from './vn-task-filters';
 const tabs = [
   { id: '', name: 'Tasks', creates: [TASKS] },
   { id: 'scheduler', name: 'Task Scheduler', creates: [TASK_SCHEDULER] },
-];
+] as const;
 
 /** The tasks of the open box, with a tab for the templates of recurring tasks. */
 @Component({

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
+import { mainCreationOf } from '../../core/creations';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ownName } from '../../ui/own-name';
 import { VnSummaryRow } from '../vn-summary-row';
@@ -37,6 +38,6 @@ export class VnLatest {
   protected readonly address = appAddress(this.objid, this.row.app.uri);
 
   protected create(): void {
-    this.broadcaster.broadcast('APP_CREATE', { appId: this.row.app.id });
+    this.broadcaster.broadcast('APP_CREATE', { appId: mainCreationOf(this.row.app)! });
   }
 }

@@ -84,12 +84,13 @@ export const newSeller = (title: string): SellerValues => ({
 
 /** Converts a stored seller into form values. */
 export function readSeller(seller: Partial<ProviderData>): SellerValues {
-  const { org_vat = '', org_invoice_sdi = '', org_invoice_pec = '' } = seller;
+  const stored = filledFrom({ ...profile, ...person, ...organization }, seller);
+  const { org_vat = '', org_invoice_sdi = '', org_invoice_pec = '' } = stored;
   const code = org_vat.slice(0, 2);
   const isPrefixed = isEUCountry(code);
   return {
     ...newSeller(''),
-    ...filledFrom({ ...profile, ...person, ...organization }, seller),
+    ...stored,
     // The user's authority was already confirmed when the organization was created, so don't ask for it again.
     hasAuthority: true,
     vat_country_code: isPrefixed ? code || 'IT' : 'OTHER',
@@ -149,8 +150,11 @@ function writeOrganization(values: SellerValues): ProviderData {
   };
 }
 
-/** Returns the fields of `empty`, with values from `known` where they exist. */
+/**
+ * Returns the fields of `empty`, with values from `known` where they exist. All are texts, but the service may send one
+ * that consists of digits, such as a tax code, as a number.
+ */
 function filledFrom<Record extends object>(empty: Record, known: Partial<Record>): Record {
   const names = Object.keys(empty) as (keyof Record)[];
-  return Object.fromEntries(names.map((name) => [name, known[name] ?? empty[name]])) as Record;
+  return Object.fromEntries(names.map((name) => [name, String(known[name] ?? empty[name])])) as Record;
 }

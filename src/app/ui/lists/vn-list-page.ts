@@ -14,6 +14,7 @@ import { AppNamePipe } from '../../core/app-name-pipe';
 import type { AppRecord } from '../../core/app-record';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
+import { mainCreationOf } from '../../core/creations';
 import type { Identified } from '../../core/merged';
 import { mayCreate } from '../../core/open-box';
 import type { PagedList } from '../../core/paged-list';
@@ -93,7 +94,7 @@ export class VnListPage {
   private readonly bar = viewChild.required(VnGenericSearch);
 
   protected create(): void {
-    this.broadcaster.broadcast('APP_CREATE', { appId: this.app().id });
+    this.broadcaster.broadcast('APP_CREATE', { appId: mainCreationOf(this.app())! });
   }
 
   protected widen(): void {

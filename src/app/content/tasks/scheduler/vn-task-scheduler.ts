@@ -50,7 +50,7 @@ export class VnTaskScheduler {
   readonly loading = input.required<Loading<true>>();
 
   protected readonly taskTemplates = inject(TaskTemplates);
-  protected readonly icon = creationWith(TASK_SCHEDULER)!.icon;
+  protected readonly icon = creationWith(TASK_SCHEDULER).icon;
   protected readonly address = appAddress;
   protected readonly plus = mdiPlus;
 
