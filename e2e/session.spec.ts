@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { expect, openUserMenu, signIn, signOut, test } from './fixtures';
+import { expect, follow, openUserMenu, signIn, signOut, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -138,6 +138,19 @@ test("another user's sign-in replaces everything shown in an open window", async
   }
   await signIn(other, 'bruno');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
+});
+
+test('a first sign-in leads to the onboarding, also on the page that waits for somebody else', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await service.answer({ path: 'context/101/groups', status: 401, times: 1 });
+  await follow(page, 'context/101/group');
+  await page.getByLabel('La tua email').fill('elena@vontrel.example');
+  await page.getByLabel('La tua password').fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/signup\/#\/create-organization$/);
 });
 
 test('going back to the login page recognises a sign-in made in another window', async ({ page }) => {
