@@ -177,6 +177,18 @@ test('signing out works even if the service is unreachable', async ({ page, serv
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
+test('signing out works without a connection', async ({ page, context, expectError }) => {
+  expectError(/ERR_INTERNET_DISCONNECTED/);
+  await signIn(page, 'anna');
+  await context.setOffline(true);
+  await signOut(page);
+  await expect(page.getByRole('banner')).toBeHidden();
+  await context.setOffline(false);
+  const next = await context.newPage();
+  await next.goto('');
+  await expect(next.getByRole('heading', { name: loginTitle })).toBeVisible();
+});
+
 test('shows the brand of the URL', async ({ page }) => {
   const theme = () => page.locator('html').getAttribute('data-theme');
   await page.goto('?cluster=pallido');
