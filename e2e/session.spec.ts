@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { expect, openUserMenu, signIn, signOut, test } from './fixtures';
+import { expect, follow, openUserMenu, signIn, signOut, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -142,6 +142,19 @@ test("another user's sign-in replaces everything shown in an open window", async
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
+test('a first sign-in leads to the onboarding, also on the page that waits for somebody else', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await service.answer({ path: 'context/101/groups', status: 401, times: 1 });
+  await follow(page, 'context/101/group');
+  await page.getByLabel('La tua email').fill('elena@vontrel.example');
+  await page.getByLabel('La tua password').fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/signup\/#\/create-organization$/);
+});
+
 test('going back to the login page recognises a sign-in made in another window', async ({ page }) => {
   await signIn(page, 'anna');
   await signOut(page);
@@ -164,6 +177,18 @@ test('signing out works even if the service is unreachable', async ({ page, serv
   await service.answer({ path: '*', drop: true });
   await signOut(page);
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+});
+
+test('signing out works without a connection', async ({ page, context, expectError }) => {
+  expectError(/ERR_INTERNET_DISCONNECTED/);
+  await signIn(page, 'anna');
+  await context.setOffline(true);
+  await signOut(page);
+  await expect(page.getByRole('banner')).toBeHidden();
+  await context.setOffline(false);
+  const next = await context.newPage();
+  await next.goto('');
+  await expect(next.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
 test('shows the brand of the URL', async ({ page }) => {

@@ -51,8 +51,10 @@ async function startOverIfNeeded(): Promise<void> {
 
 /** Asks about everything that signing out would delete. Loads that code on demand, since the login page doesn't need it. */
 async function mayGiveUp(injector: Injector, over: AbortSignal): Promise<boolean> {
-  const { SignOutQuestion } = await import('./ui/dialogs/sign-out-question');
-  return injector.get(SignOutQuestion).mayGiveUp(over);
+  const question =
+    injector.get(Leaving).signOutQuestion ??
+    injector.get((await import('./ui/dialogs/sign-out-question')).SignOutQuestion);
+  return question.mayGiveUp(over);
 }
 
 /**

@@ -5,6 +5,7 @@ import { filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 import { Auth } from './session/auth';
 import { isRefusal } from './session/failure-styles';
 import { LEAVES_SIGN_ON } from './session/login-srv';
+import { PageOwner } from './session/page-owner';
 import { refusalIn } from './session/refusal-in-text';
 import { SignOnSrv, SignedOnPerson } from './session/sign-on-srv';
 import { StateRouter } from './session/state-router';
@@ -38,6 +39,7 @@ export class SignOnWatch {
   private readonly auth = inject(Auth);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly document = inject(DOCUMENT);
+  private readonly pageOwner = inject(PageOwner);
   private readonly signOnSrv = inject(SignOnSrv);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
@@ -144,7 +146,7 @@ export class SignOnWatch {
     await this.auth.runOut();
     await loginPageReached;
     await this.dialogBoxService.showError(this.translations.get('MISC.CONFUSED'));
-    location.reload();
+    this.pageOwner.reload();
     // Wait for the reload, so that this page sends no more requests.
     await new Promise(() => undefined);
   }

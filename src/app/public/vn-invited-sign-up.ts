@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { Loading } from '../core/loading';
@@ -25,17 +25,9 @@ export class VnInvitedSignUp implements OnInit {
   readonly key2 = input('');
   readonly cluster = input<string>();
 
-  protected readonly invitation = new Loading<void>();
-  /**
-   * Email address of the invited person. Kept outside of `invitation`, which is cleared if signing up ends the session
-   * of another user in this browser.
-   */
-  protected readonly email = signal('');
+  protected readonly invitation = new Loading<{ to_mail: string }>();
 
   ngOnInit(): void {
-    void this.invitation.ask(async () => {
-      const { to_mail } = await this.accountSrv.getInvitation(this.key1(), this.key2());
-      this.email.set(to_mail);
-    });
+    void this.invitation.ask(() => this.accountSrv.getInvitation(this.key1(), this.key2()));
   }
 }

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
@@ -146,6 +147,16 @@ describe('the session', () => {
     expect(request.headers.get('Authentication')).toBe(bruno.authToken.join(','));
   });
 
+  it('no longer counts as expired once the user has signed in, also in another application of this host', async () => {
+    await logIn();
+    ask('clusters').flush(null, { status: 401, statusText: 'over' });
+    await auth.logOut();
+    expect(auth.hasRunOut()).toBe(true);
+    signInElsewhere(user);
+    auth.restore();
+    expect(auth.hasRunOut()).toBe(false);
+  });
+
   it("makes the user's own brand the default one if another application of this host asks for it", () => {
     signInElsewhere({ ...user, defaultCluster: { shortname: 'kestrano' } });
     localStorage.setItem('defaultClusterFromPublic', 'yes');
@@ -158,6 +169,8 @@ describe('the session', () => {
     await logIn();
     void TestBed.inject(HttpHandler).post('message/messageUpdate', { text: 'From Anna' });
     const left = auth.logOut();
+    // Otherwise, a reload meanwhile would sign out again, perhaps somebody else.
+    expect(TestBed.inject(Location).path()).toBe('/public/login');
     (await vi.waitFor(() => service.expectOne(`${base}logout`))).flush(null);
     await new Promise((later) => setTimeout(later));
     expect(startOver).not.toHaveBeenCalled();

@@ -141,10 +141,12 @@ export class Auth {
       await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
       return;
     }
+    const login = String(this.stateRouter.address('vontrelHome', { home: 'login' }));
+    // If the page reloads while it waits, its former URL would sign out whoever has signed in meanwhile.
+    this.location.replaceState(login);
     const limit = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT));
     await Promise.race([limit, Promise.all([end, this.pageOwner.settled()])]);
-    const login = this.stateRouter.address('vontrelHome', { home: 'login' });
-    this.pageOwner.startOver(this.location.prepareExternalUrl(String(login)));
+    this.pageOwner.startOver(this.location.prepareExternalUrl(login));
   }
 
   /**
@@ -187,7 +189,6 @@ export class Auth {
     if (this.getAuthToken()) {
       this.replaceSession();
     }
-    localStorage.removeItem(RAN_OUT);
     keepCachedUser(user);
     localStorage.setItem(STORED_TOKEN, user.authToken.join(','));
     if (user.language?.value) {
@@ -211,6 +212,7 @@ export class Auth {
   }
 
   private begin(user: SessionUser): void {
+    localStorage.removeItem(RAN_OUT);
     this.pageOwner.begin(user.id);
     forgetTargetOfOthers(user.id);
     this.signedIn.set(user);

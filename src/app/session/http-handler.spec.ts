@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 
 import { HttpHandler } from './http-handler';
+import { SessionEvents } from './session-events';
 
 describe('a prefetched response', () => {
   let service: HttpTestingController;
@@ -30,10 +31,17 @@ describe('a prefetched response', () => {
     service.verify();
   });
 
-  it('serves no different request', () => {
+  it('serves no different request, and none after the session has expired', async () => {
     answer(['an Oxel']);
     void ask(2);
     answer(['the second page']);
+
+    httpHandler.prefetch(() => void ask(3));
+    service.expectOne(() => true).flush(null, { status: 401, statusText: 'over' });
+    TestBed.inject(SessionEvents).broadcast('ended');
+    const again = ask(3);
+    answer(['the third page']);
+    expect(await again).toEqual(['the third page']);
   });
 });
 

@@ -15,6 +15,12 @@ export class HttpHandler extends Server {
   private readonly prefetched = new Map<string, Observable<unknown>>();
   private isPrefetching = false;
 
+  constructor() {
+    super();
+    // If the session had expired before the page started, these are refusals. They must not fail the next session.
+    this.sessionEvents.on('ended').subscribe(() => this.dropPrefetched());
+  }
+
   /**
    * Prefetches data while the code of a screen is still loading. The requests made inside of `ask` are sent, but their
    * promises never settle. When the screen makes the same request, it gets the prefetched response or failure.

@@ -74,7 +74,7 @@ export class PageOwner {
     loadAnew(address);
   }
 
-  /** Empties the page, and loads it for the user who has signed in or out in another window. */
+  /** Empties the page, and loads it for the user who has signed in or out elsewhere. */
   reload(): void {
     empty();
     location.reload();

@@ -7,7 +7,7 @@ interface Events {
   'auth-logoutRequired': { token?: string };
   /**
    * The session has ended, and its data is about to be removed from the browser's storage. Only for what would go on by
-   * itself, or is visible on every page: all else stays for the same user, or goes with the page.
+   * itself, is visible on every page or would be wrong later: all else stays for the same user, or goes with the page.
    */
   ended: void;
 }

@@ -2,6 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { ActivatedRouteSnapshot, NavigationEnd, Params, Router, UrlTree } from '@angular/router';
 import { Observable, filter, map } from 'rxjs';
 
+import type { OutsideStates } from './outside-states';
 import { STORED_TOKEN } from './session-token';
 import { StateName, StateParams, addressOf, states } from './states';
 import { takeTargetState } from './target-state';
@@ -118,8 +119,10 @@ export class StateRouter {
       await this.goTo(address);
     } else {
       // Also for a screen whose parameters another application has left out: no stored target may prevent a login.
+      // Load the code first: if this page has served somebody else, a new one with the home page replaces it.
+      const outsideStates = await this.outsideStates().catch(() => undefined);
       await this.go('vontrelApp', {});
-      await this.openOutside(state.name, toParams);
+      outsideStates?.open(state.name, toParams);
     }
   }
 
@@ -128,7 +131,10 @@ export class StateRouter {
    * signed-in screens use `OutsideStates`, which opens it at once.
    */
   async openOutside(name: string, params?: Record<string, string | number>): Promise<void> {
-    const { OutsideStates } = await import('./outside-states');
-    this.injector.get(OutsideStates).open(name, params);
+    (await this.outsideStates()).open(name, params);
+  }
+
+  private async outsideStates(): Promise<OutsideStates> {
+    return this.injector.get((await import('./outside-states')).OutsideStates);
   }
 }

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router, convertToParamMap } from '@angular/router';
 
 import { LocalStorageSrv } from './local-storage-srv';
+import { SessionEvents } from './session-events';
 import { TenantChoice } from './tenant-choice';
 
 const ids = { vontrel: 1, kestrano: 2, pallido: 3 };
@@ -81,6 +82,15 @@ describe('the current brand', () => {
     service.expectOne((request) => request.url.endsWith('/organization/8')).flush({ id: 8 });
     await new Promise((done) => setTimeout(done));
     expect(organization()).toBe(8);
+  });
+
+  it('leaves nothing to the next user if the service answers after the session has ended', async () => {
+    follow({ cluster: 'pallido', org: '7' });
+    await answer('pallido');
+    TestBed.inject(SessionEvents).broadcast('ended');
+    service.expectOne((request) => request.url.endsWith('/organization/7')).flush({ id: 7 });
+    await new Promise((done) => setTimeout(done));
+    expect(localStorage).toHaveLength(0);
   });
 
   describe('selected by the user', () => {

@@ -6,6 +6,7 @@ import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import type { RequestFailure } from './failure-styles';
 import { LocalStorageSrv } from './local-storage-srv';
 import { OrganizationSrv } from './organization-srv';
+import { SessionEvents } from './session-events';
 import { SAME_PAGE, StateRouter } from './state-router';
 
 /** A brand and an organization that are still loading. The page already uses the colours of `brand`. */
@@ -42,6 +43,13 @@ export class TenantChoice {
 
   /** Whether the page is switching to another brand or organization, which is still loading. */
   readonly isUnderWay = computed(() => this.change() !== undefined);
+
+  constructor() {
+    // A late response would store the user's organization for the next user.
+    inject(SessionEvents)
+      .on('ended')
+      .subscribe(() => this.change.set(undefined));
+  }
 
   /**
    * Applies the query parameters `cluster` and `org` of a URL, without making its screen wait. If both are missing, the

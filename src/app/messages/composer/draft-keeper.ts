@@ -42,7 +42,6 @@ export class DraftKeeper {
   store?: () => void;
 
   constructor() {
-    // After an expired session, the same user still has to wait: the message may arrive all the same.
     this.unsavedInput.add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();

@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 
-import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Deed, ToasterService } from '../toaster-service';
 import { backgroundSending } from './background-sending';
@@ -37,7 +36,6 @@ interface SentInput<Values> {
  */
 export class BackgroundSaving<Values extends object> extends ProtectedInput<SentInput<Values>> {
   private readonly toasterService = inject(ToasterService);
-  private readonly user = inject(Auth).user;
   private sent?: Values;
   /**
    * Key of the form when it was sent. `input.form()` may return another key later, for example after the user has
@@ -75,13 +73,12 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
     send: (viewSignal: AbortSignal) => Promise<unknown>,
     values: Values | undefined = this.input.values(),
   ): Promise<boolean> {
-    const sender = this.user()?.id;
     return this.sending.run(async (viewSignal) => {
       this.sent = values;
       this.sentFrom = this.input.form();
       const result = await send(viewSignal).catch((failure: unknown) => {
         // Keep the input even if the session has ended, since the same user may sign in again.
-        if (viewSignal.aborted && [sender, undefined].includes(this.user()?.id)) {
+        if (viewSignal.aborted) {
           this.leaveBehind(isRefusal(failure) ? failure : undefined);
         }
         throw failure;
@@ -89,7 +86,7 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
       if (result !== false) {
         this.forget();
       }
-      if (result === false || !viewSignal.aborted || this.user()?.id !== sender) {
+      if (result === false || !viewSignal.aborted) {
         return;
       }
       if (result && typeof result === 'string') {

@@ -1,7 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 
 import { Sending } from '../../core/sending';
-import { Auth } from '../../session/auth';
 import { ToasterService } from '../toaster-service';
 import { UnsavedInput } from './unsaved-input';
 
@@ -16,7 +15,6 @@ interface Reporting {
 
 /** A `Sending` whose user may close the form during the request: a toast then tells the result. */
 export class BackgroundSending extends Sending {
-  private readonly presentUser = inject(Auth).user;
   private readonly unsavedInput = inject(UnsavedInput);
 
   constructor(
@@ -33,12 +31,9 @@ export class BackgroundSending extends Sending {
   }
 
   override run(send: (abortSignal: AbortSignal) => Promise<unknown>): Promise<boolean> {
-    const sender = this.presentUser()?.id;
     const sending = super.run(async (abortSignal) => {
       await send(abortSignal);
-      if (this.presentUser()?.id === sender) {
-        this.reporting.succeeded?.(abortSignal.aborted);
-      }
+      this.reporting.succeeded?.(abortSignal.aborted);
     });
     const unsaved = { kind: 'MISC.UNSAVED_TITLE', name: this.name() } as const;
     return this.unsavedInput.whileSaving(sending, unsaved, this.reporting.isUploading);

@@ -8,6 +8,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
 import { truncated } from '../text/truncate-pipe';
 import { DialogBoxService } from './dialog-box-service';
+import { Leaving } from './leaving';
 import { UnsavedInput } from './unsaved-input';
 
 /** Prefix of the lock that a window with unsaved input holds while the user is elsewhere. */
@@ -31,6 +32,7 @@ export class SignOutQuestion {
   private release?: () => void;
 
   constructor() {
+    inject(Leaving).signOutQuestion = this;
     window.addEventListener('blur', () => this.isAway.set(true));
     window.addEventListener('focus', () => this.comeBack());
     // A page with a lock would not come back as it was when the user returns to it by the browser's Back button.
