@@ -81,7 +81,10 @@ export class PageOwner {
   }
 }
 
-/** Also removes all event listeners. Some would store unsent texts when the page closes, and the next user would find them. */
+/**
+ * Empties the page at once. That also removes all event listeners: some would store unsent texts when the page closes, and
+ * the next user would find them.
+ */
 function empty(): void {
   document.open();
   document.close();
