@@ -1,7 +1,5 @@
 import { Injectable } from '@angular/core';
 
-import type { SignOutQuestion } from './sign-out-question';
-
 /**
  * Returns whether the user may leave the page. `over` is aborted when the question no longer matters: the user has gone
  * elsewhere meanwhile, or the view is destroyed.
@@ -13,7 +11,7 @@ type Ask = (isSigningOut: boolean, over: AbortSignal) => Promise<boolean>;
 export class Leaving {
   private readonly asked = new Set<Ask>();
   /** Set once its code is there, so that signing out needs no connection. */
-  signOutQuestion?: SignOutQuestion;
+  signOutQuestion?: { mayGiveUp(over: AbortSignal): Promise<boolean> };
 
   /**
    * Registers `ask`, which is called before another page opens and cancels the navigation by returning `false`. Before
