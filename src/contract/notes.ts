@@ -1,6 +1,9 @@
 import type { Bit } from './basics';
 
-/** What people write in a note. These fields have the same names in all requests and responses. */
+/**
+ * What people write in a note. These fields have the same names in all requests and responses. None is optional: what
+ * nobody has written is an empty text. With `?`, the compiler wouldn't name what lacks the field.
+ */
 export interface NoteValues {
   title: string;
   /** HTML. */
