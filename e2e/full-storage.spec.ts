@@ -105,6 +105,17 @@ test('a disk that has filled up since signing in prevents no work', async ({ pag
   await expect(page.getByText('Porto io il furgone')).toBeVisible();
 });
 
+test('the browser asks before it closes a message that it had no space to store', async ({ page }) => {
+  await signIn(page, 'anna');
+  await page.evaluate(fillDisk);
+  await follow(page, 'context/110');
+  await compose(page, 'Porto io il furgone', 'Membri');
+  const question = page.waitForEvent('dialog');
+  await page.close({ runBeforeUnload: true });
+  expect((await question).type()).toBe('beforeunload');
+  await (await question).accept();
+});
+
 test('a plan can be paid for although site data is blocked', async ({ page, service }) => {
   page.on('dialog', (dialog) => dialog.accept());
   await page.addInitScript(blockSiteData);

@@ -10,7 +10,10 @@ export function readStored<Value>(
   storage = localStorage,
 ): Value | undefined {
   try {
-    const value: unknown = JSON.parse(storage.getItem(key) ?? '');
+    // Former releases called the values of a form `words`. A message whose response they have lost would be sent twice if
+    // its values weren't found.
+    const text = storage.getItem(key)?.replaceAll('"words":', '"values":') ?? '';
+    const value: unknown = JSON.parse(text);
     return isLike(value, sample) ? (value as Value) : undefined;
   } catch {
     return undefined;

@@ -45,7 +45,9 @@ export class DraftKeeper {
     this.unsavedInput.add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();
-      return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content, keptIn: 'storage' }] : [];
+      // Browsers may refuse to store a long one.
+      const keptIn = KEY in sessionStorage ? 'storage' : 'memory';
+      return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content, keptIn }] : [];
     });
   }
 

@@ -119,8 +119,10 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
   }
 
   private leaveBehind(failure?: RequestFailure): void {
-    this.failed = { values: this.sent!, failure };
-    this.keep();
+    if (this.input.form()) {
+      this.failed = { values: this.sent!, failure };
+      this.keep();
+    }
   }
 
   private tell(failure: RequestFailure): void {

@@ -136,7 +136,7 @@ export class Editing<Values extends object, Item = Values> {
   readonly changes = computed(() => changesIn(this.before(), this.values()));
 
   readonly unsaved = new BackgroundSaving<Kept<Values>>({
-    form: () => this.edited.key(this.record()),
+    form: () => (this.isGone() ? '' : this.edited.key(this.record())),
     // Keep the loaded values together with the user's text. If the text were compared with a newer version, the changes
     // of other users would look like the user's own, and saving would revert them.
     values: () => (this.changes() || this.isBusy() ? this.kept() : undefined),

@@ -6,6 +6,7 @@ import { ConflictError } from '../../core/merge-changes';
 import type { Created } from '../../core/once';
 import { Translations } from '../../startup/translations';
 import { FormDrafts } from '../dialogs/form-drafts';
+import { UnsavedInput } from '../dialogs/unsaved-input';
 import { VnDialog } from '../dialogs/vn-dialog';
 import { ToasterService } from '../toaster-service';
 import { Edited, Editing } from './editing';
@@ -187,6 +188,20 @@ it('restores the unsaved text of the last session, and saves it as a change', as
   expect([field()!.value, page().querySelector('h2')!.textContent]).toEqual(['Carrello', 'Carrello']);
   await press('Salva');
   expect(change).toHaveBeenCalledWith(7, 'Carrello');
+});
+
+it('keeps no text for a record that was deleted, which the browser would ask about for ever', async () => {
+  await open({ id: 7, title: 'Gru' });
+  await write('Carrello');
+  const answer = new Subject<Course>();
+  change.mockReturnValueOnce(firstValueFrom(answer));
+  await press('Salva');
+  fixture.destroy();
+  find.mockResolvedValue(undefined);
+  answer.error({ error: 'Non esiste' });
+  const unsavedInput = TestBed.inject(UnsavedInput);
+  await vi.waitFor(() => expect(unsavedInput.savings()).toEqual([]));
+  expect(unsavedInput.all()).toEqual([]);
 });
 
 it('shows the outcome in place of the form, and the form again after a failure', async () => {

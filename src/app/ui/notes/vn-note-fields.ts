@@ -29,6 +29,7 @@ import { VnRichEditor } from '../rich-editor/vn-rich-editor';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoteFields {
+  /** The note. The message composer binds all kinds of attachments by this name. */
   readonly attachment = input.required<{ readonly fields: Fields<NoteValues> }>();
   readonly autofocus = input(false, { transform: booleanAttribute });
 
