@@ -18,7 +18,7 @@ if (name === undefined) {
 
 async function checkAll() {
   // The checks are independent, so they run in parallel.
-  const passed = await Promise.all([
+  const results = await Promise.all([
     check('Formatting', 'npx', 'prettier', '--check', '--log-level=warn', '.'),
     check('Lint', 'npx', 'eslint', '.'),
     check('Types of the local service', 'npx', 'tsc', '-p', 'service'),
@@ -28,7 +28,10 @@ async function checkAll() {
     check('Build', 'node', 'tools/build.mjs'),
     check('Build with the showcase', 'node', 'tools/build-showcase.mjs'),
   ]);
-  if (passed.includes(false)) {
+  const failed = results.filter(Boolean);
+  if (failed.length > 0) {
+    // The long output of other checks can hide which one has failed.
+    console.error(`Failed: ${failed.join(', ')}`);
     process.exit(1);
   }
 }
@@ -59,7 +62,10 @@ async function testInBrowser(...files) {
   run('npx', 'playwright', 'test', ...files, ...options);
 }
 
-/** Prints the output of a check when it ends, so that parallel checks don't mix their lines. */
+/**
+ * Prints the output of a check when it ends, so that parallel checks don't mix their lines. Returns its title if it has
+ * failed.
+ */
 async function check(title, command, ...args) {
   const child = spawn(command, args, { shell: process.platform === 'win32' });
   const output = [];
@@ -67,5 +73,5 @@ async function check(title, command, ...args) {
   child.stderr.on('data', (text) => output.push(text));
   const status = await new Promise((resolve) => child.on('close', resolve));
   console.log(`\n${title}: ${status === 0 ? 'passed' : 'failed'}\n${Buffer.concat(output)}`);
-  return status === 0;
+  return status === 0 ? undefined : title;
 }
