@@ -219,7 +219,7 @@ export class Auth {
     countVisit(user, this.settings.MAIN_WEB_HOST);
   }
 
-  /** Removes what the browser has stored for the user. Resolves when the service knows, or can't be told soon. */
+  /** Removes what the browser has stored for the user. Resolves when the service knows, or couldn't be told. */
   private endSession(hasRunOut: boolean): Promise<void> {
     if (hasRunOut) {
       localStorage.setItem(RAN_OUT, 'true');
