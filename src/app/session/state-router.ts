@@ -2,7 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { ActivatedRouteSnapshot, NavigationEnd, Params, Router, UrlTree } from '@angular/router';
 import { Observable, filter, map } from 'rxjs';
 
-import type { OutsideStates } from './outside-states';
+import { PageOwner } from './page-owner';
 import { STORED_TOKEN } from './session-token';
 import { StateName, StateParams, addressOf, states } from './states';
 import { takeTargetState } from './target-state';
@@ -24,6 +24,7 @@ interface WebNavigationOptions {
 export class StateRouter {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly pageOwner = inject(PageOwner);
 
   /** Emits after every navigation, even if only parameters have changed. */
   readonly reached: Observable<ActivatedRouteSnapshot> = this.router.events.pipe(
@@ -119,10 +120,10 @@ export class StateRouter {
       await this.goTo(address);
     } else {
       // Also for a screen whose parameters another application has left out: no stored target may prevent a login.
-      // Load the code first: if this page has served somebody else, a new one with the home page replaces it.
-      const outsideStates = await this.outsideStates().catch(() => undefined);
-      await this.go('vontrelApp', {});
-      outsideStates?.open(state.name, toParams);
+      if (!this.pageOwner.isOver()) {
+        await this.go('vontrelApp', {});
+      }
+      await this.openOutside(state.name, toParams);
     }
   }
 
@@ -131,10 +132,7 @@ export class StateRouter {
    * signed-in screens use `OutsideStates`, which opens it at once.
    */
   async openOutside(name: string, params?: Record<string, string | number>): Promise<void> {
-    (await this.outsideStates()).open(name, params);
-  }
-
-  private async outsideStates(): Promise<OutsideStates> {
-    return this.injector.get((await import('./outside-states')).OutsideStates);
+    const { OutsideStates } = await import('./outside-states');
+    this.injector.get(OutsideStates).open(name, params);
   }
 }
