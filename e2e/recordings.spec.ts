@@ -78,7 +78,8 @@ test('plays and seeks a recording by keyboard, and stops it when its dialog is c
   const element = await sound(page).elementHandle();
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
-  expect(await element!.evaluate((audio: HTMLAudioElement) => audio.paused)).toBe(true);
+  // Browsers stop what has disappeared a moment later.
+  await expect.poll(() => element!.evaluate((audio: HTMLAudioElement) => audio.paused)).toBe(true);
 });
 
 test('retries the details of a recording, and tells if it has no audio', async ({ page, service }) => {

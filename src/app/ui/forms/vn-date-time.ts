@@ -198,6 +198,8 @@ export class VnDateTime {
 
   protected tellDay(): void {
     if (this.isDay(this.texts().day)) {
+      // Render what was typed first. If the page restores the former day, the field wouldn't change otherwise.
+      this.changes.detectChanges();
       this.dayChosen.emit(this.value());
     }
   }
