@@ -76,6 +76,13 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly answers = new Loading<readonly TaskAnswer[]>().reloadAfterFailedChange();
   private readonly rows = linkedSignal(() => this.answers.answer() ?? []);
   protected readonly list = new HeldList(this.answers, this.rows);
+  /**
+   * Whether there is something to show in the table. If it is known to be empty, it would only show that it loads again,
+   * and move the buttons below under the student's finger.
+   */
+  protected readonly hasTable = computed(
+    () => this.answers.failure() !== undefined || this.answers.answer()?.length !== 0,
+  );
   /** Number of students by the state of their newest answer, so that a teacher sees how many are left to be checked. */
   protected readonly counts = computed(() => {
     const rows = this.newest.answer() ?? [];
