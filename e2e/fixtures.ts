@@ -166,8 +166,12 @@ export const test = base.extend<Fixtures, { service: Service }>({
  * it is told twice.
  */
 async function close(page: Page): Promise<void> {
-  const browser = await page.context().newCDPSession(page);
-  const repeated = setTimeout(() => void browser.send('Page.close').catch(() => undefined), 2000);
+  // Fails if the page is closing already.
+  const browser = await page
+    .context()
+    .newCDPSession(page)
+    .catch(() => undefined);
+  const repeated = setTimeout(() => void browser?.send('Page.close').catch(() => undefined), 2000);
   await page.close();
   clearTimeout(repeated);
 }
