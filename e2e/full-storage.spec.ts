@@ -99,6 +99,8 @@ test('a disk that has filled up since signing in prevents no work', async ({ pag
   await signIn(page, 'anna');
   await page.evaluate(fillDisk);
   await follow(page, 'context/110');
+  // Until this box is open, the button belongs to the page that is being left, and does nothing.
+  await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();
   await compose(page, 'Porto io il furgone', 'Membri');
   await button(page, 'INVIA').click();
   await expect(composer(page)).toBeHidden();
@@ -109,6 +111,8 @@ test('the browser asks before it closes a message that it had no space to store'
   await signIn(page, 'anna');
   await page.evaluate(fillDisk);
   await follow(page, 'context/110');
+  // Until this box is open, the button belongs to the page that is being left, and does nothing.
+  await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();
   await compose(page, 'Porto io il furgone', 'Membri');
   const question = page.waitForEvent('dialog');
   await page.close({ runBeforeUnload: true });
