@@ -41,8 +41,9 @@ export class CreateOnce<Values extends object, Row extends Identified> {
   constructor(
     /**
      * Loads the existing items, or at least the newest one. With `since`, it must include all items with a higher id.
-     * It is called at once, so that `run` needn't wait for it: then without `values`, and may return nothing if it can
-     * only search for similar items.
+     *
+     * The constructor already loads this list, so that `run` needn't wait for it. Nothing is written yet by then: a list
+     * that can only be searched for `values` returns `undefined`.
      */
     private readonly list: (since?: number, values?: Values) => Promise<readonly Row[] | undefined>,
     /** Whether `values` were written in an item. `rows` are all new ones. */

@@ -91,7 +91,7 @@ export class ToasterService {
 
   protected add(toast: Toast): void {
     if (this.auth.hasRunOut()) {
-      // It would be about something that the user did before. Somebody else may be in front of the login page.
+      // After an expired session, somebody else may see the login page. A toast would tell them what the user did.
       return;
     }
     this.view ??= this.createView();

@@ -37,7 +37,7 @@ export class UnsavedInput {
   constructor() {
     const pageOwner = inject(PageOwner);
     window.addEventListener('beforeunload', (event) => {
-      // Whoever has signed out has agreed to lose it.
+      // Before signing out, the user has already agreed to lose all unsaved input.
       if (!pageOwner.isOver() && this.isLostByReload()) {
         event.preventDefault();
       }
