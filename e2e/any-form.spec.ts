@@ -46,6 +46,16 @@ function withoutEmpty(value: unknown): unknown {
   return Object.fromEntries(entries);
 }
 
+/**
+ * Runs in the page, which the user only sees beside another window. It then tells that one at once what each form would
+ * lose if the user signed out there.
+ */
+function lookElsewhere(): void {
+  document.hasFocus = () => false;
+  window.dispatchEvent(new Event('blur'));
+  window.addEventListener('focus', (event) => event.stopImmediatePropagation(), { capture: true });
+}
+
 /** Texts that show a missing value. */
 const missing = (page: Page) => page.getByText(/undefined|NaN|\[object/);
 
@@ -86,6 +96,7 @@ for (const { name, address, prepare, open, field, complete, send, close, request
     const oldName = 'Prima: refused';
     await page.setViewportSize({ width: 1100, height: 2000 });
     await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.addInitScript(lookElsewhere);
     const act = async () => {
       await enter(page, 'anna', address);
       await open(page, oldName);

@@ -110,6 +110,19 @@ test('the question before signing out gives way if the user goes back instead', 
   await expect(question(page)).toHaveCount(0);
 });
 
+test('the URL for signing out asks about a stored draft, too, and whoever stays gets to the home page', async ({
+  page,
+}) => {
+  await enter(page, 'anna', BOX);
+  await writeDraft(page);
+  await page.goto('logout');
+  await expect(question(page)).toContainText(unsent[2].told);
+  await answer(page, 'Resta qui');
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+  expect(new URL(page.url()).pathname).toBe('/app/');
+  await unsent[2].find(page);
+});
+
 test('one question names all unsent texts, also those of another window', async ({ page, context }) => {
   await enter(page, 'anna', BOX);
   await writeDraft(page);

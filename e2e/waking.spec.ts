@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
+import { hide } from './hidden-page';
 import { card, cards, listen } from './message-panel';
 
 /** Id of the context "Cucina famiglia Rossi". Anna and Bruno are members. */
@@ -47,13 +48,6 @@ async function watchChannel(page: Page) {
   });
   return { sockets, die: () => sockets.forEach((socket) => (socket.isDead = true)) };
 }
-
-/** Hides the page as if it were a tab in the background, or shows it again. */
-const hide = (page: Page, isHidden: boolean) =>
-  page.evaluate((isHidden) => {
-    Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  }, isHidden);
 
 test('after a break, messages and replies are what others have made of them, and nothing begun is lost', async ({
   page,

@@ -28,7 +28,9 @@ export const routeGuard: CanActivateFn = async (route) => {
     const mayLeave = async () =>
       (!isSigningOut || (await mayGiveUp(injector, over))) && leaving.isAllowed(isSigningOut, over);
     if (mayStay && !(await mayLeave())) {
-      return false;
+      const stateRouter = injector.get(StateRouter);
+      // Whoever has typed the URL for signing out has no page yet to stay on.
+      return stateRouter.current ? false : stateRouter.address('vontrelApp', {});
     }
     injector.get(DialogBoxService).hideDialogBox();
   }
@@ -53,7 +55,7 @@ async function startOverIfNeeded(): Promise<void> {
 async function mayGiveUp(injector: Injector, over: AbortSignal): Promise<boolean> {
   const question =
     injector.get(Leaving).signOutQuestion ??
-    injector.get((await import('./ui/dialogs/sign-out-question')).SignOutQuestion);
+    runInInjectionContext(injector, (await import('./frame/header/sign-out')).signOutQuestion);
   return question.mayGiveUp(over);
 }
 

@@ -16,8 +16,8 @@ export class PlanEditing<
 
   constructor(
     private readonly Form: new (before: Values, values: Values) => Form,
-    planned: Omit<Edited<Values, Values>, 'values' | 'name'>,
+    planned: Omit<Edited<Values, Values>, 'values' | 'name' | 'isStorable'>,
   ) {
-    super({ ...planned, values: (values) => values, name: ({ title }) => title });
+    super({ ...planned, values: (values) => values, name: ({ title }) => title, isStorable: true });
   }
 }

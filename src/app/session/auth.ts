@@ -102,6 +102,11 @@ export class Auth {
     return localStorage.getItem(RAN_OUT) !== null;
   }
 
+  /** Whether the last user has signed out, here or in another window. */
+  hasSignedOut(): boolean {
+    return !this.hasRunOut() && readCachedUser() === undefined;
+  }
+
   /** Ends the session without signing out. Unsent texts are kept until the same user signs in again. */
   async runOut(): Promise<void> {
     localStorage.setItem(RAN_OUT, 'true');
@@ -153,7 +158,7 @@ export class Auth {
    * Cleans up after a session that has expired or that another window has ended: the next user must not find its data.
    */
   endLostSession(): void {
-    const hasRunOut = this.hasRunOut() || readCachedUser() !== undefined;
+    const hasRunOut = !this.hasSignedOut();
     const hasUnsentTexts = lastWriter() !== undefined && !hasRunOut;
     if (this.user() || this.getAuthToken() || hasUnsentTexts) {
       void this.endSession(hasRunOut);

@@ -32,5 +32,6 @@ export class VnNotesEdit {
     find: (note) => this.contentService.find(note),
     isGone: (note) => this.contentService.dropIfGone(note),
     change: (before, after) => this.contentService.rewrite({ ...this.note(), ...before }, after),
+    isStorable: true,
   });
 }

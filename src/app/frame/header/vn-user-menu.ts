@@ -23,7 +23,6 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { followBox } from '../../core/follow-box';
 import { Loading } from '../../core/loading';
-import { DraftKeeper } from '../../messages/composer/draft-keeper';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { OutsideStates } from '../../session/outside-states';
@@ -31,7 +30,6 @@ import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { SignOutQuestion } from '../../ui/dialogs/sign-out-question';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
@@ -39,6 +37,7 @@ import { VnMenuPanel } from '../../ui/vn-menu-panel';
 import { PhoneApp } from '../apps/phone-app';
 import { VnPushOffer } from '../push/vn-push-offer';
 import { shortName, userLevel } from './person-texts';
+import { signOutQuestion } from './sign-out';
 import { VnNewsDot } from './vn-news-dot';
 
 /** Menu of the signed-in user, whose button displays their name and their role in the open box. */
@@ -112,10 +111,8 @@ export class VnUserMenu {
   };
 
   constructor() {
-    // "Log out" has to know whether a draft is stored, even if the composer was never opened.
-    inject(DraftKeeper);
     // If the user signs out in another window, the question there names what this window would lose.
-    inject(SignOutQuestion);
+    signOutQuestion();
     const peopleSrv = inject(PeopleSrv);
     followBox((objid) => {
       // Clear the role in the former box while the new one is loading.

@@ -129,10 +129,8 @@ export class VnMessageCompose implements OnInit {
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
-    this.destroyRef.onDestroy(
-      inject(UnsavedInput).add(() =>
-        this.slot.unfinished().map(({ name }) => ({ kind: 'UPLOADS.UNFINISHED_TITLE', name })),
-      ),
+    inject(UnsavedInput).add(() =>
+      this.slot.unfinished().map(({ name }) => ({ kind: 'UPLOADS.UNFINISHED_TITLE', name })),
     );
     afterNextRender(() => this.destroyRef.onDestroy(keepLine(this.field().nativeElement)));
     afterRenderEffect(() => {

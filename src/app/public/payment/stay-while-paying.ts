@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -19,10 +19,10 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
   const dialogBoxService = inject(DialogBoxService);
   const router = inject(Router);
   const isUnfinished = () => isOpen() && !isPaid();
-  const remove = inject(UnsavedInput).add(() =>
+  inject(UnsavedInput).add(() =>
     isUnfinished() ? [{ kind: leaveQuestion.title, hasOwnQuestion: true }] : [],
   );
-  const stopAsking = inject(Leaving).join(
+  inject(Leaving).join(
     async (isSigningOut, over) =>
       !isUnfinished() ||
       (await dialogBoxService.mayDiscard(over, leaveQuestion)) ||
@@ -30,8 +30,4 @@ export function stayWhilePaying(isOpen: () => boolean, isPaid: () => boolean): v
       // and the browser's Back button: it leads to the list of plans, where the receipt is displayed, too.
       (isPaid() && (isSigningOut || isBrowsersStep(router))),
   );
-  inject(DestroyRef).onDestroy(() => {
-    remove();
-    stopAsking();
-  });
 }

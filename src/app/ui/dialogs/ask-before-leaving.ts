@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { PRIMARY_OUTLET, Router } from '@angular/router';
 
 import { Leaving } from './leaving';
@@ -14,11 +14,10 @@ export function askBeforeLeaving(
 ): () => boolean {
   const router = inject(Router);
   let isLeft = false;
-  const unregister = inject(Leaving).join(
+  inject(Leaving).join(
     async (isSigningOut, over) =>
       staysBelow(here(), router) || (isLeft = isSigningOut || (await unsaved.mayDiscard(over))),
   );
-  inject(DestroyRef).onDestroy(unregister);
   return () => isLeft;
 }
 

@@ -21,6 +21,8 @@ interface FormOptions<Values> {
   isUploading?: () => boolean;
   /** Replaces the question whether to discard unsaved text, for forms whose input is not text. */
   question?: Discarding;
+  /** Whether the browser may store the input while the page is hidden, see `draft` of `Unsaved`. */
+  isStorable?: () => boolean;
 }
 
 interface SentInput<Values> {
@@ -46,6 +48,10 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
 
   readonly sending = backgroundSending(() => (this.sent ? this.input.name(this.sent) : ''), {
     isUploading: () => this.input.isUploading?.() === true,
+    draft: () =>
+      this.input.isStorable?.() && this.sentFrom && this.sent
+        ? { form: this.sentFrom, values: { values: this.sent } }
+        : undefined,
   });
 
   constructor(private readonly input: FormOptions<Values>) {
@@ -58,6 +64,7 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
     super(() => (this.failed && this.sentFrom) ?? input.form(), unsaved, {
       isSent,
       question: input.question,
+      isStorable: input.isStorable,
       name: () => {
         const values = input.values();
         return values && input.name(values);

@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 
 import { Sending } from '../../core/sending';
 import { ToasterService } from '../toaster-service';
-import { UnsavedInput } from './unsaved-input';
+import { Unsaved, UnsavedInput } from './unsaved-input';
 
 interface Reporting {
   /** Shows a toast after a success. `isClosed` tells whether the component is gone, and can't show the result itself. */
@@ -11,6 +11,8 @@ interface Reporting {
   isAway?: () => boolean;
   /** Whether a file is still being uploaded. That may take long, so signing out asks about it instead of waiting. */
   isUploading?: () => boolean;
+  /** What is being sent, if the browser may store it. */
+  draft?: () => Unsaved['draft'];
 }
 
 /** A `Sending` whose user may close the form during the request: a toast then tells the result. */
@@ -35,7 +37,11 @@ export class BackgroundSending extends Sending {
       await send(abortSignal);
       this.reporting.succeeded?.(abortSignal.aborted);
     });
-    const unsaved = { kind: 'MISC.UNSAVED_TITLE', name: this.name() } as const;
+    const unsaved = {
+      kind: 'MISC.UNSAVED_TITLE',
+      name: this.name(),
+      draft: this.reporting.draft?.(),
+    } as const;
     return this.unsavedInput.whileSaving(sending, unsaved, this.reporting.isUploading);
   }
 }

@@ -1,8 +1,8 @@
-import { DestroyRef, Injector, effect, inject } from '@angular/core';
+import { Injector, effect, inject } from '@angular/core';
 
 import { DialogBoxService, Discarding } from './dialog-box-service';
 import { FormDrafts } from './form-drafts';
-import { UnsavedInput } from './unsaved-input';
+import { Unsaved, UnsavedInput } from './unsaved-input';
 
 /**
  * Protects the unsaved input of a form. In a dialog, `vnUnsaved` on the form asks the user before the input is
@@ -13,13 +13,13 @@ export class ProtectedInput<Values extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly formDrafts = inject(FormDrafts);
   private readonly injector = inject(Injector);
-  private kept?: { form: string; values: Values };
+  private kept?: Values;
 
   /**
    * `form` identifies the form. It returns `''` if no form could restore the input, which is then never kept. `values`
    * returns `undefined` while there is nothing to save. As long as `isSent` returns `true`, the form closes without a
    * question. `question` replaces the texts of the usual question, and `name` names the input in the question before
-   * signing out.
+   * signing out. `isStorable` input is stored while the page is hidden, see `draft` of `Unsaved`.
    */
   constructor(
     private readonly form: () => string,
@@ -28,12 +28,10 @@ export class ProtectedInput<Values extends object> {
       isSent?: () => boolean;
       question?: Discarding;
       name?: () => string | undefined;
+      isStorable?: () => boolean;
     } = {},
   ) {
-    const remove = inject(UnsavedInput).add(() =>
-      this.isUnsaved() ? [{ kind: 'MISC.UNSAVED_TITLE', name: this.options.name?.() }] : [],
-    );
-    inject(DestroyRef).onDestroy(remove);
+    inject(UnsavedInput).add(() => (this.isUnsaved() ? [this.unsaved()] : []));
   }
 
   /**
@@ -59,15 +57,15 @@ export class ProtectedInput<Values extends object> {
   keep(outliveReload = false): void {
     const [form, values] = [this.form(), this.values()];
     if (form && values && !this.kept) {
-      this.kept = { form, values };
-      this.formDrafts.keep(form, values, outliveReload);
+      this.kept = values;
+      this.formDrafts.keep(form, values, this.unsaved(), outliveReload);
     }
   }
 
   /** Removes the stored input, because the service has saved it in the meantime. */
   forget(): void {
     if (this.kept) {
-      this.formDrafts.drop(this.kept.form, this.kept.values);
+      this.formDrafts.drop(this.kept);
     }
   }
 
@@ -78,6 +76,12 @@ export class ProtectedInput<Values extends object> {
 
   giveBack(): Values | undefined {
     return this.formDrafts.giveBack(this.form());
+  }
+
+  private unsaved(): Unsaved {
+    const [form, values] = [this.form(), this.values()];
+    const draft = this.options.isStorable?.() && form && values ? { form, values } : undefined;
+    return { kind: 'MISC.UNSAVED_TITLE', name: this.options.name?.(), draft };
   }
 
   /** Whether there is input that isn't being saved. */

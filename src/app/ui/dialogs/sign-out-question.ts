@@ -8,6 +8,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
 import { truncated } from '../text/truncate-pipe';
 import { DialogBoxService } from './dialog-box-service';
+import { FormDrafts } from './form-drafts';
 import { Leaving } from './leaving';
 import { UnsavedInput } from './unsaved-input';
 
@@ -33,6 +34,8 @@ export class SignOutQuestion {
 
   constructor() {
     inject(Leaving).signOutQuestion = this;
+    // Registers what an earlier page of this tab has stored.
+    inject(FormDrafts);
     window.addEventListener('blur', () => this.isAway.set(true));
     window.addEventListener('focus', () => this.comeBack());
     // A page with a lock would not come back as it was when the user returns to it by the browser's Back button.

@@ -9,7 +9,7 @@ it.each([
   { what: 'a form whose draft outlives the reload', isStored: true, isAsked: false },
 ])('the browser asks only about what a reload would delete: $what', ({ isStored, isAsked }) => {
   const [formDrafts, unsavedInput] = [TestBed.inject(FormDrafts), TestBed.inject(UnsavedInput)];
-  formDrafts.keep('course', { title: 'Gru' }, isStored);
+  formDrafts.keep('course', { title: 'Gru' }, { kind: 'MISC.UNSAVED_TITLE' }, isStored);
   // Nobody is working on the input, so the open page may close by itself.
   expect([unsavedInput.isLostByReload(), unsavedInput.isUnderWay()]).toEqual([isAsked, false]);
   formDrafts.giveBack('course');

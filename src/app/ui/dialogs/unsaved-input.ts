@@ -2,6 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 
 import { PageOwner } from '../../session/page-owner';
 import type { TextKey } from '../../startup/translations';
+import { Registered } from './registered';
 
 /** Something that the user has written, chosen or changed, and that the service doesn't have yet. */
 export interface Unsaved {
@@ -13,6 +14,11 @@ export interface Unsaved {
    * the user is working on the input, or while it is being saved.
    */
   readonly keptIn?: 'memory' | 'storage';
+  /**
+   * What `FormDrafts` stores in the browser while the page is hidden, since phones close hidden pages. `form` identifies the
+   * form that restores `values`. Only for texts that the user shares with others: other input may be private.
+   */
+  readonly draft?: { readonly form: string; readonly values: object };
   /** Whether the view asks a question of its own before signing out. */
   readonly hasOwnQuestion?: true;
 }
@@ -30,7 +36,7 @@ interface Saving {
  */
 @Injectable({ providedIn: 'root' })
 export class UnsavedInput {
-  private readonly sources = signal<readonly (() => readonly Unsaved[])[]>([]);
+  private readonly sources = new Registered<() => readonly Unsaved[]>();
   private readonly running = signal<readonly Saving[]>([]);
   readonly savings = this.running.asReadonly();
 
@@ -44,10 +50,9 @@ export class UnsavedInput {
     });
   }
 
-  /** Registers a function that returns what is unsaved. Returns a function that removes it. */
-  add(source: () => readonly Unsaved[]): () => void {
-    this.sources.update((sources) => [...sources, source]);
-    return () => this.sources.update((sources) => sources.filter((other) => other !== source));
+  /** Registers a function that returns what is unsaved, as long as the calling view or service exists. */
+  add(source: () => readonly Unsaved[]): void {
+    this.sources.add(source);
   }
 
   /**
@@ -68,8 +73,10 @@ export class UnsavedInput {
     }
   }
 
+  /** What the user is writing comes after what was sent: `FormDrafts` stores only the last draft of each form. */
   all(): readonly Unsaved[] {
-    return [...this.sources().flatMap((source) => source()), ...this.running().map(({ unsaved }) => unsaved)];
+    const sent = this.running().map(({ unsaved }) => unsaved);
+    return [...sent, ...this.sources.all().flatMap((source) => source())];
   }
 
   /** Whether something would be lost if the page was reloaded. */

@@ -112,13 +112,8 @@ export class VnDialog<Result> {
         .nativeElement.querySelector(':is(input, select, textarea):focus')
         ?.scrollIntoView({ block: 'nearest' });
     });
-    const unregister = inject(Leaving).join(
-      async (isSigningOut) => (this.isOver = isSigningOut || (await this.ask('leave'))),
-    );
-    inject(DestroyRef).onDestroy(() => {
-      unregister();
-      this.over.abort();
-    });
+    inject(Leaving).join(async (isSigningOut) => (this.isOver = isSigningOut || (await this.ask('leave'))));
+    inject(DestroyRef).onDestroy(() => this.over.abort());
   }
 
   close(result?: Result): void {

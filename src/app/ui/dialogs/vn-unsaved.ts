@@ -9,20 +9,19 @@ import { VnDialog } from './vn-dialog';
  */
 @Directive({ selector: '[vnUnsaved]' })
 export class VnUnsaved implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
 
   readonly vnUnsaved = input.required<ProtectedInput<object>>();
 
-  constructor() {
-    inject(DestroyRef).onDestroy(() => {
+  ngOnInit(): void {
+    const unsaved = this.vnUnsaved();
+    this.dialog.unsaved = unsaved;
+    this.destroyRef.onDestroy(() => {
       this.dialog.unsaved = undefined;
       if (!this.dialog.isOver) {
-        this.vnUnsaved().keep();
+        unsaved.keep();
       }
     });
-  }
-
-  ngOnInit(): void {
-    this.dialog.unsaved = this.vnUnsaved();
   }
 }

@@ -80,6 +80,8 @@ export interface Edited<Values extends object, Item> {
   leave?: (isSaved: boolean) => void;
   /** Texts that replace the form while it is sent and afterwards, until the user closes them. */
   outcome?: Outcome;
+  /** Whether the browser may store the input while the page is hidden, see `draft` of `Unsaved`. */
+  isStorable?: boolean;
 }
 
 interface Kept<Values> {
@@ -141,6 +143,7 @@ export class Editing<Values extends object, Item = Values> {
     // of other users would look like the user's own, and saving would revert them.
     values: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
     name: ({ values }) => this.edited.name(values),
+    isStorable: () => this.edited.isStorable === true,
   });
   readonly saving = this.unsaved.sending;
   private readonly gone = signal(false);

@@ -180,9 +180,8 @@ it('shows the changes of other users after opening, unless the user is typing al
 });
 
 it('restores the unsaved text of the last session, and saves it as a change', async () => {
-  TestBed.inject(FormDrafts).keep('course', {
-    values: { before: { title: 'Gru' }, values: { title: 'Carrello' } },
-  });
+  const values = { before: { title: 'Gru' }, values: { title: 'Carrello' } };
+  TestBed.inject(FormDrafts).keep('course', { values }, { kind: 'MISC.UNSAVED_TITLE' });
   find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
   await open({ id: 7, title: 'Gru a torre' });
   expect([field()!.value, page().querySelector('h2')!.textContent]).toEqual(['Carrello', 'Carrello']);

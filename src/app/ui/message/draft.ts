@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 
 import { isSame } from '../../core/merge-changes';
+import type { Doubt } from '../../core/once';
 import { Sending } from '../../core/sending';
 import { RequestFailure, unlessRefused } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
@@ -15,6 +16,16 @@ export interface DraftOptions {
    * `undefined` if the message was deleted.
    */
   readonly find?: () => Promise<string | undefined>;
+  /** Remembers whether a new reply may have arrived already. */
+  readonly once?: { doubt?: Doubt<object> };
+}
+
+/** What restores a draft after a phone has closed the page. */
+export interface StoredDraft {
+  readonly start: string;
+  readonly text: string;
+  readonly tried: readonly string[];
+  readonly doubt?: Doubt<object>;
 }
 
 /** Text that the user is writing, and the state of sending it. */
@@ -31,9 +42,22 @@ export class Draft {
     private readonly options: DraftOptions,
     /** Discards the draft with its text. */
     readonly close: () => void,
+    stored?: StoredDraft,
   ) {
     this.begin(options.start);
+    if (stored) {
+      this.start.set(stored.start);
+      this.text.set(stored.text);
+      this.tried.push(...stored.tried);
+    }
+    if (stored && options.once) {
+      options.once.doubt = stored.doubt;
+    }
     void this.readAnew();
+  }
+
+  stored(): StoredDraft {
+    return { start: this.start(), text: this.text(), tried: this.tried, doubt: this.options.once?.doubt };
   }
 
   /** Whether this is a new reply, instead of a changed message or reply. */

@@ -3,11 +3,15 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { MessageService } from '../../stores/message-service';
+import { FormDrafts } from '../dialogs/form-drafts';
 import { UnsavedInput } from '../dialogs/unsaved-input';
-import { Draft, DraftOptions } from './draft';
+import { Draft, DraftOptions, StoredDraft } from './draft';
 
 /** `edit` changes the text of a message or reply, `reply` answers a message. */
 type Kind = 'edit' | 'reply';
+
+/** Identifies the form that a draft is written in. */
+const formOf = (kind: Kind, id: string) => `${kind} ${id}`;
 
 /**
  * All drafts of messages and replies. They are kept outside of the cards, since scrolling and navigating remove cards
@@ -15,6 +19,7 @@ type Kind = 'edit' | 'reply';
  */
 @Injectable({ providedIn: 'root' })
 export class MessageDrafts {
+  private readonly formDrafts = inject(FormDrafts);
   private readonly injector = inject(Injector);
   private readonly messageService = inject(MessageService);
   private readonly drafts = signal<ReadonlyMap<string, Draft>>(new Map());
@@ -22,17 +27,23 @@ export class MessageDrafts {
   constructor() {
     inject(BoxScope).join(() => this.keep((draft) => draft.isChanged()));
     inject(UnsavedInput).add(() =>
-      [...this.drafts().values()]
-        .filter((draft) => draft.isChanged())
-        .map(({ isReply, text }) => ({
-          kind: isReply ? 'PHRASE.REPLY' : 'MISC.EDITED_MESSAGE',
-          name: text(),
+      [...this.drafts()]
+        .filter(([, draft]) => draft.isChanged())
+        .map(([form, draft]) => ({
+          kind: draft.isReply ? 'PHRASE.REPLY' : 'MISC.EDITED_MESSAGE',
+          name: draft.text(),
+          draft: { form, values: draft.stored() },
         })),
     );
   }
 
   get(kind: Kind, id: string): Draft | undefined {
-    return this.drafts().get(kind + id);
+    return this.drafts().get(formOf(kind, id));
+  }
+
+  /** Whether the user was writing a draft when a phone closed the page. It returns as soon as the same draft begins. */
+  isStored(kind: Kind, id: string): boolean {
+    return this.formDrafts.has(formOf(kind, id));
   }
 
   /** Whether the user is writing a reply to a message, or editing it. */
@@ -72,9 +83,11 @@ export class MessageDrafts {
     if (existing) {
       return existing;
     }
+    const form = formOf(kind, id);
+    const stored = this.formDrafts.giveBack<StoredDraft>(form);
     const close = () => this.keep((other) => other !== draft);
-    const draft: Draft = runInInjectionContext(this.injector, () => new Draft(options, close));
-    this.drafts.update((drafts) => new Map(drafts).set(kind + id, draft));
+    const draft: Draft = runInInjectionContext(this.injector, () => new Draft(options, close, stored));
+    this.drafts.update((drafts) => new Map(drafts).set(form, draft));
     return draft;
   }
 

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  OnInit,
   booleanAttribute,
   computed,
   inject,
@@ -62,7 +63,7 @@ import { VnReplyList } from './vn-reply-list';
     '(click)': 'tellLeft($event)',
   },
 })
-export class VnMessage {
+export class VnMessage implements OnInit {
   private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
   private readonly messageSyncService = inject(MessageSyncService);
@@ -114,9 +115,19 @@ export class VnMessage {
 
   protected readonly isGone = async () => !(await this.messageService.find(this.message()));
 
+  ngOnInit(): void {
+    if (this.canEdit() && this.messageDrafts.isStored('edit', this.message().id)) {
+      this.begin();
+    }
+  }
+
   protected edit(): void {
+    this.begun = this.begin();
+  }
+
+  private begin(): Draft {
     const message = this.message();
-    this.begun = this.messageDrafts.edit(message, () => this.messageService.find(message), this.show);
+    return this.messageDrafts.edit(message, () => this.messageService.find(message), this.show);
   }
 
   protected delete(): void {

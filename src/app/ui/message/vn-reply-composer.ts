@@ -1,9 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 
 import type { Reply } from '../../../contract/messages';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
+import { FormDrafts } from '../dialogs/form-drafts';
 import { Draft } from './draft';
 import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
@@ -25,7 +34,8 @@ import { VnMessageForm } from './vn-message-form';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnReplyComposer {
+export class VnReplyComposer implements OnInit {
+  private readonly formDrafts = inject(FormDrafts);
   private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
   private readonly replySynchronizer = inject(ReplySynchronizer);
@@ -38,6 +48,12 @@ export class VnReplyComposer {
   protected readonly draft = computed(() => this.messageDrafts.get('reply', this.messageId()));
   protected opened?: Draft;
 
+  ngOnInit(): void {
+    if (this.messageDrafts.isStored('reply', this.messageId())) {
+      this.begin(this.messageId());
+    }
+  }
+
   open(): void {
     this.opened = this.draft() ?? this.begin(this.messageId());
     this.form()?.focus();
@@ -48,13 +64,16 @@ export class VnReplyComposer {
       (await this.messageService.getReplies(id)).filter(({ author_id }) => author_id === this.user()?.id),
     );
     const request = async (content: string) => {
-      const { record, values } = await once.run({ content }, () => this.messageService.reply(id, content));
+      const { record, values } = await once.run({ content }, () => {
+        this.formDrafts.storeHidden();
+        return this.messageService.reply(id, content);
+      });
       if (record && values.content !== content) {
         await this.messageService.update(record.id, content);
       }
       // The live connection reports the reply as well, but may be interrupted.
       this.replySynchronizer.tell(id);
     };
-    return this.messageDrafts.begin('reply', id, { start: '', request });
+    return this.messageDrafts.begin('reply', id, { start: '', request, once });
   }
 }

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import type { Reply } from '../../../contract/messages';
@@ -25,7 +33,7 @@ import { VnMoment } from './vn-moment';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.vn-resting]': 'deletion.underWay()' },
 })
-export class VnReply {
+export class VnReply implements OnInit {
   private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
   private readonly replySynchronizer = inject(ReplySynchronizer);
@@ -47,9 +55,19 @@ export class VnReply {
   /** Updates the text of this reply wherever it is shown. */
   private readonly show = (latest: Reply): void => this.replySynchronizer.changeReply(latest, latest.content);
 
+  ngOnInit(): void {
+    if (this.messageDrafts.isStored('edit', this.message().id)) {
+      this.begin();
+    }
+  }
+
   protected edit(): void {
+    this.opened = this.begin();
+  }
+
+  private begin(): Draft {
     const reply = this.message();
-    this.opened = this.messageDrafts.edit(reply, () => this.messageService.findReply(reply), this.show);
+    return this.messageDrafts.edit(reply, () => this.messageService.findReply(reply), this.show);
   }
 
   protected delete(): void {

@@ -1,0 +1,80 @@
+import { test } from './callers';
+import { deeds } from './deeds/all';
+import { BOX } from './deeds/steps';
+import { breakConnection, enter, expect, hold, signOut } from './fixtures';
+import { endUnseen, hide, storedInTab } from './hidden-page';
+
+const TEXT = 'Lo porto io, domattina';
+
+/** Texts that return by themselves, and forms that restore them when they are opened again. */
+const written = [
+  { name: 'writing a reply', returns: true },
+  { name: 'editing a message', returns: true },
+  { name: 'editing a reply', returns: true },
+  { name: 'renaming a note' },
+  { name: 'renaming an event' },
+  { name: 'renaming a task in its details' },
+];
+
+for (const { name, returns } of written) {
+  test(`a phone closes the page in the background: ${name} goes on where it was`, async ({
+    page,
+    signedIn,
+  }) => {
+    const { address, prepare, open, field } = deeds.find((deed) => deed.name === name)!;
+    await prepare?.(await signedIn('anna'), 'Prima', await signedIn('bruno'));
+    await enter(page, 'anna', address);
+    await open(page, 'Prima');
+    await field!(page).fill(TEXT);
+    // Whoever only looks into another app leaves nothing behind.
+    await hide(page);
+    expect(await storedInTab(page)).toContain(TEXT);
+    await hide(page, false);
+    expect(await storedInTab(page)).not.toContain(TEXT);
+
+    await hide(page);
+    const reopened = await endUnseen(page);
+    if (!returns) {
+      await open(reopened, 'Prima');
+    }
+    await expect(field!(reopened)).toHaveValue(TEXT);
+  });
+}
+
+test('a reply whose response the closed page has missed is not sent again', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', `context/${BOX}`);
+  const message = page.locator('vn-message').first();
+  await message.getByRole('button', { name: 'Rispondi' }).click();
+  await message.getByRole('textbox').fill(TEXT);
+  await breakConnection(page, /message\/messageUpdate/, { action: 'reply-msg' });
+  await message.getByRole('button', { name: 'Invia' }).click();
+  await expect(message.getByRole('alert')).toBeVisible();
+  await hide(page);
+  const reopened = await endUnseen(page);
+  await reopened.getByRole('button', { name: 'Invia' }).click();
+  await expect(reopened.getByRole('textbox', { name: 'Rispondi...' })).toHaveCount(0);
+  const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?per_page=1`);
+  const replies: { content: string }[] = await anna.update('get-replies', { msgid });
+  expect(replies.filter(({ content }) => content === TEXT)).toHaveLength(1);
+});
+
+test('signing out asks about what an earlier page of the tab has stored, and stores nothing more', async ({
+  page,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click();
+  await page.locator('vn-message textarea').fill(TEXT);
+  await hide(page);
+  const reopened = await endUnseen(page);
+  const release = await hold(reopened, '**/server/web/logout');
+  // Another page than that of the reply.
+  await reopened.goto('./');
+  await signOut(reopened);
+  await expect(reopened.getByRole('alertdialog')).toContainText(`Risposta: «${TEXT}»`);
+  await reopened.getByRole('alertdialog').getByRole('button', { name: 'Esci' }).click();
+  await reopened.waitForURL(/login/);
+  await hide(reopened);
+  expect(await storedInTab(reopened)).not.toContain(TEXT);
+  await release();
+});
