@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import type { MorvikJob } from '../src/contract/morvik';
 import type { Certificate } from '../src/contract/training';
 import { Caller, test } from './callers';
 import { Category } from './category';
@@ -16,9 +17,9 @@ const changed = 'modificati poco fa';
 /** Moves the end of the only job of today, as a colleague does in another browser. */
 const correctHours = (anna: Caller) => correctJob(anna, { end_time: `${today} 14:00:00`, duration: 21_600 });
 
-async function correctJob(anna: Caller, changes: object): Promise<void> {
-  const [job] = await jobsOn(anna, WORKSHOP, today);
-  const { id, order_key, station_id, user_id, operation_id } = job;
+async function correctJob(anna: Caller, changes: object, job?: MorvikJob): Promise<void> {
+  const corrected = job ?? (await jobsOn(anna, WORKSHOP, today))[0];
+  const { id, order_key, station_id, user_id, operation_id } = corrected;
   const data = {
     start_time: `${today} 08:00:00`,
     end_time: `${today} 09:00:00`,
@@ -59,6 +60,38 @@ test("nobody verifies a machine's day with hours that were corrected unseen", as
   await okButton(page).click();
   await expect(verifyAll(page)).toHaveCount(0);
   expect(await verified(anna)).toBe(1);
+});
+
+test("a job that was corrected and moved to another machine unseen is not verified with the machine's day", async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800421');
+  await addJob(anna, WORKSHOP, '800422');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  await row(page, 'Pressa').getByRole('button', { name: 'Pressa' }).click();
+  const order = (barcode: string) => dialog(page).getByRole('heading', { name: barcode });
+  await expect(order('800421')).toBeVisible();
+  const [first, second] = await jobsOn(anna, WORKSHOP, today);
+  const moved = { station_id: '16', end_time: `${today} 14:00:00`, duration: 21_600 };
+
+  await verifyAll(page).click();
+  await correctJob(anna, moved, first);
+  await okButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText(changed);
+  await expect(order(first.order_key!)).toHaveCount(0);
+  await expect(order(second.order_key!)).toBeVisible();
+
+  await verifyAll(page).click();
+  await correctJob(anna, moved, second);
+  // The server may refuse to list a day without jobs.
+  const empty = { base: 'morvik', path: 'list/machines/*/hours/*', refuse: { error: 'Nessuna attività' } };
+  await service.answer(empty);
+  await okButton(page).click();
+  await expect(dialog(page).getByRole('alert').last()).toHaveText('Nessuna attività');
+  expect(await verified(anna)).toBe(0);
 });
 
 test('a job whose hours were corrected unseen shows them before it can be verified', async ({

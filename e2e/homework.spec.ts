@@ -85,17 +85,39 @@ test('a student hands in, the teacher checks it, and the student reads the comme
   await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
 });
 
-test('students who have handed in see that, and can tick the task off, which says if it does so for everyone', async ({
+test('students who have handed in read the state for everybody, and can no longer change it by mistake', async ({
   page,
+  signedIn,
 }) => {
-  await enter(page, 'bruno', `context/${BOX}/tasks`);
-  const card = (title: string) => page.locator('vn-task-details', { hasText: title });
-  const tick = card(TOOL).getByRole('checkbox');
-  await expect(tick).toContainText(/Inviato\s+in attesa\s+per tutti/);
-  await tick.click();
-  await expect(tick).toBeChecked();
-  await expect(tick).toContainText(/Inviato\s+fatto\s+per tutti/);
-  await expect(card(FILM).getByRole('checkbox')).toContainText('per tutti');
+  const anna = await signedIn('anna');
+  const tasks: Task[] = await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: BOX });
+  const idOf = (name: string) => tasks.find(({ title }) => title === name)!.id;
+  await anna.ask('POST', 'task/taskUpdate', { action: 'update', msgid: idOf(TOOL), done: '1' });
+
+  for (const [address, view] of [
+    ['home', 'vn-latest-task'],
+    ['tasks', 'vn-task-details'],
+    [`tasks/${idOf(TOOL)}/view`, 'dialog'],
+  ]) {
+    await enter(page, 'bruno', `context/${BOX}/${address}`);
+    const task = page.locator(view, { hasText: TOOL });
+    await expect(task).toContainText(/Inviato\s+Per tutti: fatto/);
+    await expect(task.getByRole('checkbox')).toHaveCount(0);
+  }
+
+  await page.goto(`context/${BOX}/tasks`);
+  const card = page.locator('vn-task-details', { hasText: FILM });
+  await expect(card.getByRole('checkbox')).toContainText(/In attesa\s+per tutti/);
+  await card.getByRole('button', { name: FILM }).click();
+  const film = page.locator('vn-event-task-edit');
+  await expect(film.getByRole('checkbox')).toBeVisible();
+  await handIn(page, 'Filmato.pdf');
+  await expect(film).toContainText(/Inviato\s+Per tutti: in attesa/);
+  await expect(film.getByRole('checkbox')).toHaveCount(0);
+  await close(page);
+  // The card covers its status, and opens the task. Playwright would wait until nothing covers what it clicks.
+  await card.getByText('Inviato').click({ force: true });
+  await expect(film).toBeVisible();
 });
 
 test('checking an answer in a window with old data keeps the comment written in another window', async ({

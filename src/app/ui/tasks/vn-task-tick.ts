@@ -12,32 +12,41 @@ import { TaskTicks } from './task-ticks';
 
 /**
  * Status of a task, with a checkbox: anyone who sees the task may mark it as done, and homework is then done for the
- * whole group. Users who have handed in an answer see the status of that answer, and below it that of the task.
+ * whole group. Users who have handed in an answer see the status of that answer, and below it that of the task. They have
+ * no checkbox, since they would take it for their own part.
  */
 @Component({
   selector: 'vn-task-tick',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon],
   template: `
-    <button
-      type="button"
-      role="checkbox"
-      class="badge"
-      [class]="status()"
-      [attr.aria-checked]="isDone()"
-      (click)="ticks.toggle(task())"
-    >
-      <vn-icon [path]="isDone() ? icons.done : icons.open" />
-      <span>
-        {{ texts[status()] | translate | capital }}
-        @if (isAnswered() || isForGroup()) {
+    @if (isAnswered()) {
+      <div class="badge" [class]="status()">
+        <div>
+          {{ texts[status()] | translate }}
           <small>
-            {{ isAnswered() ? (texts[general()] | translate | lowercase) : '' }}
-            {{ isForGroup() ? ('MISC.FOR_EVERYBODY' | translate) : '' }}
+            {{ 'MISC.FOR_EVERYBODY' | translate | capital }}: {{ texts[general()] | translate | lowercase }}
           </small>
-        }
-      </span>
-      <span class="vn-unseen">: {{ task().title }}</span>
-    </button>
+        </div>
+      </div>
+    } @else {
+      <button
+        type="button"
+        role="checkbox"
+        class="badge"
+        [class]="status()"
+        [attr.aria-checked]="isDone()"
+        (click)="ticks.toggle(task())"
+      >
+        <vn-icon [path]="isDone() ? icons.done : icons.open" />
+        <span>
+          {{ texts[status()] | translate | capital }}
+          @if (isForGroup()) {
+            <small>{{ 'MISC.FOR_EVERYBODY' | translate }}</small>
+          }
+        </span>
+        <span class="vn-unseen">: {{ task().title }}</span>
+      </button>
+    }
   `,
   styleUrls: ['../attachments/task-badge.scss', './vn-task-tick.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

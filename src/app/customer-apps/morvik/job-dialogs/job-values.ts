@@ -89,6 +89,14 @@ export function listedValues(job: Partial<MorvikJob>) {
   };
 }
 
+/**
+ * What people have set in several jobs, as a single field. With a field for each job, `StaleCheck` would ignore a job that
+ * somebody has just added, removed or moved elsewhere.
+ */
+export const listedTogether = (jobs: readonly (Partial<MorvikJob> & Pick<MorvikJob, 'id'>)[]) => ({
+  jobs: Object.fromEntries(jobs.map((job) => [job.id, listedValues(job)])),
+});
+
 const NAMED = ['user', 'station', 'operation'] as const;
 
 /** Adds the names from a list, unless somebody has chosen another operator, station or operation since. */

@@ -6,7 +6,7 @@ import { unlessRefused } from '../../../session/failure-styles';
 import { updated } from '../../../session/with-defaults';
 import { PartList } from '../../../ui/table/part-list';
 import { DayData } from '../day-data';
-import { listedValues } from '../job-dialogs/job-values';
+import { listedTogether, listedValues } from '../job-dialogs/job-values';
 import { isLocked } from '../job-rules';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { Switches } from '../switches';
@@ -108,13 +108,8 @@ export class ChosenJobs {
         const { data: rows = [] } = await morvik.getJobs({ status, day, operationId, page, perPage });
         return { ...shown, rows };
       },
-      // The jobs are compared as one field. With a field for each job, `StaleCheck` would ignore a job that somebody
-      // has just added, although it is verified with the others. Machines and robots add records all the time: these
-      // don't count.
-      values: ({ rows }) => {
-        const ofPeople = rows.filter(({ type }) => type === 'user');
-        return { jobs: Object.fromEntries(ofPeople.map((job) => [job.id, listedValues(job)])) };
-      },
+      // Machines and robots add records all the time: these don't count.
+      values: ({ rows }) => listedTogether(rows.filter(({ type }) => type === 'user')),
       show: () => this.load(),
     });
   }

@@ -19,7 +19,7 @@ import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
-import { listedValues } from '../job-dialogs/job-values';
+import { listedTogether } from '../job-dialogs/job-values';
 import { isEditable } from '../job-rules';
 import { formatHour } from '../job-times';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
@@ -117,11 +117,12 @@ export class VnMachineDay implements OnInit {
   private async verify(shown: MorvikMachineDay): Promise<void> {
     const ids = jobsIn(shown).map(({ id }) => id);
     // The jobs can't be changed any more once they are verified, so nobody may verify hours that were corrected unseen.
-    // Each job is a field of its own, so that `StaleCheck` ignores a job that somebody has just added: it isn't
-    // verified.
+    // A job that somebody has just added doesn't count, since it isn't verified.
     const values = (day: MorvikMachineDay) =>
-      Object.fromEntries(jobsIn(day).map((job) => [job.id, listedValues(job)]));
-    await this.staleCheck.check({ item: shown, find: () => this.find(), values });
+      listedTogether(jobsIn(day).filter(({ id }) => ids.includes(id)));
+    // Loaded here, because `StaleCheck` ignores a refusal, and the server may refuse to list a day without jobs.
+    const latest = await this.find();
+    await this.staleCheck.check({ item: shown, find: async () => latest, values });
     const change = new ChangeOnce({
       look: async () => jobsIn(await this.find()).filter(({ id }) => ids.includes(id)),
       hasArrived: (jobs) => (jobs.length > 0 ? jobs.every(({ checked }) => checked !== '0') : undefined),
