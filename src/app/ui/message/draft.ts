@@ -44,14 +44,13 @@ export class Draft {
     readonly close: () => void,
     stored?: StoredDraft,
   ) {
-    this.begin(options.start);
+    this.begin(stored?.start ?? options.start);
     if (stored) {
-      this.start.set(stored.start);
       this.text.set(stored.text);
       this.tried.push(...stored.tried);
-    }
-    if (stored && options.once) {
-      options.once.doubt = stored.doubt;
+      if (options.once) {
+        options.once.doubt = stored.doubt;
+      }
     }
     void this.readAnew();
   }
