@@ -4,7 +4,7 @@ import type { Group } from '../src/contract/groups';
 import type { OpenInvitation } from '../src/contract/invitations';
 import type { Order, OrderHistoryEntry } from '../src/contract/orders';
 import { Caller, test } from './callers';
-import { addressOf, chooseFiles, dialog, enter, expect, follow, hold, signOut } from './fixtures';
+import { addressOf, chooseFiles, dialog, enter, expect, hold, signOut } from './fixtures';
 import { row, rows } from './training';
 
 /** A form in a dialog that the user closes while the request is running. */
@@ -222,8 +222,6 @@ test('restores the typed text for the same user when the session ended while sav
   await page.getByLabel('La tua email').fill('anna@vontrel.example');
   await page.getByLabel('La tua password').fill('demo');
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
-  await follow(page, 'context/110/group');
   await button(page, 'Nuovo Gruppo').click();
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('Posatori');
 });

@@ -210,6 +210,6 @@ test('attaches the file after the user signs in again if the session ended durin
   await page.getByLabel(/email/i).fill('anna@vontrel.example');
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');
-  await openFromDashboard(page);
+  await open(page, row(page));
   await expect(dialog(page)).toContainText('Caricamento completato');
 });

@@ -6,10 +6,10 @@ import type { Deed } from './deeds/deed';
 import { faults } from './deeds/faults';
 import { messageField } from './deeds/messages';
 import { okButton, yesButton } from './deeds/steps';
-import { addressOf, breakConnection, dialog, enter, expect, follow, hold } from './fixtures';
+import { addressOf, breakConnection, dialog, enter, expect, hold } from './fixtures';
 
-/** Returns from an error to the form: closes the notice, goes back, or signs in again and reopens the page. */
-async function returnToForm(page: Page, address: string): Promise<void> {
+/** Returns from an error to the form: closes the notice, goes back, or signs in again. */
+async function returnToForm(page: Page): Promise<void> {
   const back = page.locator('vn-outcome').getByRole('button', { name: 'Indietro' });
   if (await page.getByRole('alertdialog').isVisible()) {
     await okButton(page).click();
@@ -20,10 +20,7 @@ async function returnToForm(page: Page, address: string): Promise<void> {
     await page.getByLabel(/email/i).fill('anna@vontrel.example');
     await page.getByLabel(/password/i).fill('demo');
     await page.keyboard.press('Enter');
-    await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
-    // `follow` instead of `goto`: a reload would drop the typed text that the client keeps in memory.
-    await follow(page, address);
-    await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeHidden();
+    await expect(page).not.toHaveURL(/login$/);
   }
 }
 
@@ -51,7 +48,7 @@ async function prepareAndOpen(
 }
 
 for (const deed of deeds) {
-  const { name, address, open, field, complete, send, gone, confirmation, close, request, list } = deed;
+  const { name, open, field, complete, send, gone, confirmation, close, request, list } = deed;
   const isRepeatable = canRepeat(deed);
   test(`${name}: after any failure the typed text is kept, and the change is made exactly once`, async ({
     page,
@@ -78,7 +75,7 @@ for (const deed of deeds) {
             hasText: message,
           });
           await expect(notice).toBeVisible();
-          await returnToForm(page, address);
+          await returnToForm(page);
           // After an error, the field in a message is still open, so there is no need to open it from the menu again.
           if (field !== messageField && !(await send(page, oldName).isVisible())) {
             await open(page, oldName);
@@ -133,7 +130,7 @@ for (const deed of deeds.filter(
 
 // Closing a form while it is being saved must neither lose the typed text nor hide the result.
 for (const deed of deeds.filter(({ field }) => field && field !== messageField)) {
-  const { name, address, open, complete, send, close, request, list } = deed;
+  const { name, open, complete, send, close, request, list } = deed;
   const field = deed.field!;
   test(`${name}: closing the form while saving saves once, or restores the typed text after a refusal`, async ({
     page,
@@ -158,7 +155,7 @@ for (const deed of deeds.filter(({ field }) => field && field !== messageField))
       await answer();
       if (oldName === refused) {
         await expect(page.getByText('Non ora')).toBeVisible();
-        await returnToForm(page, address);
+        await returnToForm(page);
         await close?.(page);
         await open(page, oldName);
         await expect(field(page)).toHaveValue(text);
@@ -177,7 +174,7 @@ for (const deed of deeds.filter(({ field }) => field && field !== messageField))
 // actions in `unchangeable` have no request for that.
 const unchangeable = ['inviting a person', 'creating a role'];
 for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && !unchangeable.includes(one.name))) {
-  const { name, address, open, complete, send, close, request, list } = deed;
+  const { name, open, complete, send, close, request, list } = deed;
   const field = deed.field!;
   test(`${name}: saving a corrected text after a lost response leaves one record, with the corrected text`, async ({
     page,
@@ -192,7 +189,7 @@ for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && !unchan
     await send(page, 'Prima: slow').click();
     await expect(page.getByText('Operazione non andata a buon fine').first()).toBeVisible();
     await reconnect();
-    await returnToForm(page, address);
+    await returnToForm(page);
     await field(page).fill('Una volta');
     await send(page, 'Prima: slow').click();
     const found = async () => (await list(anna)).map((row) => row.content ?? row.name);

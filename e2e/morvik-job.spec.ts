@@ -178,10 +178,8 @@ test("keeps a job's input if the list of operators fails or the session ends", a
   await anna.write(WORKSHOP, 'Ecco');
   await page.getByLabel(/email/i).fill('anna@vontrel.example');
   await page.getByLabel(/password/i).fill('demo');
-  await page.keyboard.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
   await chooseDay(page, factoryDays.today);
-  await follow(page, JOBS);
+  await page.keyboard.press('Enter');
   await editJob(page, 'Montaggio');
   await expect(barcode(page)).toHaveValue('800417');
   await expect(choice(page, 'Operatori').locator(':checked')).toHaveText('Sara Bonetti');

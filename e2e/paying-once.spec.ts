@@ -718,5 +718,5 @@ test("signing in again doesn't lead back to a list of plans that the user has le
   await service.answer({ path: 'context/110/groups', status: 401, times: 1 });
   await page.reload();
   await comeBack(page);
-  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Nuovo Gruppo' })).toBeVisible();
 });

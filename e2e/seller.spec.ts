@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { ListedProvider } from '../src/contract/store';
 import { accessibilityErrors, coveredControls } from './barriers';
 import { test } from './callers';
-import { chooseFiles, dialog, enter, expect, follow } from './fixtures';
+import { chooseFiles, dialog, enter, expect, follow, signInHere } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name, level: 2 });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -209,21 +209,18 @@ test('keeps the input when the session ends, for the same user only', async ({ p
   await expect(page).toHaveURL(/login/);
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
   expect(stored).not.toContain('IT60X');
-  const beginAs = async (name: string) => {
-    await page.getByLabel(/email/i).fill(`${name}@vontrel.example`);
-    await page.getByLabel(/password/i).fill('demo');
-    await page.keyboard.press('Enter');
-    await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
-    // `follow` instead of `goto`: a reload would drop the text that the client keeps in memory.
-    await follow(page, 'service-provider/new');
-    await press(page, 'Prossimo');
-  };
-  await beginAs('anna');
+  await page.getByLabel(/email/i).fill('anna@vontrel.example');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await press(page, 'Prossimo');
   await expect(page.getByLabel('Chi sono')).toHaveValue('Disegno mobili');
 
   // Simulates that the user has signed out in another window.
   await page.evaluate(() => localStorage.clear());
   await press(page, 'Prossimo');
-  await beginAs('bruno');
+  await signInHere(page, 'bruno');
+  // `follow` instead of `goto`: a reload would drop the text that the client keeps in memory.
+  await follow(page, 'service-provider/new');
+  await press(page, 'Prossimo');
   await expect(page.getByLabel('Chi sono')).toHaveValue('');
 });

@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 
+import { button, compose, messageText, startWriting } from './composing';
 import { expect, follow, openUserMenu, signIn, signOut, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
@@ -16,11 +17,17 @@ const STORED_KEYS =
 const stored = (page: Page) =>
   page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
 
+async function fillIn(page: Page, name: string, password = 'demo'): Promise<void> {
+  await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
+  await page.getByLabel('La tua password').fill(password);
+  await page.keyboard.press('Enter');
+}
+
 test('signs in by keyboard, changes the language, and signing out removes all stored data', async ({
   page,
   service,
 }) => {
-  await page.goto('context/152/media');
+  await page.goto('');
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
   await page.getByLabel('La tua email').focus();
   await page.keyboard.type('anna@vontrel.example');
@@ -130,6 +137,73 @@ test('an expired session leads to the login page, a valid one opens any URL', as
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
+test('a link opens after the login, even if the visitor first had trouble with the password', async ({
+  page,
+}) => {
+  await page.goto('context/1/people?page=2');
+  await fillIn(page, 'anna', 'wrong');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
+  await page.getByRole('link', { name: 'Accedi', exact: true }).click();
+  await fillIn(page, 'anna');
+  await expect(page).toHaveURL(/context\/1\/people\?page=2$/);
+});
+
+test('the user of an expired session returns to the page and its unsent text, anybody else begins at home', async ({
+  page,
+  service,
+}) => {
+  const address = /context\/110\/people\?q=Bruno$/;
+  const text = 'Porto io il furgone';
+  const expire = async () => {
+    await service.answer({ path: 'message/messageUpdate', status: 401, times: 1 });
+    await button(page, 'INVIA').click();
+    await expect(page.getByText('La sessione è terminata')).toBeVisible();
+  };
+  await signIn(page, 'anna');
+  await follow(page, 'context/110/people?q=Bruno');
+  await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();
+  await compose(page, text, 'Membri');
+  await expire();
+  await fillIn(page, 'anna');
+  await expect(page).toHaveURL(address);
+  // The login page is skipped.
+  await page.goBack();
+  await expect(page).toHaveURL(address);
+  await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();
+  await startWriting(page);
+  await expect(messageText(page)).toHaveValue(text);
+
+  await expire();
+  await fillIn(page, 'bruno');
+  await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
+});
+
+test('after signing out, the next login begins at home in every window', async ({ page }) => {
+  // This window doesn't hear that the other one signs out, like one that the browser has frozen.
+  await page.addInitScript(() =>
+    addEventListener('storage', (event) => event.stopImmediatePropagation(), { capture: true }),
+  );
+  await signIn(page, 'anna');
+  await follow(page, 'context/110/people');
+  const link = page.getByRole('link', { name: 'Gruppi' }).first();
+  await expect(link).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto('');
+  await follow(other, 'context/110/people');
+  await signOut(other);
+  await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
+  await other.goBack();
+  await expect(other).toHaveURL(/login/);
+
+  await page.bringToFront();
+  await link.click();
+  await fillIn(page, 'bruno');
+  for (const window of [page, other]) {
+    await expect(window.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
+  }
+});
+
 test("another user's sign-in replaces everything shown in an open window", async ({ page }) => {
   await signIn(page, 'anna');
   const other = await page.context().newPage();
@@ -149,9 +223,7 @@ test('a first sign-in leads to the onboarding, also on the page that waits for s
   await signIn(page, 'anna');
   await service.answer({ path: 'context/101/groups', status: 401, times: 1 });
   await follow(page, 'context/101/group');
-  await page.getByLabel('La tua email').fill('elena@vontrel.example');
-  await page.getByLabel('La tua password').fill('demo');
-  await page.keyboard.press('Enter');
+  await fillIn(page, 'elena');
   await expect(page).toHaveURL(/signup\/#\/create-organization$/);
 });
 
@@ -213,14 +285,9 @@ test('keeps the current language if the texts of another one fail to load', asyn
 });
 
 test("signs in only once the texts have loaded, in the user's own language", async ({ page }) => {
-  const fillIn = async (name: string) => {
-    await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
-    await page.getByLabel('La tua password').fill('demo');
-    await page.keyboard.press('Enter');
-  };
   await page.route('**/texts-*', (route) => route.abort());
   await page.goto('public/login');
-  await fillIn('anna');
+  await fillIn(page, 'anna');
   await expect(page.getByRole('alertdialog')).toContainText('Operazione non andata a buon fine');
   await page.unroute('**/texts-*');
   await page.keyboard.press('Enter');
@@ -229,7 +296,7 @@ test("signs in only once the texts have loaded, in the user's own language", asy
 
   await signOut(page);
   // Carla's language is English.
-  await fillIn('carla');
+  await fillIn(page, 'carla');
   await expect(page.getByRole('heading', { name: 'Hello, Carla' })).toBeVisible();
 });
 

@@ -67,6 +67,17 @@ test('opens the requested page after a login in another window', async ({ page, 
   await expect(greeting(page, 'Anna Ferri')).toBeVisible();
 });
 
+test('keeps the query of the requested page, without the brand, until the login', async ({ page }) => {
+  await page.goto('context/1/people?cluster=pallido&org=22&page=2');
+  await expect(greeting(page, loginTitle)).toBeVisible();
+  const target = await page.evaluate(() => JSON.parse(localStorage.getItem('targetState')!));
+  expect(target.toParams).toEqual({ type: 'context', uid: '1', appname: 'people', page: '2' });
+  await page.reload();
+  await fillIn(page, 'anna');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/context\/1\/people\?page=2$/);
+});
+
 test('opens the requested page for a user who is signed on, in several windows at once', async ({
   page,
   context,

@@ -384,7 +384,7 @@ for (const { arrives, next } of [
     await page.getByLabel(/email/i).fill(`${next}@vontrel.example`);
     await page.getByLabel(/password/i).fill('demo');
     await page.keyboard.press('Enter');
-    await page.getByRole('heading', { name: new RegExp(next, 'i') }).waitFor();
+    await page.getByRole('banner').getByText(new RegExp(next, 'i')).waitFor();
     await follow(page, BOX);
     // Until this box is open, the button belongs to the page that is being left, and does nothing.
     await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();

@@ -1,10 +1,18 @@
 import { Location } from '@angular/common';
 import { Injector, inject, runInInjectionContext } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, Router, UrlTree, convertToParamMap } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  CanActivateFn,
+  Params,
+  Router,
+  UrlTree,
+  convertToParamMap,
+} from '@angular/router';
 import { take } from 'rxjs';
 
 import { Auth } from './session/auth';
-import { PageOwner } from './session/page-owner';
+import { isBrowsersStep } from './session/browsers-step';
+import { PageOwner, lastWriter } from './session/page-owner';
 import { StateRouter } from './session/state-router';
 import { StateName, needsSession } from './session/states';
 import { keepTargetState } from './session/target-state';
@@ -36,15 +44,15 @@ export const routeGuard: CanActivateFn = async (route) => {
   }
   const next = runInInjectionContext(injector, () => enter(route));
   // `enter` notices if the user has signed out in another window.
-  await runInInjectionContext(injector, startOverIfNeeded);
+  await runInInjectionContext(injector, () => startOverIfNeeded(next));
   return next;
 };
 
-/** Opens the requested URL in a new page if this one has served somebody else. */
-async function startOverIfNeeded(): Promise<void> {
+/** Opens the requested URL, or `next` if that is another one, in a new page if this one has served somebody else. */
+async function startOverIfNeeded(next?: boolean | UrlTree): Promise<void> {
   const pageOwner = inject(PageOwner);
   if (pageOwner.isOver()) {
-    const address = String(inject(Router).currentNavigation()!.finalUrl);
+    const address = String(next instanceof UrlTree ? next : inject(Router).currentNavigation()!.finalUrl);
     pageOwner.startOver(inject(Location).prepareExternalUrl(address));
     // Don't cancel the navigation: the router would return to the previous entry of the browser's history.
     await new Promise(() => undefined);
@@ -78,7 +86,12 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
 
   if (loggedIn && !auth.user()) {
     auth.restore();
-  } else if (!loggedIn && state !== 'vontrelLogout') {
+  }
+  if (needsSession(state)) {
+    remember(route);
+  }
+  if (!loggedIn && state !== 'vontrelLogout') {
+    // This also forgets the page if its user has signed out in another window.
     auth.endLostSession();
   }
   // Every box has its own brand, so ignore the brand in the URL.
@@ -86,16 +99,23 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   inject(TenantChoice).follow(opensBox ? convertToParamMap({}) : route.queryParamMap);
 
   if (needsSession(state)) {
-    if (!inject(ENVIRONMENT_GLOBALS).SSO_DISABLE) {
-      // Remember this page for the next login, since the single sign-on may end the session at any moment.
-      keepTargetState({ state: { name: state }, toParams: route.params });
-    }
     return loggedIn || stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
   }
   if (state === 'vontrelHome' || state === 'vontrelHomeDefault') {
     return publicHome(route, loggedIn);
   }
   return state === 'vontrelNewAccount' && loggedIn ? stateRouter.address('vontrelApp', {}) : true;
+}
+
+/** Remembers a page for the next login, since the session may end at any moment. */
+function remember(route: ActivatedRouteSnapshot): void {
+  // After signing out, the browser's Back button leads to pages of the former user.
+  if (lastWriter() !== undefined || !isBrowsersStep(inject(Router))) {
+    // The login decides on the brand and the organization.
+    const query: Params = { ...route.queryParams, cluster: undefined, org: undefined };
+    const target = { state: { name: route.data['state'] }, toParams: { ...query, ...route.params } };
+    keepTargetState(target, !inject(ENVIRONMENT_GLOBALS).SSO_DISABLE);
+  }
 }
 
 const forVisitorsOnly = ['', 'home', 'login', 'signup', 'signup-free', 'reset-password'];

@@ -4,7 +4,7 @@ import { Observable, filter, map } from 'rxjs';
 
 import { PageOwner } from './page-owner';
 import { STORED_TOKEN } from './session-token';
-import { StateName, StateParams, addressOf, states } from './states';
+import { StateName, StateParams, addressOf, queryOf, states } from './states';
 import { takeTargetState } from './target-state';
 
 const LOGOUT = `/${states.vontrelLogout}`;
@@ -117,7 +117,7 @@ export class StateRouter {
     if (first) {
       await this.router.navigateByUrl(first);
     } else if (address.length > 0 && address.every((part) => part !== undefined)) {
-      await this.goTo(address);
+      await this.goTo(address, { queryParams: queryOf(state.name as StateName, toParams), replaceUrl: true });
     } else {
       // Also for a screen whose parameters another application has left out: no stored target may prevent a login.
       if (!this.pageOwner.isOver()) {

@@ -1,3 +1,5 @@
+import type { Params } from '@angular/router';
+
 /**
  * URL paths of all screens, by the names that are used to navigate there. If several match a URL, the order in
  * `routes.ts` decides: "/logout" and "/register", for example, would also match the path of an app.
@@ -58,4 +60,10 @@ export function addressOf<Name extends StateName>(
   const values: Record<string, string | number> = params;
   const segments = states[name].split('/').filter(Boolean);
   return ['/', ...segments.map((segment) => (segment.startsWith(':') ? values[segment.slice(1)] : segment))];
+}
+
+/** Returns the parameters that aren't in the path of a screen. */
+export function queryOf(name: StateName, params: Params): Params {
+  const segments = states[name].split('/');
+  return Object.fromEntries(Object.entries(params).filter(([param]) => !segments.includes(`:${param}`)));
 }

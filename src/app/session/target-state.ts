@@ -5,6 +5,7 @@ import { readStored } from './stored';
 export interface TargetState {
   /** The client needs only the name. `url` is for other applications. */
   state: { name: string; url?: string };
+  /** Parameters in the path and in the query. */
   toParams: Record<string, string | number>;
 }
 
@@ -19,12 +20,15 @@ export const TARGET = 'targetState';
 /** Fields that a stored target must have. */
 export const targetDefaults = { state: { name: '' }, toParams: {} };
 
-/** What this window has stored last. It takes precedence, since the windows share local storage. */
+/** The latest target of this window. It takes precedence, since the windows share local storage. */
 let ownTarget: KeptTarget | undefined;
 
-export function keepTargetState(target: TargetState): void {
+/** Without `isStored`, the target lasts only as long as the page. */
+export function keepTargetState(target: TargetState, isStored = true): void {
   ownTarget = { ...target, userId: lastWriter() };
-  localStorage.setItem(TARGET, JSON.stringify(ownTarget));
+  if (isStored) {
+    localStorage.setItem(TARGET, JSON.stringify(ownTarget));
+  }
 }
 
 /** Returns the target for a new account. The page that an existing user has left isn't meant for it. */

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 
+import { isBrowsersStep } from '../../session/browsers-step';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
-import { isBrowsersStep } from './browsers-step';
 
 /** Question before the user leaves a payment, since the card may have been charged already. */
 const leaveQuestion = {
