@@ -143,8 +143,6 @@ class User {
 const roads = {
   async 'log in'(user) {
     await user.open('public/login');
-    await user.run(() => localStorage.setItem('LANG_CODE', 'it'));
-    await user.open('public/login');
     await user.write('La tua email', 'anna@vontrel.example');
     await user.write('La tua password', 'demo' + ENTER);
     await user.see('Ciao, Anna');
@@ -246,10 +244,8 @@ const roads = {
     await user.run(() => history.go(-3));
     const isReloaded = () => {
       const [{ type }] = performance.getEntriesByType('navigation');
-      return (
-        location.pathname.endsWith('/public/login') &&
-        (type === 'reload' || navigator.userAgent.includes('Firefox'))
-      );
+      const expected = navigator.userAgent.includes('Firefox') ? 'back_forward' : 'reload';
+      return location.pathname.endsWith('/public/login') && type === expected;
     };
     // WebDriver can't run a script while the next page opens.
     await until(() => user.run(isReloaded).catch(() => false));
