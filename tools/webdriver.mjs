@@ -96,7 +96,9 @@ export async function webkit() {
     }
     return value;
   };
-  const { sessionId } = await until(() => ask('POST', '', { capabilities: {} }).catch(() => undefined));
+  // By default, commands wait five minutes for a page that never finishes loading.
+  const capabilities = { alwaysMatch: { timeouts: { pageLoad: 30_000 } } };
+  const { sessionId } = await until(() => ask('POST', '', { capabilities }).catch(() => undefined));
   return (command, { id, ...params } = {}) => {
     const [method, path] = commands[command];
     return ask(method, `/${sessionId}/${path.replace(':id', id)}`, params);
