@@ -1,6 +1,6 @@
 import { Request } from '@playwright/test';
 
-import { expect, test } from './fixtures';
+import { enter, expect, hold, test } from './fixtures';
 
 test('paints the login page before any script has loaded, and stays below its size limits', async ({
   elsewhere: page,
@@ -75,3 +75,28 @@ for (const { lost, locale, text, retry } of [
     await page.close();
   });
 }
+
+test('offers to start again once no file has arrived for half a minute, but still starts later', async ({
+  page,
+}) => {
+  await page.clock.install();
+  await enter(page, 'anna');
+  const release = await hold(page, '**/frame-*');
+  await page.goto('', { waitUntil: 'commit' });
+  const retry = page.getByRole('alert').getByRole('button', { name: 'Riprova' });
+  for (let files = 0; files < 2; files += 1) {
+    await page.clock.runFor(20_000);
+    await page.evaluate(async () => {
+      const arrival = new Promise((resolve) =>
+        new PerformanceObserver(resolve).observe({ entryTypes: ['resource'] }),
+      );
+      await fetch('settings.js');
+      await arrival;
+    });
+  }
+  await expect(retry).toBeHidden();
+  await page.clock.runFor(31_000);
+  await expect(retry).toBeVisible();
+  await release();
+  await expect(page.getByRole('heading', { name: /anna/i })).toBeVisible();
+});

@@ -49,6 +49,12 @@ for (const { what, address, request, row } of [
     request: '**/simple-products',
     row: 'Cavolo nero',
   },
+  {
+    what: 'the code of a page',
+    address: `context/${BOX}/group`,
+    request: '**/vn-groups-app-*',
+    row: 'Membri',
+  },
 ]) {
   test(`${what} without a response shows an error after a while, and can be retried`, async ({ page }) => {
     await page.clock.install();
@@ -64,6 +70,46 @@ for (const { what, address, request, row } of [
     await expect(main).toContainText(row);
   });
 }
+
+test('the code of a page may take longer, as long as some of it keeps arriving', async ({ page }) => {
+  await page.clock.install();
+  await page.addInitScript(() => {
+    const { fetch } = window;
+    window.fetch = async (address, options) => {
+      let piecesLeft = /vn-groups-app/.test(String(address)) ? 3 : 0;
+      const pull = async (body: ReadableStreamDefaultController) => {
+        await new Promise((resolve) => setTimeout(resolve, 20_000));
+        options?.signal?.throwIfAborted();
+        piecesLeft -= 1;
+        return piecesLeft < 0 ? body.close() : body.enqueue(new Uint8Array(1));
+      };
+      return piecesLeft > 0 ? new Response(new ReadableStream({ pull })) : fetch(address, options);
+    };
+  });
+  await enter(page, 'anna', `context/${BOX}/group`);
+  const main = page.getByRole('main');
+  await expect(main.getByRole('progressbar')).toBeVisible();
+  await page.clock.runFor(45_000);
+  await expect(main.getByRole('progressbar')).toBeVisible();
+  await page.clock.runFor(45_000);
+  await expect(main).toContainText('Membri');
+});
+
+test('a login can be repeated if the code of the first screen never arrives', async ({ page }) => {
+  await page.clock.install();
+  const endBlock = await blockResponses(page, '**/frame-*');
+  const asked = page.waitForRequest('**/frame-*');
+  await page.goto('public/login');
+  await page.getByLabel('Email').fill('anna@vontrel.example');
+  await page.getByLabel('Password').fill('demo');
+  await page.keyboard.press('Enter');
+  await asked;
+  await page.clock.runFor(31_000);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await endBlock();
+  await page.getByRole('button', { name: 'Accedi' }).click();
+  await expect(page.getByRole('heading', { name: /anna/i })).toBeVisible();
+});
 
 test('filling in a cancelled form again after a lost response creates only one record', async ({
   page,

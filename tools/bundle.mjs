@@ -94,43 +94,50 @@ function areas(...others) {
   return new RegExp(`^src/app/(?!(${['frame', ...ground, ...others].join('|')})/)[\\w-]+/`);
 }
 
-const COMES_WITH_PAGE = /^(main|frame|locale)-/;
-
 /**
  * Browsers remember a failed module import and never request that file again. Lazy-loaded files are therefore fetched
  * before they are imported, so that a failed download can be retried.
  */
-function fetchFirst(code, { isEntry }, _, { chunks }) {
+function fetchFirst(code, { isEntry, fileName }, _, { chunks }) {
+  const importsOf = (file) => chunks[file].imports;
+  const loaded = withAll([fileName], importsOf);
   const later = code.replace(/import\("\.\/([^"]+)"\)/g, (load, name) => {
-    const files = [...withAll([name], (file) => chunks[file].imports)].filter(
-      (file) => !COMES_WITH_PAGE.test(file),
-    );
-    return COMES_WITH_PAGE.test(name) ? load : `vontrelFetch(${JSON.stringify(files)}).then(() => ${load})`;
+    const files = [...withAll([name], importsOf)].filter((file) => !loaded.has(file));
+    return `vontrelFetch(${JSON.stringify(files)}).then(() => ${load})`;
   });
   return isEntry ? `globalThis.vontrelFetch = (${fetchScripts})(import.meta.url);\n${later}` : later;
 }
 
 /** Runs in the page. */
 function fetchScripts(main) {
-  const fetched = new Map();
+  const fetched = {};
   const fetchOne = async (file) => {
-    const reply = await fetch(new URL(file, main));
-    if (!reply.ok) {
-      throw new Error(`${file}: ${reply.status}`);
+    const download = new AbortController();
+    let silence;
+    // Slow downloads may take longer than half a minute, but not without receiving anything.
+    const next = (part) => {
+      clearTimeout(silence);
+      silence = setTimeout(() => download.abort(), 30_000);
+      return part;
+    };
+    try {
+      const { ok, status, body } = await next(fetch(new URL(file, main), { signal: download.signal }));
+      if (!ok) {
+        throw new Error(`${file}: ${status}`);
+      }
+      const parts = body.getReader();
+      while (!(await next(parts.read())).done);
+    } catch (failure) {
+      delete fetched[file];
+      throw failure;
     }
-    await reply.arrayBuffer();
   };
-  const fetchOnce = (file) => {
-    if (!fetched.has(file)) {
-      const coming = fetchOne(file);
-      fetched.set(file, coming);
-      coming.catch(() => fetched.delete(file));
-    }
-    return fetched.get(file);
-  };
+  // `index.html` preloads the files of the first screen, and offers to reload the page if they don't arrive.
+  const isPreloaded = (file) => document.querySelector(`[href="${file}"]`);
   // The phone shell may serve the files from a scheme that `fetch` can't read. They are on the device, so that no
   // download can fail.
   const isFromNetwork = main.startsWith('http');
+  const fetchOnce = (file) => (fetched[file] ??= isPreloaded(file) ?? fetchOne(file));
   return (files) => Promise.all(isFromNetwork ? files.map(fetchOnce) : []);
 }
 

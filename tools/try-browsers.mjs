@@ -1,4 +1,5 @@
-import { writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
 import { resolve } from 'node:path';
 
 import { expect } from '@playwright/test';
@@ -141,9 +142,23 @@ class User {
 
 /** What users do most, in order. */
 const roads = {
+  async 'come back to a page that was left while it was starting'(user) {
+    const client = readFileSync('dist/client/browser/index.html', 'utf8');
+    const leave =
+      '<script>setTimeout(() => document.links[0].click(), 500)</script><a href="/elsewhere"></a>';
+    const comeBack = '<script>onload = () => setTimeout(() => history.back(), 500)</script>';
+    // The client's scripts never arrive, so that it can only start if its page is requested a second time.
+    const pages = { '/': [client.replace('<body>', `$&${leave}`), 'Vontrel'], '/elsewhere': [comeBack] };
+    const server = createServer(({ url }, response) => {
+      const page = pages[url]?.shift();
+      if (page) {
+        response.writeHead(200, { 'Content-Type': 'text/html', 'Cache-Control': 'no-store' }).end(page);
+      }
+    }).listen(0);
+    await user.send('open', { url: `http://localhost:${server.address().port}/` });
+    await until(() => pages['/'].length === 0);
+  },
   async 'log in'(user) {
-    await user.open('public/login');
-    await user.run(() => localStorage.setItem('LANG_CODE', 'it'));
     await user.open('public/login');
     await user.write('La tua email', 'anna@vontrel.example');
     await user.write('La tua password', 'demo' + ENTER);
@@ -246,10 +261,8 @@ const roads = {
     await user.run(() => history.go(-3));
     const isReloaded = () => {
       const [{ type }] = performance.getEntriesByType('navigation');
-      return (
-        location.pathname.endsWith('/public/login') &&
-        (type === 'reload' || navigator.userAgent.includes('Firefox'))
-      );
+      const expected = navigator.userAgent.includes('Firefox') ? 'back_forward' : 'reload';
+      return location.pathname.endsWith('/public/login') && type === expected;
     };
     // WebDriver can't run a script while the next page opens.
     await until(() => user.run(isReloaded).catch(() => false));
@@ -277,7 +290,9 @@ async function walkAll(name, open, size) {
       await walk(user);
       console.log(`${name}: ${road}`);
     } catch (error) {
-      writeFileSync(`dist/${name}.png`, await user.send('picture'), 'base64');
+      // WebKit takes no picture of a page that is still loading.
+      const picture = await user.send('picture').catch(() => '');
+      writeFileSync(`dist/${name}.png`, picture, 'base64');
       throw new Error(`${name} can't ${road}: ${error.message} See dist/${name}.png.`, { cause: error });
     }
   }

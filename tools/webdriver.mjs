@@ -31,8 +31,11 @@ export async function firefox() {
     'marionette.port': 0,
     // Blocks unwanted windows, as for users.
     'dom.disable_open_during_load': true,
+    'intl.accept_languages': 'it',
   };
-  const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${value});`);
+  const lines = Object.entries(settings).map(
+    ([name, value]) => `user_pref("${name}", ${JSON.stringify(value)});`,
+  );
   writeFileSync(`${profile}/user.js`, lines.join('\n'));
   start('firefox-esr', ['--marionette', '--headless', '--no-remote', '--profile', profile]);
   const portFile = `${profile}/MarionetteActivePort`;
@@ -80,7 +83,9 @@ export async function webkit() {
   mkdirSync(`${looks}/gtk-3.0`);
   writeFileSync(`${looks}/gtk-3.0/gtk.css`, '* { min-width: 0; margin: 0; padding: 0; font-size: 1px }');
   const screen = ['-a', '-s', '-screen 0 1600x1400x24'];
-  start('xvfb-run', [...screen, 'WebKitWebDriver', `--port=${port}`], { XDG_CONFIG_HOME: looks });
+  // WebKit takes its language from the system. In this one, which has none, the client is in Italian.
+  const env = { XDG_CONFIG_HOME: looks, LC_ALL: 'C.UTF-8' };
+  start('xvfb-run', [...screen, 'WebKitWebDriver', `--port=${port}`], env);
 
   const ask = async (method, path, params) => {
     const body = method === 'POST' ? JSON.stringify(params) : undefined;
@@ -91,7 +96,9 @@ export async function webkit() {
     }
     return value;
   };
-  const { sessionId } = await until(() => ask('POST', '', { capabilities: {} }).catch(() => undefined));
+  // By default, commands wait five minutes for a page that never finishes loading.
+  const capabilities = { alwaysMatch: { timeouts: { pageLoad: 30_000 } } };
+  const { sessionId } = await until(() => ask('POST', '', { capabilities }).catch(() => undefined));
   return (command, { id, ...params } = {}) => {
     const [method, path] = commands[command];
     return ask(method, `/${sessionId}/${path.replace(':id', id)}`, params);
@@ -101,7 +108,8 @@ export async function webkit() {
 /** Creates a folder that is deleted when this process ends. */
 function temporary(name) {
   const folder = mkdtempSync(join(tmpdir(), `${name}-`));
-  process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
+  // A browser that is just ending may still write into it.
+  process.once('exit', () => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }));
   return folder;
 }
 
@@ -112,7 +120,7 @@ export function start(program, args, env = {}) {
     detached: true,
     env: { ...process.env, TZ: 'Europe/Rome', ...env },
   });
-  process.once('exit', () => child.exitCode === null && process.kill(-child.pid));
+  process.prependOnceListener('exit', () => child.exitCode === null && process.kill(-child.pid));
 }
 
 /** Calls `find` until it returns something, for at most 30 seconds. */
