@@ -10,7 +10,7 @@ import { ground } from './floors.mjs';
  * Entry points of the pages for visitors, and below those of every signed-in page. Each is loaded by a dynamic import.
  */
 const VISITORS = [/^src\/main\.ts$/, /^src\/app\/public\//, /^src\/app\/frame\/vn-wizard-frame\.ts$/];
-const FRAME = ['first-questions', 'vn-layout', 'vn-page-frame', 'header/vn-user-menu'].map(
+const FRAME = ['first-questions', 'vn-layout', 'vn-page-frame', 'header/sign-out', 'header/vn-user-menu'].map(
   (name) => new RegExp(`^src/app/frame/${name}\\.ts$`),
 );
 /** The dialog that tells that other code is loading or missing. It has to come with every page. */

@@ -4,14 +4,16 @@ import type { BillingType, Charge, PlanOrder } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import {
   UnfinishedPayment,
-  completeUnfinishedPayment,
-  forgetUnfinishedPayment,
-  keepUnfinishedPayment,
-  leaveUnfinishedPayments,
   readUnfinishedPayment,
   readUnfinishedPayments,
 } from '../../session/unfinished-payments';
 import type { CardIntent } from './card-payment';
+import {
+  completeUnfinishedPayment,
+  forgetUnfinishedPayment,
+  keepUnfinishedPayment,
+  leaveUnfinishedPayments,
+} from './kept-payments';
 import { keepPurchase, readPurchase } from './purchases';
 import type { ChosenPlan } from './subscription';
 

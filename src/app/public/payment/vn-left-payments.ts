@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { forgetUnfinishedPayment, readUnfinishedPayments } from '../../session/unfinished-payments';
+import { readUnfinishedPayments } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { forgetUnfinishedPayment } from './kept-payments';
 import { VnPaymentNumber } from './vn-payment-number';
 
 /**

@@ -55,6 +55,8 @@ export class SignOutQuestion {
    */
   async mayGiveUp(over: AbortSignal): Promise<boolean> {
     await this.settle();
+    // Whoever has typed the URL for signing out has loaded only the texts of the login page.
+    await this.translations.useFor('all');
     const lost = [...this.here(), ...(await this.elsewhere())];
     return !over.aborted && (lost.length === 0 || this.ask(lost, over));
   }
