@@ -179,8 +179,7 @@ export class VnInvitePeople {
 
 /** Adds the typed name if there is only one person. Without a name, the email address is used. */
 function addressed({ people, name }: { people: readonly Addressee[]; name: string }): readonly Addressee[] {
-  const [first, ...others] = people;
-  return others.length > 0 ? people : [{ ...first, name: name.trim() || first.email }];
+  return people.length === 1 ? [{ ...people[0], name: name.trim() || people[0].email }] : people;
 }
 
 /**
