@@ -123,6 +123,22 @@ test('the URL for signing out asks about a stored draft, too, and whoever stays 
   await unsent[2].find(page);
 });
 
+test('the URL for signing out shows nobody what a former user of the tab has written', async ({ page }) => {
+  await signIn(page, 'anna');
+  await page.goto(BOX);
+  await writeDraft(page);
+  // This page of the tab can't notice that somebody else signs in.
+  await page.goto('settings.js');
+  const other = await page.context().newPage();
+  await other.goto('');
+  await signOut(other);
+  await expect(other.getByLabel(/password/i)).toBeVisible();
+  await signIn(other, 'bruno');
+  await page.goto('logout');
+  await expect(page.getByLabel(/password/i).or(question(page))).toBeVisible();
+  await expect(question(page)).toHaveCount(0);
+});
+
 test('one question names all unsent texts, also those of another window', async ({ page, context }) => {
   await enter(page, 'anna', BOX);
   await writeDraft(page);

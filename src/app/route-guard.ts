@@ -29,6 +29,10 @@ export const routeGuard: CanActivateFn = async (route) => {
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // If the session has expired, nothing can keep the user on the page, so don't ask about unsaved text.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
+  if (auth.isLoggedIn() && !auth.user()) {
+    // This also deletes the texts of a former user of this tab, before any question can show them.
+    auth.restore();
+  }
   const isSamePage = mayStay && injector.get(StateRouter).isSamePage();
   if (!isSamePage) {
     const leaving = injector.get(Leaving);
@@ -84,9 +88,6 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   const state = route.data['state'] as StateName;
   const loggedIn = auth.isLoggedIn();
 
-  if (loggedIn && !auth.user()) {
-    auth.restore();
-  }
   if (needsSession(state)) {
     remember(route);
   }
