@@ -41,23 +41,35 @@ for (const { name, returns } of written) {
   });
 }
 
-test('a reply whose response the closed page has missed is not sent again', async ({ page, signedIn }) => {
-  const anna = await signedIn('anna');
-  await enter(page, 'anna', `context/${BOX}`);
-  const message = page.locator('vn-message').first();
-  await message.getByRole('button', { name: 'Rispondi' }).click();
-  await message.getByRole('textbox').fill(TEXT);
-  await breakConnection(page, /message\/messageUpdate/, { action: 'reply-msg' });
-  await message.getByRole('button', { name: 'Invia' }).click();
-  await expect(message.getByRole('alert')).toBeVisible();
-  await hide(page);
-  const reopened = await endUnseen(page);
-  await reopened.getByRole('button', { name: 'Invia' }).click();
-  await expect(reopened.getByRole('textbox', { name: 'Rispondi...' })).toHaveCount(0);
-  const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?per_page=1`);
-  const replies: { content: string }[] = await anna.update('get-replies', { msgid });
-  expect(replies.filter(({ content }) => content === TEXT)).toHaveLength(1);
-});
+for (const { what, next } of [
+  { what: 'is not offered again', next: undefined },
+  { what: 'is corrected', next: 'Lo porto io, stasera' },
+]) {
+  test(`a reply whose response the closed page has missed ${what}`, async ({ page, signedIn }) => {
+    const anna = await signedIn('anna');
+    await enter(page, 'anna', `context/${BOX}`);
+    const message = page.locator('vn-message').first();
+    await message.getByRole('button', { name: 'Rispondi' }).click();
+    await message.getByRole('textbox').fill(TEXT);
+    await breakConnection(page, /message\/messageUpdate/, { action: 'reply-msg' });
+    await message.getByRole('button', { name: 'Invia' }).click();
+    await expect(message.getByRole('alert')).toBeVisible();
+    if (next) {
+      await message.getByRole('textbox').fill(next);
+    }
+    await hide(page);
+    const reopened = await endUnseen(page);
+    await expect(reopened.locator('vn-reply', { hasText: TEXT })).toBeVisible();
+    if (next) {
+      await reopened.getByRole('button', { name: 'Invia' }).click();
+    }
+    await expect(reopened.getByRole('textbox', { name: 'Rispondi...' })).toHaveCount(0);
+    const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?per_page=1`);
+    const replies: { content: string; author_id: number }[] = await anna.update('get-replies', { msgid });
+    const own = replies.filter(({ author_id }) => author_id === anna.user.id);
+    expect(own.map(({ content }) => content)).toEqual([next ?? TEXT]);
+  });
+}
 
 test('signing out asks about what an earlier page of the tab has stored, and stores nothing more', async ({
   page,

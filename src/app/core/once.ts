@@ -105,7 +105,8 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     return result;
   }
 
-  private async findDoubtful(): Promise<Created<Values, Row> | undefined> {
+  /** Returns the item of the last create request if that has arrived, although its response was lost. */
+  async findDoubtful(): Promise<Created<Values, Row> | undefined> {
     const { values, since }: Partial<Doubt<Values>> = this.doubt ?? {};
     if (values === undefined || since === undefined) {
       return undefined;

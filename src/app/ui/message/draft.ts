@@ -1,11 +1,14 @@
 import { inject, signal } from '@angular/core';
 
+import type { Reply } from '../../../contract/messages';
 import { isSame } from '../../core/merge-changes';
-import type { Doubt } from '../../core/once';
+import type { CreateOnce } from '../../core/once';
 import { Sending } from '../../core/sending';
 import { RequestFailure, unlessRefused } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import { say } from '../say';
+
+type ReplyOnce = CreateOnce<{ content: string }, Reply>;
 
 export interface DraftOptions {
   /** Text at the beginning: that of an edited message, or an empty one. */
@@ -17,7 +20,7 @@ export interface DraftOptions {
    */
   readonly find?: () => Promise<string | undefined>;
   /** Remembers whether a new reply may have arrived already. */
-  readonly once?: { doubt?: Doubt<object> };
+  readonly once?: ReplyOnce;
 }
 
 /** What restores a draft after a phone has closed the page. */
@@ -25,7 +28,7 @@ export interface StoredDraft {
   readonly start: string;
   readonly text: string;
   readonly tried: readonly string[];
-  readonly doubt?: Doubt<object>;
+  readonly doubt?: ReplyOnce['doubt'];
 }
 
 /** Text that the user is writing, and the state of sending it. */
@@ -50,6 +53,7 @@ export class Draft {
       this.tried.push(...stored.tried);
       if (options.once) {
         options.once.doubt = stored.doubt;
+        void this.closeIfArrived(options.once);
       }
     }
     void this.readAnew();
@@ -100,6 +104,17 @@ export class Draft {
     const now = await this.options.find?.().catch(() => undefined);
     if (now !== undefined && !this.isChanged()) {
       this.begin(now);
+    }
+  }
+
+  /**
+   * Closes a restored reply that has arrived, although the closed page has missed the response. Users would take the field
+   * for that of another reply, which would replace this one.
+   */
+  private async closeIfArrived(once: ReplyOnce): Promise<void> {
+    const arrived = await once.findDoubtful().catch(() => undefined);
+    if (arrived?.values.content === this.text()) {
+      this.close();
     }
   }
 
