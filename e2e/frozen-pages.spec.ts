@@ -99,6 +99,27 @@ for (const { meanwhile, act, next } of [
   });
 }
 
+test('a frozen page goes on with the reply that another page of the tab has continued', async ({
+  page,
+  expectError,
+}) => {
+  expectError(/Page entered Back-Forward Cache/);
+  page.on('dialog', (dialog) => void dialog.accept());
+  await signIn(page, 'anna');
+  await page.goto(`context/${BOX}`);
+  await page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click();
+  const reply = page.locator('vn-message textarea');
+  await reply.fill('Lo porto io');
+  const place = await page.evaluate('navigation.currentEntry.key');
+  await page.goto('settings/profile');
+  await page.goto(`context/${BOX}`);
+  await expect(reply).toHaveValue('Lo porto io');
+  await reply.fill('Lo porto io, domattina');
+  await page.evaluate(`void navigation.traverseTo('${place}')`);
+  await expect.poll(() => page.evaluate('navigation.currentEntry.key')).toBe(place);
+  await expect(reply).toHaveValue('Lo porto io, domattina');
+});
+
 test('a page forgets its user when the browser freezes it, if only the page knows the session', async ({
   page,
   expectError,

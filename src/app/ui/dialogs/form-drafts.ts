@@ -1,6 +1,7 @@
 import { Injectable, effect, inject, signal } from '@angular/core';
 
 import { Auth } from '../../session/auth';
+import { PageOwner } from '../../session/page-owner';
 import { readStored } from '../../session/stored';
 import { Unsaved, UnsavedInput } from './unsaved-input';
 
@@ -28,13 +29,19 @@ export class FormDrafts {
   private readonly auth = inject(Auth);
   private readonly unsavedInput = inject(UnsavedInput);
   private readonly drafts = signal<readonly FormDraft[]>([]);
-  /** Forms whose input is stored only until the page is visible again. */
-  private hidden: readonly string[] = [];
+  /** Forms whose input is stored only until the page is visible again, with what the browser has stored. */
+  private hidden: ReadonlyMap<string, string | undefined> = new Map();
 
   constructor() {
+    const pageOwner = inject(PageOwner);
     this.unsavedInput.add(() => this.waiting());
     const isHidden = signal(document.hidden);
     document.addEventListener('visibilitychange', () => {
+      if (!document.hidden && [...this.hidden].some(([form, text]) => storedText(form) !== text)) {
+        // The browser had frozen this page. Meanwhile another page of this tab has continued the input, or sent it.
+        pageOwner.reload();
+        return;
+      }
       isHidden.set(document.hidden);
       this.storeHidden();
     });
@@ -49,13 +56,14 @@ export class FormDrafts {
   storeHidden(): void {
     const mayStore = document.hidden && !this.auth.hasSignedOut();
     const all = mayStore ? this.unsavedInput.all() : [];
-    this.hidden.forEach((form) => sessionStorage.removeItem(PREFIX + form));
-    this.hidden = all.flatMap(({ draft, ...title }) => {
+    [...this.hidden.keys()].forEach((form) => sessionStorage.removeItem(PREFIX + form));
+    const forms = all.flatMap(({ draft, ...title }) => {
       if (draft) {
         store(draft.form, draft.values, title);
       }
       return draft?.form ?? [];
     });
+    this.hidden = new Map(forms.map((form) => [form, storedText(form)]));
   }
 
   /** `outliveReload` also writes the input to the browser's session storage. Only for input without secrets. */
@@ -102,7 +110,7 @@ export class FormDrafts {
     const stored = Object.keys(sessionStorage)
       .filter((key) => key.startsWith(PREFIX))
       .map((key) => key.slice(PREFIX.length))
-      .filter((form) => !this.hidden.includes(form));
+      .filter((form) => !this.hidden.has(form));
     return [
       ...drafts.map(({ form, unsaved }): Unsaved => ({
         ...unsaved,
@@ -118,6 +126,10 @@ export class FormDrafts {
 function store(form: string, values: object, { kind, name }: Unsaved): void {
   sessionStorage.setItem(PREFIX + form, JSON.stringify({ ...values, title: { kind, name } }));
 }
+
+/** Returns what the browser itself has stored, which outlives this page. */
+const storedText = (form: string): string | undefined =>
+  PREFIX + form in sessionStorage ? sessionStorage[PREFIX + form] : undefined;
 
 const read = (form: string): StoredDraft | undefined =>
   readStored<StoredDraft>(PREFIX + form, {}, sessionStorage);
