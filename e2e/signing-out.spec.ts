@@ -115,8 +115,11 @@ test('the URL for signing out asks about a stored draft, too, and whoever stays 
 }) => {
   await enter(page, 'anna', BOX);
   await writeDraft(page);
+  await page.clock.install();
   await page.goto('logout');
   await expect(question(page)).toContainText(unsent[2].told);
+  await page.clock.runFor(31_000);
+  await expect(page.getByText('Vontrel non si è avviato')).toBeHidden();
   await answer(page, 'Resta qui');
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
   expect(new URL(page.url()).pathname).toBe('/app/');
