@@ -112,6 +112,7 @@ test('the question before signing out gives way if the user goes back instead', 
 
 test('the URL for signing out asks about a stored draft, too, and whoever stays gets to the home page', async ({
   page,
+  context,
 }) => {
   await enter(page, 'anna', BOX);
   await writeDraft(page);
@@ -124,6 +125,12 @@ test('the URL for signing out asks about a stored draft, too, and whoever stays 
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
   expect(new URL(page.url()).pathname).toBe('/app/');
   await unsent[2].find(page);
+
+  // A new tab has had no user yet.
+  const other = await context.newPage();
+  await leaveWindow(page);
+  await other.goto('logout');
+  await expect(question(other)).toContainText(`${unsent[2].told} (in un'altra finestra)`);
 });
 
 test('one question names all unsent texts, also those of another window', async ({ page, context }) => {

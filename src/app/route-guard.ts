@@ -26,6 +26,10 @@ export const routeGuard: CanActivateFn = async (route) => {
   const injector = inject(Injector);
   const auth = inject(Auth);
   await startOverIfNeeded();
+  if (auth.isLoggedIn() && !auth.user()) {
+    // Before any question, which may name what this user would lose in other windows.
+    auth.restore();
+  }
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // If the session has expired, nothing can keep the user on the page, so don't ask about unsaved text.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
@@ -84,9 +88,6 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   const state = route.data['state'] as StateName;
   const loggedIn = auth.isLoggedIn();
 
-  if (loggedIn && !auth.user()) {
-    auth.restore();
-  }
   if (needsSession(state)) {
     remember(route);
   }
