@@ -97,9 +97,17 @@ test('the code of a page may take longer, as long as some of it keeps arriving',
 
 test('a login can be repeated if the code of the first screen never arrives', async ({ page }) => {
   await page.clock.install();
+  await enter(page, 'anna');
+  // The session expires before the next visit, which already requests that code while the user signs in.
+  await page.goto('about:blank');
+  await page.clock.setSystemTime(Date.now() + 13 * 60 * 60 * 1000);
   const endBlock = await blockResponses(page, '**/frame-*');
-  const asked = page.waitForRequest('**/frame-*');
+  const asked = page.waitForRequest(
+    (request) => request.url().includes('/frame-') && request.resourceType() === 'fetch',
+  );
   await page.goto('public/login');
+  // The next session is as long as the service's clock says.
+  await page.clock.setSystemTime(Date.now());
   await page.getByLabel('Email').fill('anna@vontrel.example');
   await page.getByLabel('Password').fill('demo');
   await page.keyboard.press('Enter');

@@ -189,12 +189,16 @@ test('after signing out, the next login begins at home in every window', async (
   const link = page.getByRole('link', { name: 'Gruppi' }).first();
   await expect(link).toBeVisible();
   const other = await page.context().newPage();
-  await other.goto('');
-  await follow(other, 'context/110/people');
+  await other.goto('context/1/people');
+  await expect(other.getByRole('heading', { name: 'Ferri Arredi' })).toBeVisible();
+  await other.goto('context/110/people');
   await signOut(other);
   await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
-  await other.goBack();
-  await expect(other).toHaveURL(/login/);
+  // The browser has to load the second page again.
+  for (let pages = 0; pages < 2; pages += 1) {
+    await other.goBack();
+    await expect(other).toHaveURL(/login/);
+  }
 
   await page.bringToFront();
   await link.click();

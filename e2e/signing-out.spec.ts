@@ -112,15 +112,25 @@ test('the question before signing out gives way if the user goes back instead', 
 
 test('the URL for signing out asks about a stored draft, too, and whoever stays gets to the home page', async ({
   page,
+  context,
 }) => {
   await enter(page, 'anna', BOX);
   await writeDraft(page);
+  await page.clock.install();
   await page.goto('logout');
   await expect(question(page)).toContainText(unsent[2].told);
+  await page.clock.runFor(31_000);
+  await expect(page.getByText('Vontrel non si è avviato')).toBeHidden();
   await answer(page, 'Resta qui');
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
   expect(new URL(page.url()).pathname).toBe('/app/');
   await unsent[2].find(page);
+
+  // A new tab has had no user yet.
+  const other = await context.newPage();
+  await leaveWindow(page);
+  await other.goto('logout');
+  await expect(question(other)).toContainText(`${unsent[2].told} (in un'altra finestra)`);
 });
 
 test('the URL for signing out shows nobody what a former user of the tab has written', async ({ page }) => {

@@ -51,21 +51,27 @@ function preload(neededByFrame) {
   writeFileSync(`${folder}/index.html`, page);
 }
 
-/** Runs in the page, where `<html lang>` already holds the user's language. */
+/**
+ * Runs in the page, where `<html lang>` already holds the user's language.
+ *
+ * After an expired session, the files of the first screen are only fetched into the browser's cache, while the user signs in.
+ * If one were requested as a module and never arrived, the browser would wait for it after every login.
+ */
 function preloadScripts(scripts) {
-  let isSignedIn = false;
+  let expiry = 0;
   try {
-    isSignedIn = !!localStorage.getItem('authToken');
+    const payload = localStorage.getItem('authToken').split('.')[1];
+    expiry = JSON.parse(atob(payload.replace(/-/g, '+').replace(/_/g, '/'))).exp * 1000;
   } catch {
-    // No storage, so no session.
+    // No storage, or no session.
   }
   const files = scripts[document.documentElement.lang];
-  for (const file of isSignedIn ? files : files.slice(0, 1)) {
+  (expiry ? files : files.slice(0, 1)).forEach((file, index) => {
     const link = document.createElement('link');
-    link.rel = 'modulepreload';
+    link.rel = index === 0 || expiry > Date.now() ? 'modulepreload' : 'prefetch';
     link.href = file;
     document.head.append(link);
-  }
+  });
 }
 
 function file(inside, start) {

@@ -133,7 +133,7 @@ function fetchScripts(main) {
     }
   };
   // `index.html` preloads the files of the first screen, and offers to reload the page if they don't arrive.
-  const isPreloaded = (file) => document.querySelector(`[href="${file}"]`);
+  const isPreloaded = (file) => document.querySelector(`[rel=modulepreload][href="${file}"]`);
   // The phone shell may serve the files from a scheme that `fetch` can't read. They are on the device, so that no
   // download can fail.
   const isFromNetwork = main.startsWith('http');

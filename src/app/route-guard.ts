@@ -26,6 +26,10 @@ export const routeGuard: CanActivateFn = async (route) => {
   const injector = inject(Injector);
   const auth = inject(Auth);
   await startOverIfNeeded();
+  if (auth.isLoggedIn() && !auth.user()) {
+    // Before any question, which may name what this user would lose in other windows.
+    auth.restore();
+  }
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // If the session has expired, nothing can keep the user on the page, so don't ask about unsaved text.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
@@ -111,12 +115,19 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
 /** Remembers a page for the next login, since the session may end at any moment. */
 function remember(route: ActivatedRouteSnapshot): void {
   // After signing out, the browser's Back button leads to pages of the former user.
-  if (lastWriter() !== undefined || !isBrowsersStep(inject(Router))) {
+  if (lastWriter() !== undefined || !isReturn()) {
     // The login decides on the brand and the organization.
     const query: Params = { ...route.queryParams, cluster: undefined, org: undefined };
     const target = { state: { name: route.data['state'] }, toParams: { ...query, ...route.params } };
     keepTargetState(target, !inject(ENVIRONMENT_GLOBALS).SSO_DISABLE);
   }
+}
+
+/** Whether the browser returns to a page of its history. It may have to load that page again. */
+function isReturn(): boolean {
+  // Only pages that were open before have a state in the history.
+  const wasOpen = !inject(StateRouter).current && inject(Location).getState() !== null;
+  return wasOpen || isBrowsersStep(inject(Router));
 }
 
 const forVisitorsOnly = ['', 'home', 'login', 'signup', 'signup-free', 'reset-password'];
