@@ -26,17 +26,13 @@ export const routeGuard: CanActivateFn = async (route) => {
   const injector = inject(Injector);
   const auth = inject(Auth);
   await startOverIfNeeded();
-  if (auth.isLoggedIn() && !auth.user()) {
-    // Before any question, which may name what this user would lose in other windows.
+  if (!auth.user()) {
+    // Before any question: it names what this user would lose in all windows, and nothing of a former user of this tab.
     auth.restore();
   }
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // If the session has expired, nothing can keep the user on the page, so don't ask about unsaved text.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
-  if (auth.isLoggedIn() && !auth.user()) {
-    // This also deletes the texts of a former user of this tab, before any question can show them.
-    auth.restore();
-  }
   const isSamePage = mayStay && injector.get(StateRouter).isSamePage();
   if (!isSamePage) {
     const leaving = injector.get(Leaving);
