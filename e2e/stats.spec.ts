@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 
 import { enter, expect, press, showTab, test } from './fixtures';
 import { rows, savedReport } from './training';
@@ -96,11 +96,13 @@ for (const seed of [7, 42, 2026]) {
     await expect(rows(page)).toHaveCount(50);
     const random = numbersFrom(seed);
     const oneOf = <One>(all: readonly One[]) => all[Math.floor(random() * all.length)];
-    await page.route(`**/${LISTED}?*`, async (route) => {
-      const answer = await route.fetch();
+    const answerLate = async (route: Route) => {
+      const response = await route.fetch();
       await new Promise((done) => setTimeout(done, random() * 600));
-      await route.fulfill({ response: answer }).catch(() => undefined);
-    });
+      await route.fulfill({ response });
+    };
+    // The test may end before the responses to earlier changes have arrived.
+    await page.route(`**/${LISTED}?*`, (route) => answerLate(route).catch(() => undefined));
 
     const search = (text: string) => async () => {
       await filter(page, 'Cerca').selectOption('Persona');
