@@ -47,8 +47,8 @@ function withoutEmpty(value: unknown): unknown {
 }
 
 /**
- * Runs in the page, which the user only sees beside another window. It then tells that one at once what each form would
- * lose if the user signed out there.
+ * Runs in the page, and makes it believe that the user is in another window. The page then reads the unsaved input of each
+ * form as soon as it opens, to tell that window what signing out would delete.
  */
 function lookElsewhere(): void {
   document.hasFocus = () => false;

@@ -26,7 +26,7 @@ for (const { name, returns } of written) {
     await enter(page, 'anna', address);
     await open(page, 'Prima');
     await field!(page).fill(TEXT);
-    // Whoever only looks into another app leaves nothing behind.
+    // The text is only stored while the page is hidden.
     await hide(page);
     expect(await storedInTab(page)).toContain(TEXT);
     await hide(page, false);
@@ -79,11 +79,16 @@ test('signing out asks about what an earlier page of the tab has stored, and sto
   await page.locator('vn-message textarea').fill(TEXT);
   await hide(page);
   const reopened = await endUnseen(page);
-  const release = await hold(reopened, '**/server/web/logout');
-  // Another page than that of the reply.
-  await reopened.goto('./');
+  // A page without messages, so that the reply is only in the browser's storage.
+  await reopened.goto('service-provider/new');
   await signOut(reopened);
   await expect(reopened.getByRole('alertdialog')).toContainText(`Risposta: «${TEXT}»`);
+  await reopened.getByRole('alertdialog').getByRole('button', { name: 'Resta qui' }).click();
+
+  await reopened.goto(`context/${BOX}`);
+  await expect(reopened.locator('vn-message textarea')).toHaveValue(TEXT);
+  const release = await hold(reopened, '**/server/web/logout');
+  await signOut(reopened);
   await reopened.getByRole('alertdialog').getByRole('button', { name: 'Esci' }).click();
   await reopened.waitForURL(/login/);
   await hide(reopened);

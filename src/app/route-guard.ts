@@ -27,7 +27,7 @@ export const routeGuard: CanActivateFn = async (route) => {
   const auth = inject(Auth);
   await startOverIfNeeded();
   if (!auth.user()) {
-    // Before any question: it names what this user would lose in all windows, and nothing of a former user of this tab.
+    // This also deletes the unsaved texts of a former user of this tab. The question before signing out would quote them.
     auth.restore();
   }
   const isSigningOut = route.data['state'] === 'vontrelLogout';
@@ -41,7 +41,7 @@ export const routeGuard: CanActivateFn = async (route) => {
       (!isSigningOut || (await mayGiveUp(injector, over))) && leaving.isAllowed(isSigningOut, over);
     if (mayStay && !(await mayLeave())) {
       const stateRouter = injector.get(StateRouter);
-      // Whoever has typed the URL for signing out has no page yet to stay on.
+      // A page that was opened at the URL for signing out shows nothing yet. If its user stays, it opens the home page.
       return stateRouter.current ? false : stateRouter.address('vontrelApp', {});
     }
     injector.get(DialogBoxService).hideDialogBox();

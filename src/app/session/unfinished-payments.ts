@@ -15,6 +15,8 @@ export const UNFINISHED_PAYMENTS = 'unfinishedPayments';
  * A card payment for a plan that may have gone through, although the plan isn't active yet. It is stored before the card
  * is charged, until its end is known. All windows share it: each reads it again before it orders or charges. The next
  * user of this browser could read it, too, so it must contain nothing of the card, no name and no amount.
+ *
+ * `kept-payments.ts`, beside the payment pages, stores and removes it: the login page only has to read it.
  */
 export interface UnfinishedPayment {
   readonly userId: number;

@@ -30,7 +30,7 @@ export class FormDrafts {
   private readonly unsavedInput = inject(UnsavedInput);
   private readonly drafts = signal<readonly FormDraft[]>([]);
   /** Forms whose input is stored only until the page is visible again, with what the browser has stored. */
-  private hidden: ReadonlyMap<string, string | undefined> = new Map();
+  private readonly hidden = new Map<string, string | undefined>();
 
   constructor() {
     const pageOwner = inject(PageOwner);
@@ -56,14 +56,14 @@ export class FormDrafts {
   storeHidden(): void {
     const mayStore = document.hidden && !this.auth.hasSignedOut();
     const all = mayStore ? this.unsavedInput.all() : [];
-    [...this.hidden.keys()].forEach((form) => sessionStorage.removeItem(PREFIX + form));
-    const forms = all.flatMap(({ draft, ...title }) => {
+    this.hidden.forEach((_, form) => sessionStorage.removeItem(PREFIX + form));
+    this.hidden.clear();
+    for (const { draft, ...title } of all) {
       if (draft) {
         store(draft.form, draft.values, title);
+        this.hidden.set(draft.form, storedText(draft.form));
       }
-      return draft?.form ?? [];
-    });
-    this.hidden = new Map(forms.map((form) => [form, storedText(form)]));
+    }
   }
 
   /** `outliveReload` also writes the input to the browser's session storage. Only for input without secrets. */
@@ -127,9 +127,8 @@ function store(form: string, values: object, { kind, name }: Unsaved): void {
   sessionStorage.setItem(PREFIX + form, JSON.stringify({ ...values, title: { kind, name } }));
 }
 
-/** Returns what the browser itself has stored, which outlives this page. */
-const storedText = (form: string): string | undefined =>
-  PREFIX + form in sessionStorage ? sessionStorage[PREFIX + form] : undefined;
+/** Returns what the browser itself has stored, unlike `getItem`, which also knows what it has refused to store. */
+const storedText = (form: string): string | undefined => sessionStorage[PREFIX + form];
 
 const read = (form: string): StoredDraft | undefined =>
   readStored<StoredDraft>(PREFIX + form, {}, sessionStorage);

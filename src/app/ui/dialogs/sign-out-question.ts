@@ -34,7 +34,7 @@ export class SignOutQuestion {
 
   constructor() {
     inject(Leaving).signOutQuestion = this;
-    // Registers what an earlier page of this tab has stored.
+    // The question also has to name the texts that an earlier page of this tab has stored.
     inject(FormDrafts);
     window.addEventListener('blur', () => this.isAway.set(true));
     window.addEventListener('focus', () => this.comeBack());
@@ -55,7 +55,7 @@ export class SignOutQuestion {
    */
   async mayGiveUp(over: AbortSignal): Promise<boolean> {
     await this.settle();
-    // Whoever has typed the URL for signing out has loaded only the texts of the login page.
+    // A page that was opened at the URL for signing out has only loaded the translations of the login page.
     await this.translations.useFor('all');
     const lost = [...this.here(), ...(await this.elsewhere())];
     return !over.aborted && (lost.length === 0 || this.ask(lost, over));

@@ -8,7 +8,8 @@ import { RequestFailure, unlessRefused } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import { say } from '../say';
 
-type ReplyOnce = CreateOnce<{ content: string }, Reply>;
+/** Creates a reply, but never twice. */
+export type ReplyOnce = CreateOnce<{ content: string }, Reply>;
 
 export interface DraftOptions {
   /** Text at the beginning: that of an edited message, or an empty one. */

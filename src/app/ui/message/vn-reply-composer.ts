@@ -8,12 +8,11 @@ import {
   viewChild,
 } from '@angular/core';
 
-import type { Reply } from '../../../contract/messages';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
 import { FormDrafts } from '../dialogs/form-drafts';
-import { Draft } from './draft';
+import { Draft, ReplyOnce } from './draft';
 import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
@@ -60,7 +59,7 @@ export class VnReplyComposer implements OnInit {
   }
 
   private begin(id: string): Draft {
-    const once = new CreateOnce<{ content: string }, Reply>(async () =>
+    const once: ReplyOnce = new CreateOnce(async () =>
       (await this.messageService.getReplies(id)).filter(({ author_id }) => author_id === this.user()?.id),
     );
     const request = async (content: string) => {
