@@ -183,10 +183,12 @@ test('closing the dialog while it saves shows a later failure and restores the i
   await press(button(page, 'Salva'));
   await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio del documento...');
   await page.keyboard.press('Escape');
-  await service.answer({ method: 'GET', path: 'kmxdata/certificates', status: 500, times: 1 });
+  // Not only once, because the list behind the dialog may be requested before the check.
+  await service.answer({ method: 'GET', path: 'kmxdata/certificates', status: 500 });
   // Not awaited, because the toast shows that the request has ended.
   releaseCheck().catch(() => undefined);
   await expect(page.locator('vn-toasts')).toContainText('Operazione non andata a buon fine');
+  await service.answer({ method: 'GET', path: 'kmxdata/certificates', delay: 0 });
   await add(page);
   await press(button(page, 'Salva'));
   await expect(saved(page)).toBeVisible();

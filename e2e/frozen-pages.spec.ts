@@ -116,7 +116,8 @@ test('a frozen page goes on with the reply that another page of the tab has cont
   await expect(reply).toHaveValue('Lo porto io');
   await reply.fill('Lo porto io, domattina');
   await page.evaluate(`void navigation.traverseTo('${place}')`);
-  await expect.poll(() => page.evaluate('navigation.currentEntry.key')).toBe(place);
+  // Asking a page that is being left fails, so it is asked again.
+  await expect(async () => expect(await page.evaluate('navigation.currentEntry.key')).toBe(place)).toPass();
   await expect(reply).toHaveValue('Lo porto io, domattina');
 });
 
