@@ -10,6 +10,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   model,
   output,
   signal,
@@ -69,7 +70,12 @@ export class VnReplyList {
   readonly opened = output();
 
   private readonly loaded = computed(() => this.replySynchronizer.getReplies(this.messageId()));
-  protected readonly replies = computed(() => (this.late() > 0 ? [] : this.loaded()));
+  /**
+   * Whether the replies have a place on the page: they were known when the card appeared, or `load` has decided about them.
+   * Those that arrive in between stay hidden until then.
+   */
+  private readonly hasPlace = linkedSignal(() => this.replySynchronizer.isKnown(this.messageId()));
+  protected readonly replies = computed(() => (this.hasPlace() && this.late() === 0 ? this.loaded() : []));
 
   private readonly shown = computed(() => this.replies().slice(0, this.messageLimit() || undefined));
   protected readonly hidden = computed(() => this.replies().length - this.shown().length);
@@ -98,12 +104,13 @@ export class VnReplyList {
   }
 
   private async load(id: string): Promise<void> {
-    const wasKnown = this.replySynchronizer.isKnown(id);
+    const hadPlace = this.hasPlace();
     await this.replySynchronizer.load(id);
     if (!this.destroyRef.destroyed) {
       // A reply that somebody has just written is news, and appears at once.
       const hasNews = this.replySynchronizer.news(id) > 0;
-      this.late.set(!wasKnown && !hasNews && this.isAboveVisible() ? this.loaded().length : 0);
+      this.late.set(!hadPlace && !hasNews && this.isAboveVisible() ? this.loaded().length : 0);
+      this.hasPlace.set(this.replySynchronizer.isKnown(id));
     }
   }
 
