@@ -4,7 +4,7 @@ import type { Group } from '../src/contract/groups';
 import type { OpenInvitation } from '../src/contract/invitations';
 import type { Order, OrderHistoryEntry } from '../src/contract/orders';
 import { Caller, test } from './callers';
-import { addressOf, chooseFiles, dialog, enter, expect, hold, signOut } from './fixtures';
+import { addressOf, chooseFiles, dialog, enter, expect, hold, signOut, submitLogin } from './fixtures';
 import { row, rows } from './training';
 
 /** A form in a dialog that the user closes while the request is running. */
@@ -219,9 +219,7 @@ test('restores the typed text for the same user when the session ended while sav
   await button(dialog(page), 'Chiudi').last().click();
   await expect(page.locator('dialog')).toHaveCount(0);
   await answer();
-  await page.getByLabel('La tua email').fill('anna@vontrel.example');
-  await page.getByLabel('La tua password').fill('demo');
-  await page.keyboard.press('Enter');
+  await submitLogin(page, 'anna');
   await button(page, 'Nuovo Gruppo').click();
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('Posatori');
 });

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import { accessibilityErrors, coveredControls } from './barriers';
 import { choosePlan, typeCard } from './buying';
-import { dialog, enter, expect, follow, hold, signOut, test } from './fixtures';
+import { dialog, enter, expect, follow, hold, signOut, submitLogin, test } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -77,7 +77,7 @@ test('asks signed-in users for an organization, except where they may skip it or
   const skip = page.getByRole('button', { name: 'SALTA' });
   await page.goto('register');
   await press(page, 'Accedi');
-  await signInHere(page);
+  await submitLogin(page, 'anna');
   await expect(heading(page, 'Anna')).toBeVisible();
 
   await page.goto('create-organization');
@@ -94,15 +94,9 @@ test('asks signed-in users for an organization, except where they may skip it or
   await expect(heading(page, 'Accedi')).toBeVisible();
   await page.goto('register?cluster=pallido');
   await press(page, 'Accedi');
-  await signInHere(page);
+  await submitLogin(page, 'anna');
   await expect(heading(page, "Crea un'Organizzazione")).toBeFocused();
 });
-
-async function signInHere(page: Page, name = 'anna'): Promise<void> {
-  await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
-  await page.getByLabel('La tua password').fill('demo');
-  await page.keyboard.press('Enter');
-}
 
 test('creates the organization once if its response is lost, with the verified username', async ({
   page,
@@ -194,7 +188,7 @@ test('keeps the input for an organization until it is created or the user discar
   // After the session has ended, signing in leads back to the form.
   await service.answer({ path: 'organization/create', status: 401, times: 1 });
   await press(page, 'Crea Organizzazione');
-  await signInHere(page, 'ugo');
+  await submitLogin(page, 'ugo');
   await expect(title).toHaveValue('Vela');
   await expect(page).toHaveURL(/action=place/);
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 
-import { chooseFiles, enter, expect, hold, press, signIn, test } from './fixtures';
+import { chooseFiles, enter, expect, hold, press, signIn, submitLogin, test } from './fixtures';
 
 /** Path of the documents in the box "Corso antincendio", which contains files too. */
 const DOCUMENTS = 'context/501/certificate-bi';
@@ -207,9 +207,7 @@ test('attaches the file after the user signs in again if the session ended durin
   await openFromDashboard(page);
   await service.answer({ path: 'kmxdata/certificates/*/file', status: 401, times: 1 });
   await pick(page);
-  await page.getByLabel(/email/i).fill('anna@vontrel.example');
-  await page.getByLabel(/password/i).fill('demo');
-  await page.keyboard.press('Enter');
+  await submitLogin(page, 'anna');
   await open(page, row(page));
   await expect(dialog(page)).toContainText('Caricamento completato');
 });

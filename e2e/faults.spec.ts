@@ -6,7 +6,7 @@ import type { Deed } from './deeds/deed';
 import { faults } from './deeds/faults';
 import { messageField } from './deeds/messages';
 import { okButton, yesButton } from './deeds/steps';
-import { addressOf, breakConnection, dialog, enter, expect, hold } from './fixtures';
+import { addressOf, breakConnection, dialog, enter, expect, hold, submitLogin } from './fixtures';
 
 /** Returns from an error to the form: closes the notice, goes back, or signs in again. */
 async function returnToForm(page: Page): Promise<void> {
@@ -17,9 +17,7 @@ async function returnToForm(page: Page): Promise<void> {
     await back.click();
     await expect(back).toBeHidden();
   } else if (page.url().endsWith('login')) {
-    await page.getByLabel(/email/i).fill('anna@vontrel.example');
-    await page.getByLabel(/password/i).fill('demo');
-    await page.keyboard.press('Enter');
+    await submitLogin(page, 'anna');
     await expect(page).not.toHaveURL(/login$/);
   }
 }

@@ -181,11 +181,16 @@ export async function signIn(page: Page, name: string, address = 'public/login')
   await signInHere(page, name);
 }
 
-/** Signs in on the open login page. */
-export async function signInHere(page: Page, name: string): Promise<void> {
+/** Fills in and sends the login form of the open page. What opens next depends on what the user had opened before. */
+export async function submitLogin(page: Page, name: string, password = 'demo'): Promise<void> {
   await page.getByLabel(/email/i).fill(`${name}@vontrel.example`);
-  await page.getByLabel(/password/i).fill('demo');
+  await page.getByLabel(/password/i).fill(password);
   await page.keyboard.press('Enter');
+}
+
+/** Signs in on the open login page, which leads to the home page. */
+export async function signInHere(page: Page, name: string): Promise<void> {
+  await submitLogin(page, name);
   await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
 }
 

@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test';
 import type { Message } from '../src/contract/messages';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
 import { test } from './callers';
-import { dialog, enter, expect, signIn, signOut } from './fixtures';
+import { dialog, enter, expect, signIn, signOut, submitLogin } from './fixtures';
 
 /** Id of the context "Raccontare il lavoro" in "Ferri Arredi". */
 const BOX = 106;
@@ -284,9 +284,7 @@ test('finishes handing in after the student signs in again if the session ended'
   await open(page, FILM);
   await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', status: 401, times: 1 });
   await handIn(page, 'Ritorno.pdf');
-  await page.getByLabel(/email/i).fill('bruno@vontrel.example');
-  await page.getByLabel(/password/i).fill('demo');
-  await page.keyboard.press('Enter');
+  await submitLogin(page, 'bruno');
   await expect(toast(page, 'Inviato: Ritorno.pdf')).toBeVisible();
   const answered = await service.requests(/tasks\/homework\/\d+\/answer$/);
   expect(answered.filter(({ method, status }) => method === 'POST' && status === 200)).toHaveLength(1);

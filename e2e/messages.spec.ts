@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
 import { Ear } from './ear';
-import { enter, expect, hold, press, signIn, signOut } from './fixtures';
+import { enter, expect, hold, press, signIn, signOut, submitLogin } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
 /**
@@ -250,9 +250,7 @@ test('subscribes to the live channel once, and only for the signed-in user', asy
   await signIn(page, 'anna');
   await expect.poll(() => frames).toEqual(['pusher:subscribe updates-anna-ferri']);
   await signOut(page);
-  await page.getByLabel(/email/i).fill('bruno@vontrel.example');
-  await page.getByLabel(/password/i).fill('demo');
-  await page.keyboard.press('Enter');
+  await submitLogin(page, 'bruno');
   await expect
     .poll(() => frames.slice(1))
     .toEqual(['pusher:unsubscribe updates-anna-ferri', 'pusher:subscribe updates-bruno-marchetti']);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { ASKS_OWNER, DECLINED, charged, choosePlan, storeCard, typeCard } from './buying';
-import { Service, enter, expect, follow, hold, signOut, test } from './fixtures';
+import { Service, enter, expect, follow, hold, signOut, submitLogin, test } from './fixtures';
 
 /** Ids of the plan "Squadra", paid monthly and yearly. */
 const [TEAM, TEAM_BY_YEAR] = [303, 353];
@@ -36,11 +36,7 @@ async function payInVain(page: Page, service: Service, effect: object): Promise<
   await expect(doubt(page)).toBeVisible();
 }
 
-async function comeBack(page: Page, name = 'anna'): Promise<void> {
-  await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
-  await page.getByLabel('La tua password').fill('demo');
-  await page.keyboard.press('Enter');
-}
+const comeBack = (page: Page, name = 'anna') => submitLogin(page, name);
 
 test('keeps the chosen plan and input across Back, reload and a new session, and charges only that plan', async ({
   page,

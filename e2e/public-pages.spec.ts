@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { expect, hold, signIn, test } from './fixtures';
+import { expect, hold, signIn, submitLogin, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -23,9 +23,7 @@ test('resets a forgotten password by e-mail and signs in with the new one', asyn
   await page.getByLabel('Conferma la nuova password:').fill('nuova');
   await page.keyboard.press('Enter');
   await notice.getByRole('button', { name: 'OK' }).click();
-  await page.getByLabel('La tua email').fill('bruno@vontrel.example');
-  await page.getByLabel('La tua password').fill('nuova');
-  await page.keyboard.press('Enter');
+  await submitLogin(page, 'bruno', 'nuova');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 

@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { ListedProvider } from '../src/contract/store';
 import { accessibilityErrors, coveredControls } from './barriers';
 import { test } from './callers';
-import { chooseFiles, dialog, enter, expect, follow, signInHere } from './fixtures';
+import { chooseFiles, dialog, enter, expect, follow, signInHere, submitLogin } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name, level: 2 });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -209,9 +209,7 @@ test('keeps the input when the session ends, for the same user only', async ({ p
   await expect(page).toHaveURL(/login/);
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
   expect(stored).not.toContain('IT60X');
-  await page.getByLabel(/email/i).fill('anna@vontrel.example');
-  await page.getByLabel(/password/i).fill('demo');
-  await page.keyboard.press('Enter');
+  await submitLogin(page, 'anna');
   await press(page, 'Prossimo');
   await expect(page.getByLabel('Chi sono')).toHaveValue('Disegno mobili');
 

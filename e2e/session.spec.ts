@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { button, compose, messageText, startWriting } from './composing';
-import { expect, follow, openUserMenu, signIn, signOut, test } from './fixtures';
+import { expect, follow, openUserMenu, signIn, signOut, submitLogin, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -16,12 +16,6 @@ const STORED_KEYS =
 /** Names of all items in the browser's storage. */
 const stored = (page: Page) =>
   page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
-
-async function fillIn(page: Page, name: string, password = 'demo'): Promise<void> {
-  await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
-  await page.getByLabel('La tua password').fill(password);
-  await page.keyboard.press('Enter');
-}
 
 test('signs in by keyboard, changes the language, and signing out removes all stored data', async ({
   page,
@@ -141,11 +135,11 @@ test('a link opens after the login, even if the visitor first had trouble with t
   page,
 }) => {
   await page.goto('context/1/people?page=2');
-  await fillIn(page, 'anna', 'wrong');
+  await submitLogin(page, 'anna', 'wrong');
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
   await page.getByRole('link', { name: 'Accedi', exact: true }).click();
-  await fillIn(page, 'anna');
+  await submitLogin(page, 'anna');
   await expect(page).toHaveURL(/context\/1\/people\?page=2$/);
 });
 
@@ -165,7 +159,7 @@ test('the user of an expired session returns to the page and its unsent text, an
   await page.getByRole('heading', { name: 'Cucina famiglia Rossi' }).waitFor();
   await compose(page, text, 'Membri');
   await expire();
-  await fillIn(page, 'anna');
+  await submitLogin(page, 'anna');
   await expect(page).toHaveURL(address);
   // The login page is skipped.
   await page.goBack();
@@ -175,7 +169,7 @@ test('the user of an expired session returns to the page and its unsent text, an
   await expect(messageText(page)).toHaveValue(text);
 
   await expire();
-  await fillIn(page, 'bruno');
+  await submitLogin(page, 'bruno');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
@@ -202,7 +196,7 @@ test('after signing out, the next login begins at home in every window', async (
 
   await page.bringToFront();
   await link.click();
-  await fillIn(page, 'bruno');
+  await submitLogin(page, 'bruno');
   for (const window of [page, other]) {
     await expect(window.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
   }
@@ -227,7 +221,7 @@ test('a first sign-in leads to the onboarding, also on the page that waits for s
   await signIn(page, 'anna');
   await service.answer({ path: 'context/101/groups', status: 401, times: 1 });
   await follow(page, 'context/101/group');
-  await fillIn(page, 'elena');
+  await submitLogin(page, 'elena');
   await expect(page).toHaveURL(/signup\/#\/create-organization$/);
 });
 
@@ -291,7 +285,7 @@ test('keeps the current language if the texts of another one fail to load', asyn
 test("signs in only once the texts have loaded, in the user's own language", async ({ page }) => {
   await page.route('**/texts-*', (route) => route.abort());
   await page.goto('public/login');
-  await fillIn(page, 'anna');
+  await submitLogin(page, 'anna');
   await expect(page.getByRole('alertdialog')).toContainText('Operazione non andata a buon fine');
   await page.unroute('**/texts-*');
   await page.keyboard.press('Enter');
@@ -300,7 +294,7 @@ test("signs in only once the texts have loaded, in the user's own language", asy
 
   await signOut(page);
   // Carla's language is English.
-  await fillIn(page, 'carla');
+  await submitLogin(page, 'carla');
   await expect(page.getByRole('heading', { name: 'Hello, Carla' })).toBeVisible();
 });
 

@@ -12,6 +12,7 @@ import {
   hold,
   signIn,
   signOut,
+  submitLogin,
   test,
 } from './fixtures';
 
@@ -407,9 +408,7 @@ for (const { arrives, next } of [
     }
     await service.answer({ path: 'context/101/groups', status: 401, times: 1 });
     await follow(page, 'context/101/group');
-    await page.getByLabel(/email/i).fill(`${next}@vontrel.example`);
-    await page.getByLabel(/password/i).fill('demo');
-    await page.keyboard.press('Enter');
+    await submitLogin(page, next);
     await page.getByRole('banner').getByText(new RegExp(next, 'i')).waitFor();
     await follow(page, BOX);
     // Until this box is open, the button belongs to the page that is being left, and does nothing.

@@ -71,11 +71,11 @@ export class VnReplyList {
 
   private readonly loaded = computed(() => this.replySynchronizer.getReplies(this.messageId()));
   /**
-   * Whether the replies have a place on the page: they were known when the card appeared, or `load` has decided about them.
-   * Those that arrive in between stay hidden until then.
+   * Whether the replies may appear as soon as they arrive. If they weren't loaded yet when the card appeared, they stay hidden
+   * until `load` has decided whether they would push the next message away.
    */
-  private readonly hasPlace = linkedSignal(() => this.replySynchronizer.isKnown(this.messageId()));
-  protected readonly replies = computed(() => (this.hasPlace() && this.late() === 0 ? this.loaded() : []));
+  private readonly isSettled = linkedSignal(() => this.replySynchronizer.isKnown(this.messageId()));
+  protected readonly replies = computed(() => (this.isSettled() && this.late() === 0 ? this.loaded() : []));
 
   private readonly shown = computed(() => this.replies().slice(0, this.messageLimit() || undefined));
   protected readonly hidden = computed(() => this.replies().length - this.shown().length);
@@ -104,13 +104,13 @@ export class VnReplyList {
   }
 
   private async load(id: string): Promise<void> {
-    const hadPlace = this.hasPlace();
+    const wasSettled = this.isSettled();
     await this.replySynchronizer.load(id);
     if (!this.destroyRef.destroyed) {
       // A reply that somebody has just written is news, and appears at once.
       const hasNews = this.replySynchronizer.news(id) > 0;
-      this.late.set(!hadPlace && !hasNews && this.isAboveVisible() ? this.loaded().length : 0);
-      this.hasPlace.set(this.replySynchronizer.isKnown(id));
+      this.late.set(!wasSettled && !hasNews && this.isAboveVisible() ? this.loaded().length : 0);
+      this.isSettled.set(this.replySynchronizer.isKnown(id));
     }
   }
 
