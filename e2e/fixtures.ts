@@ -239,6 +239,10 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
  */
 export const waitForShowcase = (page: Page): Promise<void> => page.locator('vn-showcase').waitFor();
 
+/** Browsers tell a page that the user has gone to another window, but not in tests. */
+export const leaveWindow = (page: Page): Promise<boolean> =>
+  page.evaluate(() => window.dispatchEvent(new Event('blur')));
+
 /** Navigates within the page, as a click on a link does, without reloading the client. */
 export async function follow(page: Page, address: string): Promise<void> {
   await page.evaluate((address) => {

@@ -1,10 +1,20 @@
 import type { Page } from '@playwright/test';
 
 import { ASKS_OWNER, DECLINED, charged, choosePlan, storeCard, typeCard } from './buying';
-import { Service, enter, expect, follow, hold, signOut, submitLogin, test } from './fixtures';
+import {
+  Service,
+  enter,
+  expect,
+  follow,
+  hold,
+  leaveWindow,
+  signOut,
+  submitLogin,
+  test,
+} from './fixtures';
 
-/** Ids of the plan "Squadra", paid monthly and yearly. */
-const [TEAM, TEAM_BY_YEAR] = [303, 353];
+/** Ids of the plan "Solo", and of "Squadra", paid monthly and yearly. */
+const [SOLO, TEAM, TEAM_BY_YEAR] = [302, 303, 353];
 
 const ADDRESS = 'create-organization?cluster=pallido&org=22';
 
@@ -223,6 +233,85 @@ for (const { way, isLost } of [
   });
 }
 
+test('a plan counts as bought although the organization has more places than it allows', async ({
+  page,
+  service,
+  elsewhere,
+}) => {
+  const address = 'create-organization?cluster=pallido&org=21';
+  const buy = async (window: Page) => {
+    await enter(window, 'anna', address);
+    await plan(window, 'Solo').check();
+    await press(window, 'Procedi');
+    await fillIn(window);
+  };
+  await buy(elsewhere);
+  await buy(page);
+  await service.answer({ path: 'store/payment', drop: 'answer', times: 1 });
+  await press(page, 'Conferma');
+  await expect(doubt(page)).toBeVisible();
+  await press(page, 'Conferma');
+  await expect(
+    page.getByRole('heading', { name: "L'organizzazione ha il piano Pallido Solo" }),
+  ).toBeVisible();
+
+  await press(elsewhere, 'Conferma');
+  await expect(question(elsewhere)).toContainText("C'è già un piano attivo");
+  // The question comes before the payment.
+  await expect(elsewhere.getByText('Pagamento in corso...')).toHaveCount(0);
+  await question(elsewhere).getByRole('button', { name: 'Non pagare' }).click();
+  await press(page, 'Torna a Vontrel');
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+  await page.goto(address);
+  await expect(plan(page, 'Solo')).toHaveAccessibleName(/Attivo/);
+  expect(await charged(service)).toEqual([SOLO]);
+});
+
+test('signing out asks about a payment in another window', async ({ page }) => {
+  await goToPayment(page);
+  const other = await page.context().newPage();
+  await other.goto('');
+  const answer = await hold(page, '**/store/payment');
+  await press(page, 'Conferma');
+  await expect(page.getByText('Pagamento in corso...')).toBeVisible();
+  await leaveWindow(page);
+  await signOut(other);
+  await expect(question(other)).toContainText("Pagamento non completato (in un'altra finestra)");
+  await question(other).getByRole('button', { name: 'Resta qui' }).click();
+  await answer();
+  await expect(receipt(page)).toBeVisible();
+  await signOut(other);
+  await expect(other.getByLabel('La tua email')).toBeVisible();
+});
+
+test('a login leads to the unfinished payment first, then to the requested page', async ({
+  page,
+  service,
+}) => {
+  await payInVain(page, service, { path: 'store/payment', drop: true });
+  await signOut(page);
+  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+  await expect(page.getByLabel('La tua email')).toBeVisible();
+  await page.goto('context/110/group?view=all');
+  await comeBack(page);
+  await expect(doubt(page)).toBeVisible();
+  page.once('dialog', (dialog) => dialog.accept());
+  await page.reload();
+  await press(page, 'Conferma');
+  await press(page, 'Torna a Vontrel');
+  await expect(page.getByRole('button', { name: 'Nuovo Gruppo' })).toBeVisible();
+  await expect(page).toHaveURL(/context\/110\/group/);
+  // Only that login was meant to lead there.
+  await follow(page, ADDRESS);
+  await plan(page, 'Base').check();
+  await service.answer({ path: 'cluster/*/plans', status: 401, times: 1 });
+  await press(page, 'Procedi');
+  await comeBack(page);
+  await press(page, 'Procedi');
+  await press(page, 'Torna a Vontrel');
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+});
+
 test('after a lost answer, another card is charged only if the user agrees to that', async ({
   page,
   service,
@@ -269,10 +358,10 @@ for (const other of ['Solo', 'Base']) {
       await page.goBack();
       await plan(page, 'Squadra').check();
       await press(page, 'Procedi');
-      await expect(doubt(page)).toContainText('è stato accettato');
+      await expect(doubt(page)).toContainText(/: pi_\d+/);
       page.once('dialog', (dialog) => dialog.accept());
       await page.reload();
-      await expect(doubt(page)).toContainText('è stato accettato');
+      await expect(doubt(page)).toContainText(/: pi_\d+/);
       await press(page, 'Conferma');
       await expect(receipt(page)).toBeVisible();
     } else {
@@ -323,7 +412,7 @@ for (const { first, second, isYearly } of [
     const later = await page.context().newPage();
     await page.close();
     await later.goto(address);
-    await expect(doubt(later)).toContainText('è stato accettato');
+    await expect(doubt(later)).toContainText(/: pi_\d+/);
     await press(later, 'Conferma');
     await expect(receipt(later)).toBeVisible();
     expect(await charged(service)).toEqual(isYearly ? [TEAM, TEAM_BY_YEAR] : [TEAM]);
@@ -506,6 +595,16 @@ test('a new window completes a payment that the bank had to confirm', async ({ p
   await page.close();
   await later.goto(ADDRESS);
   await expect(later.getByRole('alert')).toContainText('è stato accettato');
+  // A refusal leaves open whether the payment was accepted.
+  await service.answer({ path: 'store/payment', refuse: { error: 'La carta è stata rifiutata' }, times: 1 });
+  await press(later, 'Conferma');
+  await expect(later.getByRole('alert')).toContainText(
+    /La carta è stata rifiutata.*confermare di nuovo.*: pi_\d+/s,
+  );
+  await expect(later.getByRole('alert')).not.toContainText('accettato');
+  later.once('dialog', (dialog) => dialog.accept());
+  await later.reload();
+  await expect(later.getByRole('alert')).toContainText(/confermare di nuovo.*: pi_\d+/s);
   await press(later, 'Conferma');
   await expect(receipt(later)).toBeVisible();
   expect(await charged(service)).toEqual([TEAM]);
@@ -674,8 +773,7 @@ test("a second window doesn't charge again while it can't tell which plan the or
   await expect(receipt(page)).toBeVisible();
   await service.answer({ path: 'organization/*/resources', status: 500, times: 1 });
   await press(other, 'Conferma');
-  await expect(other.getByRole('alert')).toContainText('Operazione non andata');
-  await press(other, 'Conferma');
+  await expect(question(other)).toContainText('non sappiamo quale piano ha questa organizzazione');
   await question(other).getByRole('button', { name: 'Non pagare' }).click();
   expect(await charged(service)).toEqual([TEAM]);
 });

@@ -53,7 +53,7 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
     ['cluster/*/plans', { status: 500 }, 'Operazione non andata'],
     ['stripe/payment-intent', { refuse }, 'Un momento'],
     ['store/payment', { refuse }, 'Un momento'],
-    ['store/payment', { drop: true }, 'è stato accettato'],
+    ['store/payment', { drop: true }, 'confermare di nuovo senza pagare due volte'],
   ] as const) {
     await test.step(`${path}: ${reason}`, async () => {
       await service.answer({ path, ...effect, times: 1 });
@@ -65,7 +65,7 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
   await expectNoDigits(page, service);
   page.on('dialog', (dialog) => dialog.accept());
   await page.reload();
-  await expect(problem).toContainText('è stato accettato');
+  await expect(problem).toContainText('confermare di nuovo senza pagare due volte');
   await confirm(page).click();
   await expect(page.getByText('ID transazione')).toBeVisible();
 

@@ -10,6 +10,7 @@ import {
   expect,
   follow,
   hold,
+  leaveWindow,
   signIn,
   signOut,
   submitLogin,
@@ -23,9 +24,6 @@ const answer = (page: Page, name: string) => question(page).getByRole('button', 
 const cardField = (page: Page) => page.locator('vn-message textarea');
 
 const send = (page: Page) => composer(page).getByRole('button', { name: 'INVIA' }).click();
-
-/** Browsers tell a page that the user has gone to another window, but not in tests. */
-const leaveWindow = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('blur')));
 
 async function writeDraft(page: Page): Promise<void> {
   await startWriting(page);

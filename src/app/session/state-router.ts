@@ -5,7 +5,7 @@ import { Observable, filter, map } from 'rxjs';
 import { PageOwner } from './page-owner';
 import { STORED_TOKEN } from './session-token';
 import { StateName, StateParams, addressOf, queryOf, states } from './states';
-import { takeTargetState } from './target-state';
+import { AFTER_PURCHASE, takeTargetState } from './target-state';
 
 const LOGOUT = `/${states.vontrelLogout}`;
 
@@ -108,15 +108,21 @@ export class StateRouter {
    * Continues to the `TargetState`, such as the page that was requested before signing in, or else to the user's home.
    * If the target is another application, the home page opens first, so that the user returns there.
    *
-   * `first` is a URL that takes precedence.
+   * `first` is the URL of a purchase, which takes precedence. The target opens after it.
    */
   async resume(first?: string): Promise<void> {
-    const { state, toParams } = takeTargetState() ?? { state: { name: 'vontrelApp' }, toParams: {} };
+    const target = takeTargetState();
+    if (first) {
+      if (target) {
+        sessionStorage.setItem(AFTER_PURCHASE, JSON.stringify(target));
+      }
+      await this.router.navigateByUrl(first);
+      return;
+    }
+    const { state, toParams } = target ?? { state: { name: 'vontrelApp' }, toParams: {} };
     const address =
       state.name in states ? addressOf(state.name as StateName, toParams as StateParams<StateName>) : [];
-    if (first) {
-      await this.router.navigateByUrl(first);
-    } else if (address.length > 0 && address.every((part) => part !== undefined)) {
+    if (address.length > 0 && address.every((part) => part !== undefined)) {
       await this.goTo(address, { queryParams: queryOf(state.name as StateName, toParams), replaceUrl: true });
     } else {
       // Also for a screen whose parameters another application has left out: no stored target may prevent a login.

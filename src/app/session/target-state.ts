@@ -66,3 +66,6 @@ function readTargetState(): KeptTarget | undefined {
  * `TargetState`. Session storage is cleared for the next user.
  */
 export const PURCHASE = 'purchase';
+
+/** Session storage key of the `TargetState` that opens when the user leaves the purchase. */
+export const AFTER_PURCHASE = 'afterPurchase';

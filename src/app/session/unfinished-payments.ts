@@ -25,10 +25,12 @@ export interface UnfinishedPayment {
   /** Time in milliseconds. Each attempt to pay for an order may charge a card, so each is remembered for itself. */
   readonly begunAt: number;
   readonly planId: number;
-  /** Plans that the organization had already. If this is one of them, it doesn't tell whether the payment has arrived. */
+  /** Plans that the organization had already. Only if it gets another one, that tells that the payment has arrived. */
   readonly before?: readonly number[];
   /** Id of the payment at the card payment provider, once that has charged the card. */
   readonly intentId?: string;
+  /** Whether the service has refused to activate the plan with that payment. The card may have been declined later. */
+  readonly isRefused?: boolean;
   readonly discountCode?: string;
   readonly receipt?: BillingType;
   /** Whether the user has gone on without it. It only stays so that they can find its number. */

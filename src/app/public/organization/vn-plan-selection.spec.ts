@@ -42,6 +42,7 @@ describe('the choice of a plan', () => {
   let fixture: ComponentFixture<VnPlanSelection>;
   let service: HttpTestingController;
   let selected: ChosenPlan[];
+  let seenActive: ChosenPlan['seen'];
 
   const page = () => fixture.nativeElement as HTMLElement;
   const offered = () => [...page().querySelectorAll<HTMLInputElement>('input[name=plan]')];
@@ -84,15 +85,16 @@ describe('the choice of a plan', () => {
     fixture.componentRef.setInput('cluster', 'pallido');
     fixture.componentRef.setInput('organizationId', 21);
     selected = [];
-    fixture.componentInstance.planSelected.subscribe(({ plan, discount }) =>
-      selected.push({ plan, discount }),
-    );
+    fixture.componentInstance.planSelected.subscribe(({ plan, discount, seen }) => {
+      selected.push({ plan, discount });
+      seenActive = seen;
+    });
     fixture.detectChanges();
     await tellPlans(plans);
   }
 
   async function tellPlans(plans: Plan[] | { error: string }): Promise<void> {
-    service.expectOne(({ url }) => url.endsWith('organization/21/resources')).flush({ error: 'None' });
+    service.expectOne(({ url }) => url.endsWith('organization/my-list')).flush({ 21: { id: 21 } });
     await answer(
       service.expectOne(({ url }) => url.endsWith('cluster/pallido/plans')),
       plans,
@@ -184,6 +186,21 @@ describe('the choice of a plan', () => {
     expect(selected).toEqual([]);
     await proceed();
     expect(selected).toEqual([{ plan: solo }]);
+  });
+
+  it('remembers which active plans the user has seen, also after a reload', async () => {
+    const plans = [solo, team, { ...soloByYear, is_active: true }];
+    await open(plans);
+    await choose(team);
+    await proceed();
+    expect(seenActive).toEqual([]);
+    await showPeriod(2);
+    await showPeriod(1);
+    TestBed.resetTestingModule();
+    await open(plans);
+    expect(chosen()).toBe('plan-3');
+    await proceed();
+    expect(seenActive).toEqual([12]);
   });
 
   it('displays why the plans failed to load, and retries', async () => {

@@ -105,10 +105,13 @@ export class VnPlanSelection implements OnInit {
     return chosen && isFree(chosen) ? paidPlanIn(this.plans.answer()) : undefined;
   });
   protected readonly checking = new Sending();
+  /** Ids of the plans that were displayed as active, in either period. */
+  private readonly seen = new Set<number>();
 
   constructor() {
     effect(() => {
       const chosen = this.chosen();
+      activeIds(this.offered() ?? []).forEach((id) => this.seen.add(id));
       if (chosen) {
         this.keep(chosen, this.code.discount.answer());
       }
@@ -118,8 +121,9 @@ export class VnPlanSelection implements OnInit {
   ngOnInit(): void {
     const { ticked } = readPurchase(this.organizationId());
     this.code.type(ticked?.code ?? '');
+    ticked?.seen?.forEach((id) => this.seen.add(id));
     void this.plans.ask(async (abortSignal) => {
-      const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+      const { plans } = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
       const plan = plans.find(({ id }) => id === ticked?.plan);
       if (ticked?.isAccepted && plan && !abortSignal.aborted) {
         // The code may have expired since it was accepted.
@@ -147,7 +151,8 @@ export class VnPlanSelection implements OnInit {
     } else if (isFree(plan)) {
       void this.checking.run(async (abortSignal) => {
         // Load the plans again: a paid one may have been bought in another window.
-        const kept = paidPlanIn(await this.planSrv.requestPlans(this.cluster(), this.organizationId()));
+        const { plans } = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+        const kept = paidPlanIn(plans);
         // The user may have selected another plan during the request.
         if (!abortSignal.aborted && plan === this.chosen()) {
           this.planSelected.emit({ plan, kept });
@@ -156,7 +161,7 @@ export class VnPlanSelection implements OnInit {
     } else {
       this.code.settle(plan, (discount) => {
         this.keep(plan, discount);
-        this.planSelected.emit({ plan, discount, active: activeIds(this.plans.answer()!) });
+        this.planSelected.emit({ plan, discount, seen: [...this.seen] });
       });
     }
   }
@@ -168,7 +173,8 @@ export class VnPlanSelection implements OnInit {
 
   /** Keeps the selection for a reload, and for a user who comes back from the next step. */
   private keep({ id }: Plan, discount?: Discount): void {
-    const ticked = { plan: id, code: this.code.text(), isAccepted: discount !== undefined };
+    const isAccepted = discount !== undefined;
+    const ticked = { plan: id, code: this.code.text(), isAccepted, seen: [...this.seen] };
     keepPurchase(this.organizationId(), { ticked });
   }
 }

@@ -21,6 +21,14 @@ import { isBrowsersStep } from '../../session/browsers-step';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { PageOwner } from '../../session/page-owner';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
+import { readStored } from '../../session/stored';
+import {
+  AFTER_PURCHASE,
+  TargetState,
+  forgetTargetState,
+  keepTargetState,
+  targetDefaults,
+} from '../../session/target-state';
 import { UnfinishedPayment, purchaseToContinue } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -170,6 +178,10 @@ export class VnUserCreateWizard {
 
   constructor() {
     const organizationSrv = inject(OrganizationSrv);
+    if (this.isSignedIn()) {
+      // If the session expires here, the next login leads back to the purchase, but not to the page before it.
+      forgetTargetState();
+    }
     effect(() => {
       const id = Number(this.org());
       if (id && this.isSignedIn()) {
@@ -312,10 +324,19 @@ export class VnUserCreateWizard {
     void this.stateRouter.changeQuery({ plan: null });
   }
 
-  /** Leaves the wizard, and replaces its history entry so that Back doesn't return to it. */
+  /**
+   * Leaves the wizard, and replaces its history entry so that Back doesn't return to it. If the login has led here, the
+   * page that the user had requested opens now.
+   */
   protected leave(): void {
     this.interrupted.endSettled();
     const isForOxel = this.action() === 'place' && this.organizationId();
+    const requested = readStored<TargetState>(AFTER_PURCHASE, targetDefaults, sessionStorage);
+    if (requested && requested.state.name !== 'vontrelApp' && !isForOxel) {
+      keepTargetState(requested);
+      void this.stateRouter.resume();
+      return;
+    }
     const extras = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };
     void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, extras);
   }

@@ -7,7 +7,7 @@ import type { RequestFailure } from '../../session/failure-styles';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { UnfinishedPayment, readUnfinishedPayment } from '../../session/unfinished-payments';
 import { completeUnfinishedPayment, leaveUnfinishedPayments } from './kept-payments';
-import { PlanSrv, planDefaults } from './plan-srv';
+import { PlanSrv, isActivated, planDefaults } from './plan-srv';
 import { readPurchase } from './purchases';
 import type { ChosenPlan } from './subscription';
 
@@ -56,14 +56,12 @@ export class InterruptedPayment {
     await this.looking.ask(async (abortSignal) => {
       const { organizationId, planId, before } = payment;
       const isLost = await this.isLost(payment, await openOrganization?.());
-      const found = isLost
-        ? undefined
-        : await this.planSrv.findActivation(this.cluster, organizationId, planId, before);
-      const plan = found?.plans.find(({ id }) => id === planId);
+      const offered = isLost ? undefined : await this.planSrv.requestPlans(this.cluster, organizationId);
+      const plan = offered?.plans.find(({ id }) => id === planId);
       if (abortSignal.aborted) {
         return;
       }
-      if (found && !found.isActivated) {
+      if (offered && !isActivated(offered, planId, before)) {
         this.goOn(payment, plan);
       } else {
         this.settled.set({ payment, plan });
@@ -102,7 +100,7 @@ export class InterruptedPayment {
       : undefined;
     const plan = offered ?? known ?? nameless;
     if (plan) {
-      this.resume({ plan, active: before, discount: discountCode ? { discountCode } : undefined });
+      this.resume({ plan, seen: before, discount: discountCode ? { discountCode } : undefined });
     } else {
       leaveUnfinishedPayments(payment);
       this.resume();

@@ -21,7 +21,7 @@ import type { ChosenPlan } from './subscription';
 export interface StartedPayment {
   readonly order: PlanOrder;
   readonly begunAt: number;
-  /** Ids of the plans that the organization had already. */
+  /** Ids of the plans that the organization had already. Absent if nobody could tell. */
   readonly before?: readonly number[];
   /** Price that the user has confirmed. Only the window that has charged the card knows it. */
   readonly charge?: Charge;
@@ -29,6 +29,8 @@ export interface StartedPayment {
   readonly secret?: string;
   /** The payment that the provider has accepted. Our own service may not know about it yet. */
   readonly intent?: CardIntent;
+  /** Whether the service has refused to activate the plan with `intent`. */
+  readonly isRefused?: boolean;
   /** Id of the stored card for a trial. Nothing is charged for that, so it is forgotten when the page closes. */
   readonly savedCard?: number;
   readonly receipt?: BillingType;
@@ -65,6 +67,7 @@ export class PaymentMemory {
         begunAt: shared.begunAt,
         before: shared.before,
         intent: shared.intentId ? { id: shared.intentId } : undefined,
+        isRefused: shared.isRefused,
         receipt: shared.receipt,
       },
     );
@@ -127,7 +130,7 @@ export class PaymentMemory {
     return payment && this.idsOf(payment);
   }
 
-  private idsOf({ order, begunAt, before, intent, receipt }: StartedPayment): UnfinishedPayment {
+  private idsOf({ order, begunAt, before, intent, isRefused, receipt }: StartedPayment): UnfinishedPayment {
     return {
       userId: this.payerId,
       organizationId: this.organizationId(),
@@ -136,6 +139,7 @@ export class PaymentMemory {
       planId: this.chosen().plan.id,
       before,
       intentId: intent?.id,
+      isRefused,
       discountCode: this.discountCode(),
       receipt,
     };

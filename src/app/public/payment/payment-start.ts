@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 
-import type { InvoiceKey, Plan, ProfileField } from '../../../contract/billing';
+import type { InvoiceKey, ProfileField } from '../../../contract/billing';
 import type { RequestFailure } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { DialogBoxService, Discarding } from '../../ui/dialogs/dialog-box-service';
 import type { CardToken } from './card-payment';
 import type { PaymentMemory, StartedPayment } from './payment-memory';
 import type { PlanPrice } from './plan-price';
-import { PlanSrv } from './plan-srv';
+import { OfferedPlans, PlanSrv } from './plan-srv';
 import { SettingsSrv } from './settings-srv';
-import { ChosenPlan, activeIds, hasUnexpectedPlan } from './subscription';
+import { ChosenPlan, hasUnexpectedPlan } from './subscription';
 
 const answers = {
   keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
@@ -24,6 +24,13 @@ const secondPlanQuestion = {
   ...answers,
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
+} as const;
+
+/** Question before an organization gets a paid plan although nobody can tell whether it has one already. */
+const unknownPlanQuestion = {
+  ...answers,
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNKNOWN_TITLE',
+  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNKNOWN',
 } as const;
 
 /** Question before a card is charged although an earlier payment may have gone through. */
@@ -80,25 +87,23 @@ export class PaymentStart {
       return undefined;
     }
     // Look for other payments and plans last: the user may have taken a while to enter the card.
-    const plans = await this.planSrv.recheckPlans(this.cluster(), this.organizationId());
-    const isAllowed = await this.mayPay(plans, abortSignal);
+    const offered = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+    const isAllowed = await this.mayPay(offered, abortSignal);
     if (!isAllowed || abortSignal.aborted) {
       return undefined;
     }
     const receipt = saved.billing_type ?? 'RECEIPT';
-    // Without the organization's quotas, `plans` may lack the plan that the user has seen as active.
-    const before = [...new Set([...activeIds(plans), ...(this.chosen().active ?? [])])];
-    const payment = { ...price, begunAt: Date.now(), before, savedCard, receipt };
+    const payment = { ...price, begunAt: Date.now(), before: offered.owned, savedCard, receipt };
     return { method, payment };
   }
 
   /** Asks about everything that the user might pay for twice. */
-  private async mayPay(plans: readonly Plan[], over: AbortSignal): Promise<boolean> {
-    const ask = (question: typeof secondPlanQuestion | typeof secondPaymentQuestion) =>
-      this.dialogBoxService.mayDiscard(over, question);
+  private async mayPay({ plans, owned }: OfferedPlans, over: AbortSignal): Promise<boolean> {
+    const ask = (question: Discarding) => this.dialogBoxService.mayDiscard(over, question);
+    const aboutPlan = hasUnexpectedPlan(plans, this.chosen()) ? secondPlanQuestion : undefined;
+    const question = owned ? aboutPlan : unknownPlanQuestion;
     return (
-      (!hasUnexpectedPlan(plans, this.chosen()) || (await ask(secondPlanQuestion))) &&
-      (!this.memory.hasDoubt() || (await ask(secondPaymentQuestion)))
+      (!question || (await ask(question))) && (!this.memory.hasDoubt() || (await ask(secondPaymentQuestion)))
     );
   }
 

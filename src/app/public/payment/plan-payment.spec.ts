@@ -41,8 +41,9 @@ async function request(name: string, _: object, act: () => unknown): Promise<unk
 /**
  * Creates a `PlanPayment` with a fake service that records its requests. To make a request fail once, add its name and
  * the failure to `fails`. With `needsOwner`, the cardholder has to confirm payments; with `isBroke`, the card is
- * declined after that. `plans` are the plans of the brand, and `known` the ids of those that the organization already
- * had when the user chose a plan. `paysAgain` is the answer to the question whether to pay all the same.
+ * declined after that. `plans` are the plans of the brand, and `seen` the ids of those that were marked as active when the
+ * user chose a plan. `organizations` are those of the user, and `quota` is that of the organization that gets the plan.
+ * `paysAgain` is the answer to the question whether to pay all the same.
  */
 function createPayment({
   trial = 0,
@@ -50,7 +51,9 @@ function createPayment({
   needsOwner = false,
   isBroke = false,
   plans = [] as Partial<Plan>[],
-  known = [] as number[],
+  organizations = [{ id: 5 }],
+  quota = undefined as object | undefined,
+  seen = [] as number[],
   paysAgain = false,
 } = {}) {
   const requests: string[] = [];
@@ -70,8 +73,10 @@ function createPayment({
     bodies[path] = body;
     if (path === 'cluster/pallido/plans') {
       return plans;
+    } else if (path === 'organization/my-list') {
+      return organizations;
     } else if (path === 'organization/5/resources') {
-      return {};
+      return { quota };
     } else if (path === 'store/order') {
       record('order');
       return { order_details: { order_id: 7, expiry_date: '2027-01-25' } };
@@ -122,7 +127,7 @@ function createPayment({
       new PlanPayment(
         () => 'pallido',
         () => 5,
-        () => ({ plan, active: known }),
+        () => ({ plan, seen }),
         () => record('recall'),
       ),
   );
@@ -279,22 +284,81 @@ it.each([
   {
     what: 'the chosen plan',
     plans: [{ id: 3, plan_cost: '19.99', is_active: true }],
-    known: [3],
+    seen: [3],
     asks: true,
   },
   { what: 'a plan bought meanwhile', plans: [{ id: 4, plan_cost: '9', is_active: true }], asks: true },
   {
     what: 'a plan to be replaced',
     plans: [{ id: 4, plan_cost: '9', is_active: true }],
-    known: [4],
+    seen: [4],
+    asks: false,
+  },
+  {
+    what: 'a plan to be replaced, which is paid monthly or yearly',
+    plans: [4, 14].map((id) => ({ id, plan_cost: '9', is_active: true })),
+    seen: [4],
     asks: false,
   },
   { what: 'a free plan', plans: [{ id: 1, plan_cost: '0', is_active: true }], asks: false },
-])('asks before paying for an organization that already has $what: $asks', async ({ plans, known, asks }) => {
-  const { payment, pay, newRequests } = createPayment({ plans, known });
+])('asks before paying for an organization that already has $what: $asks', async ({ plans, seen, asks }) => {
+  const { payment, pay, newRequests } = createPayment({ plans, seen });
   await payment.open();
   const paid = await pay();
   expect([!paid, newRequests().includes('question'), payment.isLocked()]).toEqual([asks, asks, !asks]);
+});
+
+describe.each([
+  { of: 'one organization', organizations: [{ id: 5 }] },
+  { of: 'two organizations', organizations: [{ id: 5 }, { id: 6 }] },
+])('for the owner of $of', ({ organizations }) => {
+  const isOnly = organizations.length === 1;
+  const limits = (allowed_global_members: number, allowed_global_spaces: number) => ({
+    allowed_global_members,
+    allowed_global_spaces,
+  });
+  /** The service marks the plan of the user's last organization. */
+  const plansWith = (own: number) =>
+    [
+      { id: 1, plan_cost: '0', ...limits(10, 1) },
+      { id: 3, plan_cost: '19.99', ...limits(20, 2) },
+      { id: 4, plan_cost: '49.95', ...limits(50, 4) },
+    ].map((plan) => ({ ...plan, is_active: plan.id === (isOnly ? own : 4) }));
+
+  describe.each([
+    { are: "the plan's", more: 0 },
+    { are: 'larger', more: 15 },
+    { are: 'missing', more: undefined },
+  ])('whose quotas are $are', ({ more }) => {
+    const quotaWith = (own: number) =>
+      more === undefined
+        ? undefined
+        : { allowed_members: (own === 1 ? 10 : 20) + more, allowed_space: own === 1 ? 1 : 2 };
+
+    it('asks before charging for a plan that another window has bought', async () => {
+      const options = { organizations, plans: plansWith(3), quota: quotaWith(3), seen: [1, 4] };
+      const { payment, pay, newRequests } = createPayment(options);
+      await payment.open();
+      await pay();
+      expect(newRequests()).toBe('order, price, details, price, card, question');
+    });
+
+    it('a payment is over once its plan is active, though the answer was lost', async () => {
+      const plans = plansWith(1);
+      const quota = quotaWith(1);
+      const options = { organizations, plans, quota, seen: [1, 4], paysAgain: true };
+      const { payment, pay, newRequests, fails } = createPayment(options);
+      await payment.open();
+      fails.set('payment', lost);
+      await pay();
+      newRequests();
+      Object.assign(plans, plansWith(3));
+      Object.assign(quota ?? {}, quotaWith(3));
+      await pay();
+      // Nobody can tell which of two organizations has the marked plan.
+      expect(newRequests()).toBe(isOnly || quota ? 'recall' : 'payment paid with card 1');
+    });
+  });
 });
 
 it('charges nothing while another window pays for the same organization', async () => {

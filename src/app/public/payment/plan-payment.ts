@@ -12,7 +12,7 @@ import { OrderPayment } from './order-payment';
 import { PaymentMemory, StartedPayment, canGoOn } from './payment-memory';
 import { NewPayment, PaymentStart } from './payment-start';
 import { PlanPrice } from './plan-price';
-import { PlanSrv } from './plan-srv';
+import { PlanSrv, isActivated } from './plan-srv';
 import { keepPurchase, readPurchase } from './purchases';
 import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
@@ -147,10 +147,8 @@ export class PlanPayment {
       return false;
     }
     const begun = this.begun();
-    const { id } = this.chosen().plan;
-    const found =
-      begun && (await this.planSrv.findActivation(this.cluster(), this.organizationId(), id, begun.before));
-    return !found?.isActivated;
+    const offered = begun && (await this.planSrv.requestPlans(this.cluster(), this.organizationId()));
+    return !offered || !isActivated(offered, this.chosen().plan.id, begun.before);
   }
 
   private async finish({ payment, method }: NewPayment, abortSignal: AbortSignal): Promise<PaidPlan> {
@@ -189,8 +187,12 @@ export class PlanPayment {
       }
       return paid;
     } catch (failure) {
-      if (await this.isRefused(failure, payment)) {
-        this.memory.takeBack(payment);
+      if (isRefusal(failure) && !failure.unanswered) {
+        if (await this.isOver(payment)) {
+          this.memory.takeBack(payment);
+        } else {
+          goOn({ isRefused: true });
+        }
       }
       throw failure;
     } finally {
@@ -198,10 +200,9 @@ export class PlanPayment {
     }
   }
 
-  /** Whether the payment was refused for good, so that no card was or will be charged for it. */
-  private async isRefused(failure: unknown, { intent }: StartedPayment): Promise<boolean> {
-    const isAnswer = isRefusal(failure) && !failure.unanswered;
-    return isAnswer && (!intent || this.cardPayment.isDeclined(intent).catch(() => false));
+  /** Whether no card was or will be charged for a refused payment. */
+  private async isOver({ intent }: StartedPayment): Promise<boolean> {
+    return !intent || this.cardPayment.isDeclined(intent).catch(() => false);
   }
 
   private failure(key: TextKey): RequestFailure {
@@ -211,7 +212,9 @@ export class PlanPayment {
 
 function aboutPayment(begun: StartedPayment): TextKey {
   if (begun.intent) {
-    return 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACCEPTED';
+    return begun.isRefused
+      ? 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REFUSED'
+      : 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACCEPTED';
   }
   return canGoOn(begun)
     ? 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.IN_DOUBT'

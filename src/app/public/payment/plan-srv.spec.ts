@@ -10,65 +10,50 @@ const plan = (id: number, members: number, is_active = false): Partial<Plan> => 
   id,
   is_active,
   allowed_global_members: members,
-  allowed_place_members: 5,
   allowed_global_spaces: 1024,
-  allowed_place_spaces: 512,
 });
 
 const quota = (members: number | string) => ({
-  quota: {
-    allowed_members: members,
-    allowed_members_place: 5,
-    allowed_space: 1024,
-    allowed_space_place: 512,
-  },
+  quota: { allowed_members: members, allowed_space: 1024 },
 });
 
 const refused = { error: 'No' };
 const lost = { error: 'No answer', unanswered: true };
 
+const only = { 5: { id: 5 } };
+const two = { 5: { id: 5 }, 6: { id: 6 } };
+/** The service marks the plan of organization 6. */
+const plans = [plan(1, 10), plan(2, 20, true), plan(3, 30)];
+
 it.each([
+  { what: 'the only one of the user', organizations: only, resources: quota(30), owned: [2] },
+  { what: 'the only one, without quotas', organizations: only, resources: refused, owned: [2] },
+  { what: 'one of two', resources: quota('10'), owned: [1] },
+  { what: 'one of an unknown number', organizations: refused, resources: quota(10), owned: [1] },
+  { what: 'one of two, with more members than its plan has', resources: quota(19), owned: [1] },
   {
-    what: 'another organization of the user has a different plan',
-    plans: [plan(1, 10), plan(2, 20, true)],
+    what: 'one of two, with a yearly plan that is as large as the monthly one',
+    offered: [plan(1, 10), plan(11, 10, true), plan(2, 20)],
     resources: quota(10),
-    active: [1],
-    isCertain: true,
+    owned: [11],
   },
-  {
-    what: 'a yearly plan',
-    plans: [plan(1, 10), plan(11, 10, true)],
-    resources: quota('10'),
-    active: [11],
-    isCertain: true,
-  },
-  {
-    what: 'quotas that fit no plan',
-    plans: [plan(1, 10), plan(2, 20, true)],
-    resources: quota(25),
-    active: [2],
-  },
-  {
-    what: 'quotas without those of a single Oxel',
-    plans: [plan(1, 10), plan(2, 20, true)],
-    resources: { quota: { allowed_members: 10, allowed_space: 1024 } },
-    active: [1],
-    isCertain: true,
-  },
-  { what: 'quotas refused by the service', plans: [plan(1, 10, true)], resources: refused, active: [1] },
-  { what: 'no answer about quotas', plans: [plan(1, 10, true)], resources: lost, active: [1] },
-  { what: 'no quotas in the answer', plans: [plan(1, 10, true)], resources: {}, active: [1] },
+  { what: 'one of two, with less than any plan', resources: quota(9) },
+  { what: 'one of two, with refused quotas', resources: refused },
+  { what: 'one of two, with quotas that got lost', resources: lost },
+  { what: 'one of two, without quotas', resources: {} },
 ])(
-  'finds the active plan of an organization: $what',
-  async ({ plans, resources, active, isCertain = false }) => {
+  'finds the plan of an organization: $what',
+  async ({ organizations = two, offered = plans, resources, owned }) => {
+    const answers: Record<string, object> = {
+      'organization/my-list': organizations,
+      'organization/5/resources': resources,
+      'cluster/pallido/plans': offered,
+    };
     const get = async (path: string) => {
-      if (path.startsWith('cluster/')) {
-        return plans;
+      if ('error' in answers[path]) {
+        throw answers[path];
       }
-      if ('error' in resources) {
-        throw resources;
-      }
-      return resources;
+      return answers[path];
     };
     TestBed.configureTestingModule({
       providers: [
@@ -76,11 +61,7 @@ it.each([
         { provide: Auth, useValue: {} },
       ],
     });
-    const planSrv = TestBed.inject(PlanSrv);
-    expect(activeIds(await planSrv.requestPlans('pallido', 5))).toEqual(active);
-    // A payment counts as completed only if the plan is surely that of this organization, and is new.
-    const isActivated = async (before: number[]) =>
-      (await planSrv.findActivation('pallido', 5, active[0], before)).isActivated;
-    expect([await isActivated([]), await isActivated(active)]).toEqual([isCertain, false]);
+    const found = await TestBed.inject(PlanSrv).requestPlans('pallido', 5);
+    expect([found.owned, activeIds(found.plans)]).toEqual([owned, owned ?? [2]]);
   },
 );

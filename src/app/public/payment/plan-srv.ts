@@ -3,11 +3,10 @@ import { Injectable, inject } from '@angular/core';
 import type { Plan } from '../../../contract/billing';
 import type { QuotaResources } from '../../../contract/plans';
 import { withinFiveSeconds } from '../../core/once';
-import type { RequestFailure } from '../../session/failure-styles';
 import { HttpHandler } from '../../session/http-handler';
+import { OrganizationSrv } from '../../session/organization-srv';
 import { path } from '../../session/path';
 import { withDefaults } from '../../session/with-defaults';
-import { Translations } from '../../startup/translations';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { activeIds } from './subscription';
 
@@ -30,89 +29,64 @@ export const planDefaults = {
   assistance_name: '',
 };
 
+/** The plans of a brand, as they are offered to an organization. */
+export interface OfferedPlans {
+  /** `is_active` marks the plan that the organization has. If `owned` is missing, it may mean another organization. */
+  readonly plans: Plan[];
+  /** Ids of the plans that the organization has. Absent if nobody can tell. */
+  readonly owned?: readonly number[];
+}
+
+/** Whether the organization has the plan now, and surely didn't have it `before`. Then the payment for it is over. */
+export const isActivated = ({ owned }: OfferedPlans, planId: number, before?: readonly number[]): boolean =>
+  before !== undefined && !before.includes(planId) && Boolean(owned?.includes(planId));
+
 @Injectable({ providedIn: 'root' })
 export class PlanSrv {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly organizationSrv = inject(OrganizationSrv);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
-  private readonly translations = inject(Translations);
-  /** Ids of the organizations whose quotas the service has told since the page was opened. */
-  private readonly withQuota = new Set<number>();
 
-  /**
-   * Returns the plans of a brand. `is_active` marks the plan that this organization has, or at least the one that the user
-   * has for any organization.
-   */
-  async requestPlans(cluster: string, organizationId: number): Promise<Plan[]> {
-    return (await this.requestWithQuota(cluster, organizationId)).plans;
-  }
-
-  /**
-   * Requests the plans again before a payment, since another window may have bought one. Rejects if the organization's
-   * quotas are missing although they were told before: nobody could notice a plan that it has got meanwhile.
-   */
-  async recheckPlans(cluster: string, organizationId: number): Promise<Plan[]> {
-    const wasTold = this.withQuota.has(organizationId);
-    const { plans, quota } = await this.requestWithQuota(cluster, organizationId);
-    if (wasTold && !quota) {
-      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
-      throw { error, unanswered: true } satisfies RequestFailure;
-    }
-    return plans;
-  }
-
-  /**
-   * Also finds out whether the plan `planId` has surely been activated for the organization. `before` are the plans that
-   * it had already.
-   */
-  async findActivation(
-    cluster: string,
-    organizationId: number,
-    planId: number,
-    before: readonly number[] = [],
-  ): Promise<{ plans: Plan[]; isActivated: boolean }> {
-    const { plans, isCertain } = await this.requestWithQuota(cluster, organizationId);
-    const isActive = activeIds(plans).includes(planId);
-    return { plans, isActivated: isCertain && isActive && !before.includes(planId) };
-  }
-
-  /** Sets `isCertain` if `is_active` refers to this organization. */
-  private async requestWithQuota(
-    cluster: string,
-    organizationId: number,
-  ): Promise<{ plans: Plan[]; isCertain: boolean; quota?: QuotaResources['quota'] }> {
-    const asked = this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch(() => undefined);
-    const plans = await withDefaults(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [
-      planDefaults,
-    ]);
-    // The plans can be bought without the quotas, so don't let the user wait for them.
-    const quota = (await withinFiveSeconds(asked))?.quota;
-    if (quota) {
-      this.withQuota.add(organizationId);
-    }
-    const ofOrganization = quota ? plansFor(quota, plans) : [];
-    const isCertain = ofOrganization.length > 0;
+  async requestPlans(cluster: string, organizationId: number): Promise<OfferedPlans> {
+    const asked = withDefaults(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [planDefaults]);
+    const finding = this.findOwned(organizationId, asked).catch(() => undefined);
+    const plans = await asked;
+    // The plans can be bought without knowing the present one, so don't let the user wait for that.
+    const owned = await withinFiveSeconds(finding);
     return {
-      plans: isCertain ? plans.map((plan) => ({ ...plan, is_active: ofOrganization.includes(plan) })) : plans,
-      isCertain,
-      quota,
+      plans: owned ? plans.map((plan) => ({ ...plan, is_active: owned.includes(plan.id) })) : plans,
+      owned,
     };
+  }
+
+  private async findOwned(organizationId: number, asked: Promise<Plan[]>): Promise<number[] | undefined> {
+    const organizations = await this.organizationSrv.requestMyOrganizations().catch(() => ({}));
+    const [first, second] = Object.values(organizations);
+    if (first?.id === organizationId && !second) {
+      return activeIds(await asked);
+    }
+    // The request for the plans doesn't name an organization, so `is_active` may mean another one of the user.
+    const { quota } = await this.plcsExplSrv.requestOrgGlobalQuota(organizationId);
+    const owned = largestWithin(quota, await asked);
+    return owned.length > 0 ? owned : undefined;
   }
 }
 
+const sizeOf = ({ allowed_global_members, allowed_global_spaces }: Plan): number =>
+  allowed_global_members * allowed_global_spaces;
+
 /**
- * Returns the plans with the quotas that the organization has. The service's own `is_active` refers to the user, who may
- * have several organizations, so it only decides between plans with the same quotas.
+ * Returns the ids of the largest plan within the quotas of an organization, which may be higher than those of its plan.
+ * Monthly and yearly plans are equally large. Then `is_active` decides, if it marks one of them.
  */
-function plansFor(quota: QuotaResources['quota'], plans: readonly Plan[]): Plan[] {
-  // The service may leave out the limits of each single Oxel.
-  const isOf = (limit: number | undefined, ofPlan: number) => limit === undefined || Number(limit) === ofPlan;
-  const plansWithQuota = plans.filter(
+function largestWithin(quota: QuotaResources['quota'], plans: readonly Plan[]): number[] {
+  const fitting = plans.filter(
     (plan) =>
-      Number(quota.allowed_members) === plan.allowed_global_members &&
-      isOf(quota.allowed_members_place, plan.allowed_place_members) &&
-      Number(quota.allowed_space) === plan.allowed_global_spaces &&
-      isOf(quota.allowed_space_place, plan.allowed_place_spaces),
+      plan.allowed_global_members <= quota.allowed_members &&
+      plan.allowed_global_spaces <= quota.allowed_space,
   );
-  const markedByService = plansWithQuota.filter(({ is_active }) => is_active);
-  return markedByService.length > 0 ? markedByService : plansWithQuota;
+  const size = Math.max(...fitting.map(sizeOf));
+  const largest = fitting.filter((plan) => sizeOf(plan) === size);
+  const marked = activeIds(largest);
+  return marked.length > 0 ? marked : largest.map(({ id }) => id);
 }

@@ -1,5 +1,5 @@
 import { isLike, readStored } from '../../session/stored';
-import { PURCHASE } from '../../session/target-state';
+import { AFTER_PURCHASE, PURCHASE } from '../../session/target-state';
 import type { InvoiceValues } from './invoice-form';
 import type { OrderedPrice } from './plan-price';
 import type { BoughtPlan, ChosenPlan, PaymentMode } from './subscription';
@@ -11,8 +11,16 @@ import type { BoughtPlan, ChosenPlan, PaymentMode } from './subscription';
 export interface Purchase {
   /** URL that continues the purchase after a login. Absent if the user has left the purchase. */
   readonly address?: string;
-  /** Selection in the list of plans: id of the plan, discount code, and whether that was accepted. */
-  readonly ticked?: { readonly plan: number; readonly code: string; readonly isAccepted?: boolean };
+  /**
+   * Selection in the list of plans: id of the plan, discount code, and whether that was accepted. `seen` are the ids of the
+   * plans that the list has shown as active.
+   */
+  readonly ticked?: {
+    readonly plan: number;
+    readonly code: string;
+    readonly isAccepted?: boolean;
+    readonly seen?: readonly number[];
+  };
   /** The plan to pay for. */
   readonly chosen?: ChosenPlan;
   readonly invoice?: InvoiceValues;
@@ -72,6 +80,7 @@ export function leavePurchases(): void {
     .filter(([, { bought }]) => !bought)
     .map(([id, purchase]) => [id, { ...purchase, address: undefined }]);
   keepAll(Object.fromEntries(unfinished));
+  sessionStorage.removeItem(AFTER_PURCHASE);
 }
 
 function keepAll(purchases: Record<number, Purchase>): void {

@@ -18,13 +18,13 @@ export const paidPlanIn = (plans: readonly Plan[] = []): Plan | undefined =>
   plans.find((plan) => plan.is_active && !isFree(plan));
 
 /**
- * Whether an organization has a paid plan that the user may not know about: the chosen one, or one that was bought since
- * the plans were displayed.
+ * Whether an organization has a paid plan that the user may not know about: the chosen one, or one they haven't seen. If
+ * several are marked, it has one of them, and nobody can tell which.
  */
-export const hasUnexpectedPlan = (plans: readonly Plan[], { plan, active = [] }: ChosenPlan): boolean =>
-  plans.some(
-    (other) => other.is_active && !isFree(other) && (other.id === plan.id || !active.includes(other.id)),
-  );
+export function hasUnexpectedPlan(plans: readonly Plan[], { plan, seen = [] }: ChosenPlan): boolean {
+  const paid = activeIds(plans.filter((one) => !isFree(one)));
+  return paid.includes(plan.id) || (paid.length > 0 && !paid.some((id) => seen.includes(id)));
+}
 
 export const isYearly = ({ plan_duration }: Plan): boolean => plan_duration.toUpperCase() === 'YEARLY';
 
@@ -48,11 +48,8 @@ export const discountCheck = (
 export interface ChosenPlan {
   readonly plan: Plan;
   readonly discount?: Pick<Discount, 'discountCode'>;
-  /**
-   * Ids of the plans that the organization already had when the user chose `plan`. The list of plans showed them as
-   * active.
-   */
-  readonly active?: readonly number[];
+  /** Ids of the plans that the user has seen marked as active before choosing `plan`. */
+  readonly seen?: readonly number[];
   /** Order whose payment is unfinished, but the user has decided to pay for `plan` instead. */
   readonly insteadOf?: PlanOrder['order_id'];
   /** Paid plan that the organization keeps, since `plan` is free and doesn't replace it. */

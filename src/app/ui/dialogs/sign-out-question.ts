@@ -10,7 +10,7 @@ import { truncated } from '../text/truncate-pipe';
 import { DialogBoxService } from './dialog-box-service';
 import { FormDrafts } from './form-drafts';
 import { Leaving } from './leaving';
-import { UnsavedInput } from './unsaved-input';
+import { Unsaved, UnsavedInput } from './unsaved-input';
 
 /** Prefix of the lock that a window with unsaved input holds while the user is elsewhere. */
 const LOCK = 'unsent texts of';
@@ -45,7 +45,7 @@ export class SignOutQuestion {
     effect(() => {
       // Another tab may have sent its copy of a draft.
       stored();
-      this.tellOthers(this.isAway() ? this.here() : []);
+      this.tellOthers(this.isAway() ? this.linesOf(this.unsavedInput.all()) : []);
     });
   }
 
@@ -57,7 +57,9 @@ export class SignOutQuestion {
     await this.settle();
     // A page that was opened at the URL for signing out has only loaded the translations of the login page.
     await this.translations.useFor('all');
-    const lost = [...this.here(), ...(await this.elsewhere())];
+    // Views with a question of their own are asked in this window only, so other windows tell about theirs.
+    const here = this.unsavedInput.all().filter(({ hasOwnQuestion }) => !hasOwnQuestion);
+    const lost = [...this.linesOf(here), ...(await this.elsewhere())];
     return !over.aborted && (lost.length === 0 || this.ask(lost, over));
   }
 
@@ -74,9 +76,7 @@ export class SignOutQuestion {
     }
   }
 
-  /** Returns a line for everything that this window would lose. */
-  private here(): string[] {
-    const lost = this.unsavedInput.all().filter(({ hasOwnQuestion }) => !hasOwnQuestion);
+  private linesOf(lost: readonly Unsaved[]): string[] {
     return lost.map(({ kind, name }) => {
       const text = this.translations.get(kind);
       return capital(name ? `${text}: «${truncated(name.trim(), LONGEST_NAME)}»` : text);
