@@ -1,17 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { ASKS_OWNER, DECLINED, charged, choosePlan, storeCard, typeCard } from './buying';
-import {
-  Service,
-  enter,
-  expect,
-  follow,
-  hold,
-  leaveWindow,
-  signOut,
-  submitLogin,
-  test,
-} from './fixtures';
+import { Service, enter, expect, follow, hold, leaveWindow, signOut, submitLogin, test } from './fixtures';
 
 /** Ids of the plan "Solo", and of "Squadra", paid monthly and yearly. */
 const [SOLO, TEAM, TEAM_BY_YEAR] = [302, 303, 353];
