@@ -113,7 +113,7 @@ export class StateRouter {
   async resume(first?: string): Promise<void> {
     const target = takeTargetState();
     if (first) {
-      if (target) {
+      if (target && target.state.name !== 'vontrelApp') {
         sessionStorage.setItem(AFTER_PURCHASE, JSON.stringify(target));
       }
       await this.router.navigateByUrl(first);

@@ -29,7 +29,10 @@ export interface UnfinishedPayment {
   readonly before?: readonly number[];
   /** Id of the payment at the card payment provider, once that has charged the card. */
   readonly intentId?: string;
-  /** Whether the service has refused to activate the plan with that payment. The card may have been declined later. */
+  /**
+   * Whether the service has refused to activate the plan with that payment. Then nobody knows whether the payment holds:
+   * the card may have been declined later.
+   */
   readonly isRefused?: boolean;
   readonly discountCode?: string;
   readonly receipt?: BillingType;

@@ -201,6 +201,10 @@ describe('the choice of a plan', () => {
     expect(chosen()).toBe('plan-3');
     await proceed();
     expect(seenActive).toEqual([12]);
+    TestBed.resetTestingModule();
+    await open([solo, team, soloByYear]);
+    await proceed();
+    expect(seenActive).toEqual([]);
   });
 
   it('displays why the plans failed to load, and retries', async () => {

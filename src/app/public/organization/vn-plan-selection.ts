@@ -161,7 +161,9 @@ export class VnPlanSelection implements OnInit {
     } else {
       this.code.settle(plan, (discount) => {
         this.keep(plan, discount);
-        this.planSelected.emit({ plan, discount, seen: [...this.seen] });
+        // A plan that was replaced since may have been bought again elsewhere.
+        const seen = activeIds(this.plans.answer()!).filter((id) => this.seen.has(id));
+        this.planSelected.emit({ plan, discount, seen });
       });
     }
   }

@@ -22,13 +22,7 @@ import { OrganizationSrv } from '../../session/organization-srv';
 import { PageOwner } from '../../session/page-owner';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import { readStored } from '../../session/stored';
-import {
-  AFTER_PURCHASE,
-  TargetState,
-  forgetTargetState,
-  keepTargetState,
-  targetDefaults,
-} from '../../session/target-state';
+import { AFTER_PURCHASE, TargetState, keepTargetState, targetDefaults } from '../../session/target-state';
 import { UnfinishedPayment, purchaseToContinue } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -179,8 +173,9 @@ export class VnUserCreateWizard {
   constructor() {
     const organizationSrv = inject(OrganizationSrv);
     if (this.isSignedIn()) {
-      // If the session expires here, the next login leads back to the purchase, but not to the page before it.
-      forgetTargetState();
+      // If the session expires here, the next login leads back to the purchase, and then home: not to the page that was
+      // requested before, nor to that of another window.
+      keepTargetState({ state: { name: 'vontrelApp' }, toParams: {} }, false);
     }
     effect(() => {
       const id = Number(this.org());
@@ -332,8 +327,8 @@ export class VnUserCreateWizard {
     this.interrupted.endSettled();
     const isForOxel = this.action() === 'place' && this.organizationId();
     const requested = readStored<TargetState>(AFTER_PURCHASE, targetDefaults, sessionStorage);
-    if (requested && requested.state.name !== 'vontrelApp' && !isForOxel) {
-      keepTargetState(requested);
+    if (requested && !isForOxel) {
+      keepTargetState(requested, false);
       void this.stateRouter.resume();
       return;
     }

@@ -35,7 +35,7 @@ it.each([
     what: 'one of two, with a yearly plan that is as large as the monthly one',
     offered: [plan(1, 10), plan(11, 10, true), plan(2, 20)],
     resources: quota(10),
-    owned: [11],
+    owned: [1, 11],
   },
   { what: 'one of two, with less than any plan', resources: quota(9) },
   { what: 'one of two, with refused quotas', resources: refused },

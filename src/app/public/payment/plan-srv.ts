@@ -60,14 +60,16 @@ export class PlanSrv {
   }
 
   private async findOwned(organizationId: number, asked: Promise<Plan[]>): Promise<number[] | undefined> {
+    // Sent before the answer of the other request: over a slow connection, there is no time for both in turn.
+    const asking = this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch(() => undefined);
     const organizations = await this.organizationSrv.requestMyOrganizations().catch(() => ({}));
     const [first, second] = Object.values(organizations);
     if (first?.id === organizationId && !second) {
       return activeIds(await asked);
     }
     // The request for the plans doesn't name an organization, so `is_active` may mean another one of the user.
-    const { quota } = await this.plcsExplSrv.requestOrgGlobalQuota(organizationId);
-    const owned = largestWithin(quota, await asked);
+    const resources = await asking;
+    const owned = resources ? largestWithin(resources.quota, await asked) : [];
     return owned.length > 0 ? owned : undefined;
   }
 }
@@ -76,8 +78,8 @@ const sizeOf = ({ allowed_global_members, allowed_global_spaces }: Plan): number
   allowed_global_members * allowed_global_spaces;
 
 /**
- * Returns the ids of the largest plan within the quotas of an organization, which may be higher than those of its plan.
- * Monthly and yearly plans are equally large. Then `is_active` decides, if it marks one of them.
+ * Returns the ids of the largest plans within the quotas of an organization, which may be higher than those of its plan.
+ * Monthly and yearly plans are equally large, and nobody can tell which of them it has.
  */
 function largestWithin(quota: QuotaResources['quota'], plans: readonly Plan[]): number[] {
   const fitting = plans.filter(
@@ -86,7 +88,5 @@ function largestWithin(quota: QuotaResources['quota'], plans: readonly Plan[]): 
       plan.allowed_global_spaces <= quota.allowed_space,
   );
   const size = Math.max(...fitting.map(sizeOf));
-  const largest = fitting.filter((plan) => sizeOf(plan) === size);
-  const marked = activeIds(largest);
-  return marked.length > 0 ? marked : largest.map(({ id }) => id);
+  return fitting.filter((plan) => sizeOf(plan) === size).map(({ id }) => id);
 }

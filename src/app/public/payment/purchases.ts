@@ -69,7 +69,7 @@ export function keepPurchase(organizationId: number, changes: Purchase): void {
 export function forgetDiscount(organizationId: number): void {
   const { ticked, chosen } = readPurchase(organizationId);
   keepPurchase(organizationId, {
-    ticked: ticked && { plan: ticked.plan, code: '' },
+    ticked: ticked && { ...ticked, code: '', isAccepted: false },
     chosen: chosen && { ...chosen, discount: undefined },
   });
 }

@@ -57,7 +57,7 @@ export class SignOutQuestion {
     await this.settle();
     // A page that was opened at the URL for signing out has only loaded the translations of the login page.
     await this.translations.useFor('all');
-    // Views with a question of their own are asked in this window only, so other windows tell about theirs.
+    // A view with a question of its own asks it only in its own window. Other windows tell about that view here.
     const here = this.unsavedInput.all().filter(({ hasOwnQuestion }) => !hasOwnQuestion);
     const lost = [...this.linesOf(here), ...(await this.elsewhere())];
     return !over.aborted && (lost.length === 0 || this.ask(lost, over));
