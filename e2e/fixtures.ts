@@ -183,8 +183,9 @@ export async function signIn(page: Page, name: string, address = 'public/login')
 
 /** Fills in and sends the login form of the open page. What opens next depends on what the user had opened before. */
 export async function submitLogin(page: Page, name: string, password = 'demo'): Promise<void> {
+  // First the field that only the login form has: the page that it is about to replace may ask for an email address, too.
+  await page.locator('[autocomplete=current-password]').fill(password);
   await page.getByLabel(/email/i).fill(`${name}@vontrel.example`);
-  await page.getByLabel(/password/i).fill(password);
   await page.keyboard.press('Enter');
 }
 

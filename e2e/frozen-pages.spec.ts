@@ -18,6 +18,10 @@ const BOX = 110;
 const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con il tuo Account' });
 const userMenu = (page: Page, name: string) => page.getByRole('banner').getByRole('button', { name });
 
+/** Goes back to an entry of the history. Does so a moment later, since the browser can't answer calls to a page it leaves. */
+const traverse = (page: Page, place: unknown) =>
+  page.evaluate(`void setTimeout(() => navigation.traverseTo('${place}'))`);
+
 /** Writes to the console what is visible in a page that was frozen: before the client can react, and in its first frame. */
 function watchReturn(): void {
   let [isFrozen, isBack] = [false, false];
@@ -86,7 +90,7 @@ for (const { meanwhile, act, next } of [
       const [, text] = /^Visible: (.*)/s.exec(message.text()) ?? [];
       visible.push(...(text === undefined ? [] : [text]));
     });
-    await page.evaluate(`void navigation.traverseTo('${place}')`);
+    await traverse(page, place);
     await expect.poll(() => visible[0]).toBe('');
     if (next) {
       await expect(next(page)).toBeVisible();
@@ -115,7 +119,7 @@ test('a frozen page goes on with the reply that another page of the tab has cont
   await page.goto(`context/${BOX}`);
   await expect(reply).toHaveValue('Lo porto io');
   await reply.fill('Lo porto io, domattina');
-  await page.evaluate(`void navigation.traverseTo('${place}')`);
+  await traverse(page, place);
   // Asking a page that is being left fails, so it is asked again.
   await expect(async () => expect(await page.evaluate('navigation.currentEntry.key')).toBe(place)).toPass();
   await expect(reply).toHaveValue('Lo porto io, domattina');
@@ -131,6 +135,6 @@ test('a page forgets its user when the browser freezes it, if only the page know
   const place = await page.evaluate('navigation.currentEntry.key');
   await page.goto('public/contact');
   await expect(page.getByRole('form')).toBeVisible();
-  await page.evaluate(`void navigation.traverseTo('${place}')`);
+  await traverse(page, place);
   await expect(loginPage(page)).toBeVisible();
 });
