@@ -36,6 +36,12 @@ async function payInVain(page: Page, service: Service, effect: object): Promise<
   await expect(doubt(page)).toBeVisible();
 }
 
+/** Signs out although a payment is unfinished. */
+async function signOutUnpaid(page: Page): Promise<void> {
+  await signOut(page);
+  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+}
+
 const comeBack = (page: Page, name = 'anna') => submitLogin(page, name);
 
 test('keeps the chosen plan and input across Back, reload and a new session, and charges only that plan', async ({
@@ -143,8 +149,7 @@ for (const { fault, effect } of [
       await payInVain(page, service, effect);
       const later = end === 'signs out' ? page : await page.context().newPage();
       if (end === 'signs out') {
-        await signOut(page);
-        await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+        await signOutUnpaid(page);
         await comeBack(page);
       } else {
         await page.close();
@@ -177,8 +182,7 @@ const waysBack: Record<string, (page: Page) => Promise<Page>> = {
     return page;
   },
   'signs in again': async (page) => {
-    await signOut(page);
-    await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+    await signOutUnpaid(page);
     await comeBack(page);
     return page;
   },
@@ -279,8 +283,7 @@ test('a login leads to the unfinished payment first, then to the requested page'
   service,
 }) => {
   await payInVain(page, service, { path: 'store/payment', drop: true });
-  await signOut(page);
-  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+  await signOutUnpaid(page);
   await expect(page.getByLabel('La tua email')).toBeVisible();
   await page.goto('context/110/group?view=all');
   await comeBack(page);
@@ -438,8 +441,7 @@ test('a payment that is refused for good can be set aside, and its number stays'
   service,
 }) => {
   await payInVain(page, service, { path: 'store/payment', refuse: { error: 'Un momento' } });
-  await signOut(page);
-  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+  await signOutUnpaid(page);
   await comeBack(page);
   await service.answer({ path: 'store/payment', refuse: { error: 'Pagamento rimborsato' }, times: 1 });
   await press(page, 'Conferma');
@@ -489,8 +491,7 @@ test('a payment for an organization without access is shown once, unless it is u
   service,
 }) => {
   await payInVain(page, service, { path: 'store/payment', drop: true });
-  await signOut(page);
-  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
+  await signOutUnpaid(page);
   await service.answer({ path: 'organization/22', refuse: { error: 'Non esiste' } });
   await service.answer({ path: 'organization/my-list', status: 200, body: { 21: { id: 21 } } });
   await service.answer({ path: 'organization/my-list', status: 500, times: 1 });

@@ -10,7 +10,7 @@ const STORED_KEYS =
   `authToken cached_user localStorageExpirations writer sessionRanOut LANG_CODE loginUsername
   clusterInfo organizationInfo defaultCluster selectedApp messagesHidden userMetadata intercom_oxel_tour_code
   search_history app_search_history kmx_selected_doc_type morvikFilterDate reigister-with-email
-  unfinishedPayments purchases purchase organizationUnderWay targetState newdraft places readingPlace
+  unfinishedPayments purchases purchase afterPurchase organizationUnderWay targetState newdraft places readingPlace
   backUrl backState serviceProviderId defaultClusterFromPublic leftReleases`.split(/\s+/);
 
 /** Names of all items in the browser's storage. */

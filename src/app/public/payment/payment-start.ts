@@ -100,8 +100,8 @@ export class PaymentStart {
   /** Asks about everything that the user might pay for twice. */
   private async mayPay({ plans, owned }: OfferedPlans, over: AbortSignal): Promise<boolean> {
     const ask = (question: Discarding) => this.dialogBoxService.mayDiscard(over, question);
-    const aboutPlan = hasUnexpectedPlan(plans, this.chosen()) ? secondPlanQuestion : undefined;
-    const question = owned ? aboutPlan : unknownPlanQuestion;
+    const isUnexpected = hasUnexpectedPlan(plans, this.chosen());
+    const question = !owned ? unknownPlanQuestion : isUnexpected ? secondPlanQuestion : undefined;
     return (
       (!question || (await ask(question))) && (!this.memory.hasDoubt() || (await ask(secondPaymentQuestion)))
     );

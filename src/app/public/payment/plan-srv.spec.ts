@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Plan } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import { HttpHandler } from '../../session/http-handler';
-import { PlanSrv } from './plan-srv';
+import { PlanSrv, isActivated } from './plan-srv';
 import { activeIds } from './subscription';
 
 const plan = (id: number, members: number, is_active = false): Partial<Plan> => ({
@@ -24,6 +24,8 @@ const only = { 5: { id: 5 } };
 const two = { 5: { id: 5 }, 6: { id: 6 } };
 /** The service marks the plan of organization 6. */
 const plans = [plan(1, 10), plan(2, 20, true), plan(3, 30)];
+/** Somebody pays the smallest plan by year. */
+const yearly = [plan(1, 10), plan(11, 10, true), plan(2, 20)];
 
 it.each([
   { what: 'the only one of the user', organizations: only, resources: quota(30), owned: [2] },
@@ -31,22 +33,19 @@ it.each([
   { what: 'one of two', resources: quota('10'), owned: [1] },
   { what: 'one of an unknown number', organizations: refused, resources: quota(10), owned: [1] },
   { what: 'one of two, with more members than its plan has', resources: quota(19), owned: [1] },
-  {
-    what: 'one of two, with a yearly plan that is as large as the monthly one',
-    offered: [plan(1, 10), plan(11, 10, true), plan(2, 20)],
-    resources: quota(10),
-    owned: [1, 11],
-  },
+  { what: 'one of two, paid yearly', offered: yearly, resources: quota(10), other: quota(20), owned: [11] },
+  { what: 'one of two with the same plan', offered: yearly, resources: quota(10), owned: [1, 11] },
   { what: 'one of two, with less than any plan', resources: quota(9) },
   { what: 'one of two, with refused quotas', resources: refused },
   { what: 'one of two, with quotas that got lost', resources: lost },
   { what: 'one of two, without quotas', resources: {} },
 ])(
   'finds the plan of an organization: $what',
-  async ({ organizations = two, offered = plans, resources, owned }) => {
+  async ({ organizations = two, offered = plans, resources, other = quota(10), owned }) => {
     const answers: Record<string, object> = {
       'organization/my-list': organizations,
       'organization/5/resources': resources,
+      'organization/6/resources': other,
       'cluster/pallido/plans': offered,
     };
     const get = async (path: string) => {
@@ -63,5 +62,18 @@ it.each([
     });
     const found = await TestBed.inject(PlanSrv).requestPlans('pallido', 5);
     expect([found.owned, activeIds(found.plans)]).toEqual([owned, owned ?? [2]]);
+  },
+);
+
+it.each([
+  { what: 'instead of another one', before: [3], owned: [1], isOver: true },
+  { what: 'or the same by year, instead of another one', before: [3], owned: [1, 11], isOver: true },
+  { what: 'or still the same by year', before: [11], owned: [1, 11], isOver: false },
+  { what: 'as before', before: [1], owned: [1], isOver: false },
+  { what: 'but nobody knows what it had', before: undefined, owned: [1], isOver: false },
+])(
+  'the payment for a plan is over if the organization has it $what: $isOver',
+  ({ before, owned, isOver }) => {
+    expect(isActivated({ owned }, 1, before)).toBe(isOver);
   },
 );

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Plan } from '../../../contract/billing';
 import type { QuotaResources } from '../../../contract/plans';
+import type { Organization } from '../../../contract/tenant';
 import { withinFiveSeconds } from '../../core/once';
 import { HttpHandler } from '../../session/http-handler';
 import { OrganizationSrv } from '../../session/organization-srv';
@@ -33,13 +34,16 @@ export const planDefaults = {
 export interface OfferedPlans {
   /** `is_active` marks the plan that the organization has. If `owned` is missing, it may mean another organization. */
   readonly plans: Plan[];
-  /** Ids of the plans that the organization has. Absent if nobody can tell. */
+  /** Ids of the plans of which the organization has one. Absent if nobody can tell. */
   readonly owned?: readonly number[];
 }
 
-/** Whether the organization has the plan now, and surely didn't have it `before`. Then the payment for it is over. */
-export const isActivated = ({ owned }: OfferedPlans, planId: number, before?: readonly number[]): boolean =>
-  before !== undefined && !before.includes(planId) && Boolean(owned?.includes(planId));
+/** Whether the organization has the plan now, and surely had none of these `before`. Then the payment for it is over. */
+export const isActivated = (
+  { owned = [] }: Pick<OfferedPlans, 'owned'>,
+  planId: number,
+  before?: readonly number[],
+): boolean => before !== undefined && owned.includes(planId) && !owned.some((id) => before.includes(id));
 
 @Injectable({ providedIn: 'root' })
 export class PlanSrv {
@@ -48,9 +52,15 @@ export class PlanSrv {
   private readonly plcsExplSrv = inject(PlcsExplSrv);
 
   async requestPlans(cluster: string, organizationId: number): Promise<OfferedPlans> {
-    const asked = withDefaults(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [planDefaults]);
-    const finding = this.findOwned(organizationId, asked).catch(() => undefined);
-    const plans = await asked;
+    // Sent together with the next request: over a slow connection, one after the other would take too long.
+    const organizations = this.organizationSrv.requestMyOrganizations().catch(() => ({}));
+    const quota = this.findQuota(organizationId);
+    const plans = await withDefaults(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [
+      planDefaults,
+    ]);
+    const finding = organizations.then((all) =>
+      this.findOwned(plans, organizationId, Object.values(all), quota),
+    );
     // The plans can be bought without knowing the present one, so don't let the user wait for that.
     const owned = await withinFiveSeconds(finding);
     return {
@@ -59,34 +69,50 @@ export class PlanSrv {
     };
   }
 
-  private async findOwned(organizationId: number, asked: Promise<Plan[]>): Promise<number[] | undefined> {
-    // Sent before the answer of the other request: over a slow connection, there is no time for both in turn.
-    const asking = this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch(() => undefined);
-    const organizations = await this.organizationSrv.requestMyOrganizations().catch(() => ({}));
-    const [first, second] = Object.values(organizations);
-    if (first?.id === organizationId && !second) {
-      return activeIds(await asked);
+  private async findOwned(
+    plans: readonly Plan[],
+    organizationId: number,
+    organizations: readonly Organization[],
+    quota: Promise<Quota | undefined>,
+  ): Promise<number[] | undefined> {
+    const marked = activeIds(plans);
+    const others = organizations.filter(({ id }) => id !== organizationId);
+    if (organizations.length > 0 && others.length === 0) {
+      return marked;
     }
-    // The request for the plans doesn't name an organization, so `is_active` may mean another one of the user.
-    const resources = await asking;
-    const owned = resources ? largestWithin(resources.quota, await asked) : [];
-    return owned.length > 0 ? owned : undefined;
+    // The request for the plans doesn't name an organization, so `is_active` may mean another one of the user. It tells a
+    // monthly plan from a yearly one only if no other organization has the same.
+    const owned = largestWithin(await quota, plans);
+    const isMarked = (ids: readonly number[] = []) => ids.some((id) => marked.includes(id));
+    if (others.length > 0 && isMarked(owned)) {
+      const quotas = await Promise.all(others.map(({ id }) => this.findQuota(id)));
+      const ofOthers = quotas.map((other) => largestWithin(other, plans));
+      return ofOthers.every((ids) => ids && !isMarked(ids)) ? marked : owned;
+    }
+    return owned;
+  }
+
+  private async findQuota(organizationId: number): Promise<Quota | undefined> {
+    return (await this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch(() => undefined))?.quota;
   }
 }
+
+type Quota = QuotaResources['quota'];
 
 const sizeOf = ({ allowed_global_members, allowed_global_spaces }: Plan): number =>
   allowed_global_members * allowed_global_spaces;
 
 /**
  * Returns the ids of the largest plans within the quotas of an organization, which may be higher than those of its plan.
- * Monthly and yearly plans are equally large, and nobody can tell which of them it has.
+ * Monthly and yearly plans are equally large. `undefined` if no plan fits, or the quotas are unknown.
  */
-function largestWithin(quota: QuotaResources['quota'], plans: readonly Plan[]): number[] {
+function largestWithin(quota: Quota | undefined, plans: readonly Plan[]): number[] | undefined {
   const fitting = plans.filter(
     (plan) =>
+      quota &&
       plan.allowed_global_members <= quota.allowed_members &&
       plan.allowed_global_spaces <= quota.allowed_space,
   );
   const size = Math.max(...fitting.map(sizeOf));
-  return fitting.filter((plan) => sizeOf(plan) === size).map(({ id }) => id);
+  return fitting.length > 0 ? fitting.filter((plan) => sizeOf(plan) === size).map(({ id }) => id) : undefined;
 }
