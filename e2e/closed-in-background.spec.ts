@@ -43,7 +43,7 @@ for (const { name, returns } of written) {
 
 for (const { what, next } of [
   { what: 'is not offered again', next: undefined },
-  { what: 'is corrected', next: 'Lo porto io, stasera' },
+  { what: 'is told about before another one is sent', next: 'Lo porto io, stasera' },
 ]) {
   test(`a reply whose response the closed page has missed ${what}`, async ({ page, signedIn }) => {
     const anna = await signedIn('anna');
@@ -61,13 +61,14 @@ for (const { what, next } of [
     const reopened = await endUnseen(page);
     await expect(reopened.locator('vn-reply', { hasText: TEXT })).toBeVisible();
     if (next) {
+      await expect(reopened.getByRole('alert')).toContainText(`${TEXT}: già inviato`);
       await reopened.getByRole('button', { name: 'Invia' }).click();
     }
     await expect(reopened.getByRole('textbox', { name: 'Rispondi...' })).toHaveCount(0);
     const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?per_page=1`);
     const replies: { content: string; author_id: number }[] = await anna.update('get-replies', { msgid });
     const own = replies.filter(({ author_id }) => author_id === anna.user.id);
-    expect(own.map(({ content }) => content)).toEqual([next ?? TEXT]);
+    expect(own.map(({ content }) => content).sort()).toEqual([TEXT, next ?? []].flat());
   });
 }
 

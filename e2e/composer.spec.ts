@@ -4,7 +4,8 @@ import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { composer, sentMessages, messageText } from './composing';
 import { Ear } from './ear';
-import { enter, expect, follow, hold, reach, signIn, signOutAndLose } from './fixtures';
+import { breakConnection, enter, expect, follow, hold, reach, signIn, signOutAndLose } from './fixtures';
+import { hide } from './hidden-page';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
@@ -286,6 +287,39 @@ test('keeps the text when sending fails, and sends each message exactly once', a
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Arriva domani.')).toHaveCount(3);
 });
+
+for (const { what, next } of [
+  { what: 'ends the composer when the connection is back', next: undefined },
+  { what: 'is never replaced by the next one', next: 'Arriva sabato.' },
+]) {
+  test(`a message that has arrived without an answer ${what}`, async ({ page, service }) => {
+    const text = 'Arriva domani.';
+    await enter(page, 'anna', `context/${BOX}`);
+    await begin(page);
+    await messageText(page).fill(text);
+    await choice(page, 'Ai gruppi').click();
+    await tap(drawer(page), 'Progetto', 'Membri', 'Fatto');
+    const reconnect = await breakConnection(page, /message\/messageUpdate/, { action: 'insert-msg' });
+    await send(page).click();
+    await expect(composer(page).getByRole('alert')).toContainText('Operazione non andata a buon fine');
+    if (next) {
+      await messageText(page).fill(next);
+    }
+    await reconnect();
+    await hide(page);
+    await hide(page, false);
+    if (next) {
+      await expect(composer(page).getByRole('alert')).toContainText(`${text}: già inviato`);
+      await expect(messageText(page)).toHaveValue(next);
+      await send(page).click();
+    }
+    await expect(composer(page)).toBeHidden();
+    await expect(card(page, text)).toHaveCount(1);
+    expect((await sentMessages(service)).map(({ content }) => content)).toEqual([text, next ?? []].flat());
+    await begin(page);
+    await expect(messageText(page)).toHaveValue('');
+  });
+}
 
 test('after leaving the page while sending, the next message starts empty, or with the text that failed', async ({
   page,

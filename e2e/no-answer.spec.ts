@@ -141,3 +141,26 @@ test('filling in a cancelled form again after a lost response creates only one r
   const { groups }: { groups: Group[] } = await anna.ask('GET', `context/${BOX}/groups`);
   expect(groups.filter((group) => group.name === 'Posatori')).toHaveLength(1);
 });
+
+test('a group that was created without an answer is told about if another kind is wanted since', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', `context/${BOX}/group`);
+  await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
+  await nameField(page).fill('Posatori');
+  await fillDescription(page);
+  const reconnect = await breakConnection(page, /group\/update$/, { action: 'create' });
+  await saveButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await reconnect();
+  await dialog(page).getByRole('combobox').selectOption('Membro');
+  await saveButton(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('Posatori: già salvato');
+  await saveButton(page).click();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  const { groups }: { groups: Group[] } = await anna.ask('GET', `context/${BOX}/groups`);
+  const kinds = groups.filter(({ name }) => name === 'Posatori').map(({ category }) => category);
+  expect(new Set(kinds).size).toBe(2);
+});

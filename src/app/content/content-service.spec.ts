@@ -31,6 +31,6 @@ it('never hides an item from everybody because two users have each kept another 
   ]);
   TestBed.configureTestingModule({ providers: [{ provide: HttpHandler, useValue: { post, postChange } }] });
   const sharing = TestBed.inject(ContentService).share(item, { 1: true, 2: true }, { 1: false, 2: true });
-  await expect(sharing).rejects.toHaveProperty('error');
+  await expect(sharing).rejects.toHaveProperty('text');
   expect(postChange).not.toHaveBeenCalled();
 });

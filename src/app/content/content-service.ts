@@ -8,10 +8,9 @@ import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import type { FieldLabels } from '../core/field-labels';
 import { Normalize, Normalizers, mergeChanges } from '../core/merge-changes';
 import { StaleCheck } from '../core/stale-check';
-import type { RequestFailure } from '../session/failure-styles';
+import { OwnFailure, RequestFailure } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { withDefaults } from '../session/with-defaults';
-import { Translations } from '../startup/translations';
 import { ContentFamily, withType } from '../stores/item-type';
 import { messageDefaults } from '../stores/message-service';
 import { noteDefaults, noteLabels } from '../stores/note-fields';
@@ -62,7 +61,6 @@ export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly staleCheck = inject(StaleCheck);
-  private readonly translations = inject(Translations);
   /**
    * Items whose groups the user has changed, but without a response from the service. If such an item has disappeared,
    * the change was saved, and the user isn't in any of the new groups.
@@ -157,7 +155,7 @@ export class ContentService {
     // Leaves out groups that others have deleted meanwhile.
     const newgroups = groups.map((group) => group.id).filter((group) => ticks[group]);
     if (newgroups.length === 0) {
-      throw { error: this.translations.get('MISC.CHOOSE_GROUP') } satisfies RequestFailure;
+      throw new OwnFailure('MISC.CHOOSE_GROUP');
     }
     const body = { action: 'modify-rel-groups', tgcontent: id, newgroups };
     this.doubtful.add(item);

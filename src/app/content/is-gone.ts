@@ -1,6 +1,6 @@
 import type { Task } from '../../contract/tasks';
 import { FIRST_CHOICE } from '../core/paged-list';
-import { isRefusal } from '../session/failure-styles';
+import { isRefused } from '../session/failure-styles';
 import type { TaskSrv } from '../stores/task-srv';
 
 /**
@@ -9,10 +9,7 @@ import type { TaskSrv } from '../stores/task-srv';
  */
 export async function isGone(list: () => Promise<unknown>, find: () => Promise<unknown>): Promise<boolean> {
   await list();
-  return find().then(
-    (found) => !found,
-    (failure) => isRefusal(failure) && !failure.unanswered,
-  );
+  return find().then((found) => !found, isRefused);
 }
 
 export const isTaskGone = (taskSrv: TaskSrv, { id, objid }: Pick<Task, 'id' | 'objid'>): Promise<boolean> =>

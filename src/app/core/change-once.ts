@@ -1,4 +1,5 @@
-import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
+import { OwnFailure, isRefusal, isRefused, unlessRefused } from '../session/failure-styles';
+import type { TextKey } from '../startup/translations';
 import { withinFiveSeconds } from './once';
 
 interface Traces<State> {
@@ -6,8 +7,8 @@ interface Traces<State> {
   readonly look: () => Promise<State>;
   /** Whether the request has arrived, judging by the states after and before it. `undefined` if they don't tell. */
   readonly hasArrived: (now: State, before: State) => boolean | undefined;
-  /** Text for the user if nobody knows whether the request has arrived. */
-  readonly inDoubt: () => string;
+  /** Text for the user if nobody knows whether the request has arrived. Default: that the next attempt finds out. */
+  readonly inDoubt?: TextKey;
 }
 
 /**
@@ -35,7 +36,7 @@ export class ChangeOnce<State> {
       this.doubt = undefined;
       return reply;
     } catch (failure) {
-      if (!isRefusal(failure) || !failure.unanswered) {
+      if (isRefused(failure)) {
         throw failure;
       }
       this.doubt = { before };
@@ -54,9 +55,8 @@ export class ChangeOnce<State> {
 
   /** Throws the failure of a lost request. After a change that may have been made, tells the user about that instead. */
   private fail(failure: unknown): never {
-    throw this.doubt && isRefusal(failure)
-      ? ({ error: this.traces.inDoubt(), unanswered: true } satisfies RequestFailure)
-      : failure;
+    const { inDoubt = 'MISC.CHANGE_IN_DOUBT' } = this.traces;
+    throw this.doubt && isRefusal(failure) ? new OwnFailure(inDoubt, undefined, true) : failure;
   }
 
   /** Somebody who may make the change needn't be allowed to look. */

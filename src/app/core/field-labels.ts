@@ -17,8 +17,11 @@ interface LabelledField {
   readonly options?: Readonly<Record<string, TextKey>>;
 }
 
-/** How a question names a field that somebody else has changed. `false` leaves it out, if another one says the same. */
-type FieldLabel = Label | LabelledField | false;
+/**
+ * How a question names a field that somebody else has changed. `false` leaves it out, if another one says the same. Nobody
+ * can change a `fixed` one once the record exists.
+ */
+type FieldLabel = Label | LabelledField | false | 'fixed';
 
 /** Labels of all fields of a form, the same as in the form. */
 export type FieldLabels<Values> = { readonly [Name in keyof Values]-?: FieldLabel };
@@ -34,7 +37,7 @@ export function changedValue<Values extends object>(
   translations: Translations,
 ): ChangedValue[] {
   const field = labels[name as keyof Values];
-  if (!field) {
+  if (!field || field === 'fixed') {
     return [];
   }
   const { label, isPicture, isMarkup, textOf, options }: LabelledField =

@@ -61,7 +61,7 @@ export class Loading<Answer> {
         this.lastAnswer.set(answer);
       }
     } catch (failure) {
-      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      const shown = shownFailure(failure, this.translations);
       if (!abortSignal.aborted && !(mayStay && shown.unanswered)) {
         this.lastFailure.set(shown);
         if (shown.isGone) {

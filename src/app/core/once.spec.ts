@@ -1,4 +1,5 @@
-import { CreateOnce, createAnewFor } from './once';
+import { OwnFailure } from '../session/failure-styles';
+import { CreateOnce } from './once';
 
 const lost = { error: 'No answer', unanswered: true } as const;
 const refused = { error: 'Not now' };
@@ -64,15 +65,18 @@ it('returns the item of a lost answer with its own values, if they were correcte
   expect(rows).toHaveLength(2);
 });
 
-it('creates another item if what was corrected cannot be changed later', async () => {
+it('tells about an item that cannot be corrected, before it creates the wanted one', async () => {
   const { rows, store, once, lose } = service();
-  const create = createAnewFor<Tree, unknown>(
-    ({ name }) => name,
-    (values) => once.run(values, () => store(values.name)),
-  );
+  const create = () =>
+    once.runUncorrected<unknown>(
+      { name: 'Noce' },
+      () => store(),
+      ({ name }) => name,
+    );
   await expect(once.run({ name: 'Noec' }, lose)).rejects.toBe(lost);
   await store('Noec');
-  await create({ name: 'Noce' });
+  await expect(create()).rejects.toMatchObject({ name: 'Noec' });
+  await create();
   expect(rows.map(({ name }) => name)).toEqual(['Noce', 'Noec', 'Noce']);
 });
 
@@ -90,7 +94,7 @@ it.each([
 
 it('sends nothing while the existing items cannot be loaded', async () => {
   const { list, once } = service();
-  list.mockRejectedValueOnce(lost);
+  list.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
   once.lookAhead();
   const send = vi.fn();
   await expect(once.run(noce, send)).rejects.toBe(lost);
@@ -99,13 +103,29 @@ it('sends nothing while the existing items cannot be loaded', async () => {
   expect(send).toHaveBeenCalledOnce();
 });
 
-it('creates an item although the existing ones are refused, and then takes none for it', async () => {
-  const { list, once, store, storeUnheard } = service();
-  list.mockRejectedValue(refused);
+it.each([
+  { what: 'the only item', others: 0, sent: 0 },
+  { what: 'none of several items', others: 1, sent: 1 },
+])('takes $what for the lost one if the service has refused to list any before', async ({ others, sent }) => {
+  const { rows, list, once, store, lose } = service();
+  rows.pop();
+  list.mockRejectedValueOnce(refused).mockRejectedValueOnce(refused).mockRejectedValueOnce(lost);
   once.lookAhead();
-  await expect(once.run(noce, storeUnheard)).rejects.toBe(lost);
-  list.mockReset();
+  await expect(once.run(noce, lose)).rejects.toBe(lost);
   await store();
+  for (let other = 0; other < others; other += 1) {
+    await store();
+  }
+  const send = vi.fn();
+  await once.run(noce, send);
+  expect(send).toHaveBeenCalledTimes(sent);
+});
+
+it('says once that an item may exist if the service refuses to list any after a lost answer', async () => {
+  const { list, once, storeUnheard } = service();
+  list.mockResolvedValueOnce([]).mockRejectedValueOnce(refused);
+  once.lookAhead();
+  await expect(once.run(noce, storeUnheard)).rejects.toBeInstanceOf(OwnFailure);
   const send = vi.fn();
   await once.run(noce, send);
   expect(send).toHaveBeenCalledOnce();

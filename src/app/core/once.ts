@@ -1,4 +1,4 @@
-import { isRefusal, unlessRefused } from '../session/failure-styles';
+import { OwnFailure, isRefused, unlessRefused } from '../session/failure-styles';
 import { isAsWritten } from './merge-changes';
 import type { Identified } from './merged';
 
@@ -7,14 +7,14 @@ export interface Doubt<Values> {
   readonly values: Values;
   /**
    * The highest id before the request. If the item exists, its id is higher. Absent if the service has refused to list
-   * the items: then nobody can tell later which of them are new.
+   * the items, as it may do while there are none.
    */
   readonly since?: number;
 }
 
 /**
  * A created item, and the values that it was created with. If an earlier attempt has created it after all, these are
- * the values of that attempt, and the caller has to correct them.
+ * the values of that attempt, and `Editing` corrects them.
  */
 export interface Created<Values, Item> {
   readonly record: Item;
@@ -37,6 +37,8 @@ export class CreateOnce<Values extends object, Row extends Identified> {
    * the item isn't created twice.
    */
   doubt?: Doubt<Values>;
+  /** Item of `doubt`, once it was found. */
+  private found?: Created<Values, Row>;
 
   constructor(
     /**
@@ -60,22 +62,51 @@ export class CreateOnce<Values extends object, Row extends Identified> {
    * window, so that it isn't mistaken for the result of the next request.
    */
   lookAhead(): void {
-    const newest = this.findNewest();
-    this.newest = newest;
-    newest.catch(() => {
-      if (this.newest === newest) {
-        this.newest = undefined;
-      }
-    });
+    this.newest = this.findNewest().catch(() => undefined);
+  }
+
+  /**
+   * Creates an item that can't be corrected, such as a message. If an earlier call has created another one, `nameOf` returns
+   * the name that the user reads.
+   */
+  async runUncorrected<Made>(
+    values: Values,
+    send: () => Promise<Made>,
+    nameOf: (arrived: Values) => string,
+  ): Promise<Row | Made> {
+    const created = await this.run(values, send);
+    if (!isEqual(created.values, values)) {
+      // The next call creates what is wanted now.
+      throw new OwnFailure('MISC.SENT_EARLIER', nameOf(created.values));
+    }
+    return created.record;
   }
 
   /** Creates an item, unless an earlier call has already created it. `send` sends the request. */
   async run<Made>(values: Values, send: () => Promise<Made>): Promise<Created<Values, Row | Made>> {
-    const earlier = await this.findDoubtful();
-    if (earlier) {
-      return this.settle(earlier);
+    try {
+      const created = (await this.findDoubtful()) ?? (await this.create(values, send));
+      this.newest = this.found = this.doubt = undefined;
+      return created;
+    } catch (failure) {
+      this.doubt = isRefused(failure) ? undefined : this.doubt;
+      throw failure;
     }
-    if (this.doubt?.since === undefined || JSON.stringify(this.doubt.values) !== JSON.stringify(values)) {
+  }
+
+  /**
+   * Whether the last call without a response has created its item after all. If so, the next call creates nothing, and only
+   * returns that item.
+   */
+  async hasArrived(): Promise<boolean> {
+    return (await this.findDoubtful().catch(() => undefined)) !== undefined;
+  }
+
+  private async create<Made>(
+    values: Values,
+    send: () => Promise<Made>,
+  ): Promise<Created<Values, Row | Made>> {
+    if (!this.doubt || !isEqual(this.doubt.values, values)) {
       if (this.doubt) {
         // The previous call may still create a similar item. Look up the highest id again, so that this item isn't
         // mistaken for the new one.
@@ -85,36 +116,33 @@ export class CreateOnce<Values extends object, Row extends Identified> {
       this.doubt = { values, since: (await this.newest) ?? (await this.findNewest(values)) };
     }
     try {
-      return this.settle({ record: await send(), values });
+      return { record: await send(), values };
     } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered) {
-        this.doubt = undefined;
-        throw failure;
-      }
-      const found = await withinFiveSeconds(this.findDoubtful()).catch(() => undefined);
+      const looking = isRefused(failure) ? undefined : withinFiveSeconds(this.findDoubtful());
+      const found = await looking?.catch((other) => {
+        throw isRefused(other) ? other : failure;
+      });
       if (!found) {
         throw failure;
       }
-      return this.settle(found);
+      return found;
     }
   }
 
-  private settle<Result>(result: Result): Result {
-    this.doubt = undefined;
-    this.newest = undefined;
-    return result;
-  }
-
-  /** Returns the item of the last create request if that has arrived, although its response was lost. */
-  async findDoubtful(): Promise<Created<Values, Row> | undefined> {
-    const { values, since }: Partial<Doubt<Values>> = this.doubt ?? {};
-    if (values === undefined || since === undefined) {
-      return undefined;
+  private async findDoubtful(): Promise<Created<Values, Row> | undefined> {
+    if (!this.doubt || this.found) {
+      return this.found;
     }
-    const rows = ((await this.list(since, values)) ?? []).filter(({ id }) => Number(id) > since);
-    for (const row of rows) {
+    const { values, since } = this.doubt;
+    const listed = await unlessRefused(this.list(since ?? 0, values));
+    if (!listed) {
+      throw new OwnFailure('MISC.MAYBE_EARLIER');
+    }
+    const rows = listed.filter(({ id }) => Number(id) > (since ?? 0));
+    // If the service has refused to list any, others may have created items as well since then.
+    for (const row of since === undefined && rows.length > 1 ? [] : rows) {
       if (await this.isIt(row, values, rows)) {
-        return { record: row, values };
+        return (this.found = { record: row, values });
       }
     }
     return undefined;
@@ -127,17 +155,7 @@ export class CreateOnce<Values extends object, Row extends Identified> {
   }
 }
 
-/**
- * For items with a part that can't be changed later, which `fixed` returns. If an earlier attempt has created an item
- * with another such part after all, that one stays, and another one is created.
- */
-export const createAnewFor =
-  <Values, Item>(fixed: (values: Values) => unknown, create: Create<Values, Item>): Create<Values, Item> =>
-  async (values) => {
-    const created = await create(values);
-    const [before, now] = [created.values, values].map((each) => JSON.stringify(fixed(each)));
-    return before === now ? created : create(values);
-  };
+const isEqual = (one: object, other: object): boolean => JSON.stringify(one) === JSON.stringify(other);
 
 /**
  * Limits a lookup to five seconds, if the user can go on without its result. After a lost response, they have already

@@ -49,7 +49,7 @@ export class Sending {
       await send(this.left.signal);
       return this.user()?.id === sender && !this.left.signal.aborted;
     } catch (failure) {
-      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      const shown = shownFailure(failure, this.translations);
       if (this.user()?.id === sender) {
         this.lastFailure.set(shown);
         if (shown.changes) {

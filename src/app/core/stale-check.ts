@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import { RequestFailure, isRefusal, unlessRefused } from '../session/failure-styles';
+import { RequestFailure, isRefused, unlessRefused } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
 import { FieldLabels, changedValue } from './field-labels';
 import { Normalizers, isSame } from './merge-changes';
@@ -49,8 +49,9 @@ export class StaleCheck {
     try {
       return await load();
     } catch (failure) {
-      const isRefused = isRefusal(failure) && !failure.unanswered;
-      throw isRefused && (await withinFiveSeconds(isGone()).catch(() => false)) ? this.gone() : failure;
+      throw isRefused(failure) && (await withinFiveSeconds(isGone()).catch(() => false))
+        ? this.gone()
+        : failure;
     }
   }
 
@@ -71,7 +72,7 @@ export class StaleCheck {
       if (!(await withinFiveSeconds(isGone()).catch(() => false))) {
         throw failure;
       }
-      isHidden = !wasThere || (isRefusal(failure) && !failure.unanswered);
+      isHidden = !wasThere || isRefused(failure);
     }
     await drop?.();
     if (isHidden) {

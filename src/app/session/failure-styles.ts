@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Observable, firstValueFrom, from } from 'rxjs';
 
+import type { TextKey, Translations } from '../startup/translations';
 import { inUsualForm } from './usual-form';
 
 /** A value that somebody else has changed, so that the user has to decide anew. */
@@ -31,25 +32,47 @@ export interface RequestFailure {
   changes?: readonly ChangedValue[];
 }
 
+/** A failure that the client finds by itself, and translates when it is shown. `name` is that of what it is about. */
+export class OwnFailure {
+  constructor(
+    readonly text: TextKey,
+    readonly name?: string,
+    readonly unanswered?: true,
+  ) {}
+}
+
 /** Whether a response body or a caught failure contains an error message. An empty `error` doesn't count. */
 export function isRefusal(body: unknown): body is RequestFailure {
   return typeof body === 'object' && body !== null && 'error' in body && Boolean(body.error);
 }
 
+/** Whether a request was refused or not sent, so that it has changed nothing. After a lost response, nobody knows. */
+export const isRefused = (failure: unknown): boolean =>
+  (failure instanceof OwnFailure || isRefusal(failure)) && !failure.unanswered;
+
 /**
  * Whether a caught value means a bug of the client. Callers should rethrow it, so that the browser reports it in the
  * console.
  */
-export const isBug = (thrown: unknown): boolean => !isRefusal(thrown);
+export const isBug = (thrown: unknown): boolean => !isRefusal(thrown) && !(thrown instanceof OwnFailure);
 
-/** Returns a thrown `RequestFailure` as it is, and for any other value a failure with the text `otherwise`. */
-export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
-  isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
+/** Returns a caught failure as the user reads it. If it has no text of its own, `otherwise` is shown. */
+export function shownFailure(
+  thrown: unknown,
+  translations: Pick<Translations, 'get'>,
+  otherwise: TextKey = 'NOTIFICATIONS.ON_ERROR',
+): RequestFailure {
+  if (thrown instanceof OwnFailure) {
+    const { text, name, unanswered } = thrown;
+    return { error: [name ?? [], translations.get(text)].flat().join(': '), unanswered };
+  }
+  return isRefusal(thrown) ? thrown : { error: translations.get(otherwise), unanswered: true };
+}
 
 /** Resolves to `undefined` if the service refuses the request. A missing response is still a failure. */
 export const unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answer | undefined> =>
   asked.catch((failure: unknown) => {
-    if (isRefusal(failure) && !failure.unanswered) {
+    if (isRefused(failure)) {
       return undefined;
     }
     throw failure;

@@ -10,7 +10,7 @@ import { FailedChanges } from '../core/failed-changes';
 import { Loading } from '../core/loading';
 import { changesIn } from '../core/merge-changes';
 import { MessageSyncService, Written } from '../core/message-sync-service';
-import { isBug } from '../session/failure-styles';
+import { isBug, unlessRefused } from '../session/failure-styles';
 import {
   MESSAGES_PER_PAGE,
   MessageListQuery,
@@ -313,9 +313,9 @@ export class MessageStream {
       await this.askFirst(abortSignal);
       return this.rows().length;
     }
-    const rows = await (this.isOutdated()
-      ? this.renew(abortSignal)
-      : this.ask({ last_id: newest.id, reverse: true }));
+    // The service may refuse to list newer messages while there are none.
+    const asked = () => unlessRefused(this.ask({ last_id: newest.id, reverse: true }));
+    const rows = (await (this.isOutdated() ? this.renew(abortSignal) : asked())) ?? [];
     if (!abortSignal.aborted && rows.length > 0) {
       const fresh = new Set(rows.map(({ id }) => id));
       this.replace((existing) => [...rows, ...existing.filter(({ id }) => !fresh.has(id))]);

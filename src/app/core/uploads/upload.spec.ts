@@ -31,10 +31,7 @@ function storageWith(faults: Record<number, unknown>) {
 
 function uploadOf(megabytes: number, storage: ObjectStorage): Upload {
   const file = { name: 'film.mp4', type: 'video/mp4', size: megabytes * MEGABYTE, slice: () => new Blob() };
-  return new Upload(file as unknown as File, () => 'me/film.mp4', storage, {
-    failed: 'Failed',
-    unreadable: '',
-  });
+  return new Upload(file as unknown as File, () => 'me/film.mp4', storage, { get: () => 'Failed' });
 }
 
 describe('an upload', () => {

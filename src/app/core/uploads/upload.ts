@@ -2,7 +2,8 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, signal } from '@angular/core';
 import { firstValueFrom, fromEvent, race, timer } from 'rxjs';
 
-import { RequestFailure, shownFailure } from '../../session/failure-styles';
+import { OwnFailure, RequestFailure, shownFailure } from '../../session/failure-styles';
+import type { Translations } from '../../startup/translations';
 import type { Naming } from './object-names';
 import type { ObjectStorage } from './object-storage';
 
@@ -35,12 +36,11 @@ export class Upload {
   /** Progress in percent, rounded down. */
   readonly progress = computed(() => Math.floor((this.bytes() / this.file.size || 0) * 100));
 
-  /** `texts` contains the messages for failures that have no text of their own. */
   constructor(
     readonly file: File,
     private readonly name: Naming,
     private readonly storage: ObjectStorage,
-    private readonly texts: { failed: string; unreadable: string },
+    private readonly translations: Pick<Translations, 'get'>,
   ) {}
 
   /** Uploads the file, or continues after the last complete part. Failed requests are retried a few times. */
@@ -57,9 +57,11 @@ export class Upload {
         // Don't count tries while the device is offline: the upload continues by itself once it is online again.
         tries = isOffline || this.tags.length > arrived ? 0 : tries;
         // Errors of the storage are too technical for users. Show the general message instead.
-        const shown = (await this.isReadable())
-          ? shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.texts.failed)
-          : { error: this.texts.unreadable };
+        const told = failure instanceof HttpErrorResponse ? undefined : failure;
+        const shown = shownFailure(
+          (await this.isReadable()) ? told : new OwnFailure('UPLOADS.UNREADABLE'),
+          this.translations,
+        );
         if (tries === PAUSES.length || !shown.unanswered) {
           this.lastFailure.set(shown);
           return;

@@ -19,10 +19,6 @@ export class Uploader {
 
   /** Creates an upload without starting it. The caller calls `run` and waits for the end. */
   prepare(file: File, naming: Naming): Upload {
-    const texts = {
-      failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),
-      unreadable: this.translations.get('UPLOADS.UNREADABLE'),
-    };
-    return new Upload(file, naming, this.storage, texts);
+    return new Upload(file, naming, this.storage, this.translations);
   }
 }

@@ -15,7 +15,7 @@ import { Appdatasynch } from '../../core/appdatasynch';
 import { Loading } from '../../core/loading';
 import { OpenAppIds } from '../../core/open-app-ids';
 import { OpenPage } from '../../core/open-page';
-import type { RequestFailure } from '../../session/failure-styles';
+import { OwnFailure } from '../../session/failure-styles';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -157,7 +157,7 @@ export class VnFramedApp {
     const { context_id, app_uid } = this.appIds;
     const { token } = await this.connector.getAccessToken();
     if (!token) {
-      throw { error: this.translations.get('FRAMED.NO_ACCESS') } satisfies RequestFailure;
+      throw new OwnFailure('FRAMED.NO_ACCESS');
     }
     return { Authentication: token, app_uid, context_id: String(context_id) };
   }

@@ -3,8 +3,7 @@ import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core'
 import { BoxSyncService } from '../../core/box-sync-service';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { CreateData } from '../../core/create-data';
-import type { RequestFailure } from '../../session/failure-styles';
-import { Translations } from '../../startup/translations';
+import { OwnFailure } from '../../session/failure-styles';
 import { tabOfApp } from './attachment-kinds';
 import { AttachmentSlot } from './attachment-slot';
 import { Delivery } from './delivery';
@@ -17,7 +16,6 @@ export class Composition {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly draftKeeper = inject(DraftKeeper);
   private readonly recipients = inject(Recipients);
-  private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
   private readonly waiting = signal(true);
@@ -26,11 +24,6 @@ export class Composition {
    * so that it isn't lost when the copy is sent.
    */
   private readonly ids = new Map<string, string>();
-  /** Id of the draft when it was last sent. The message may have arrived with that text, although it was corrected since. */
-  private tried?: string;
-  private isWarned = false;
-  private isSent = false;
-  private isLeft = false;
 
   /**
    * Whether the previous message is still being sent. Writing can't start before that ends, since a failed message
@@ -53,7 +46,6 @@ export class Composition {
     inject(DestroyRef).onDestroy(() => {
       this.draftKeeper.store = undefined;
       this.keep();
-      this.isLeft = true;
       this.slot.end();
     });
   }
@@ -76,7 +68,6 @@ export class Composition {
     }
     if (draft?.id) {
       this.ids.set(draft.content ?? '', draft.id);
-      this.tried = draft.tried;
     }
     this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
@@ -92,23 +83,16 @@ export class Composition {
   }
 
   keep(): void {
-    if (this.waiting() || this.isSent) {
-      return;
-    }
-    const { doubt } = this.delivery.once;
-    if (this.isLeft) {
-      // The dialog is closed, and the user may be in another box by now. So keep the stored draft with its recipients,
-      // and update only `doubt`: whether the message may have arrived.
-      this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt, tried: this.tried });
+    const id = this.id();
+    if (this.waiting() || this.draftKeeper.isSent(id)) {
       return;
     }
     this.draftKeeper.keep({
-      id: this.id(),
+      id,
       content: this.message() || undefined,
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
-      doubt,
-      tried: this.tried,
+      doubt: this.delivery.once.doubt,
       recipients: {
         from: this.openBox()?.objid ?? '',
         destination: this.recipients.destination(),
@@ -118,23 +102,21 @@ export class Composition {
   }
 
   async send(): Promise<void> {
-    const sent = this.id();
-    this.checkOtherTabs(sent);
+    const draft = this.id();
+    this.checkOtherTabs(draft);
+    this.keep();
     const message = {
       objid: this.recipients.destination().context!.id,
       to: this.recipients.groups().map((group) => ({ ...group, selected: true as const })),
       content: this.message() + (this.sendEmail() ? ' @mail' : ''),
       ...this.slot.request(),
     };
-    // If the page is closed during the request, nobody knows whether the message arrived. The draft stores that as
-    // `doubt`, so that the next attempt can check.
-    const delivery = this.delivery.send(message, this.slot.latest(), () => {
-      this.tried = sent;
-      this.keep();
-    });
+    // If the page is closed during the request, nobody knows whether the message has arrived. So store the `doubt`. The
+    // composer may be closed by then, and the user in another box: the other fields stay as they are.
+    const storeDoubt = () =>
+      this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt: this.delivery.once.doubt });
+    const delivery = this.delivery.send(draft, message, this.slot.latest(), storeDoubt);
     const { id } = await this.draftKeeper.follow(delivery, this.message());
-    this.isSent = true;
-    this.draftKeeper.markSent(sent, this.tried ?? sent);
     if (message.extracontent) {
       this.contentSynchronizer.broadcast('itemsAdded', { family: message.extracontent, message: id });
     }
@@ -147,11 +129,16 @@ export class Composition {
     return id;
   }
 
+  /** Whether the message has arrived, although `send` has failed since the response was lost. */
+  hasArrived(): Promise<boolean> {
+    return this.delivery.once.hasArrived();
+  }
+
   /** Throws once if another tab has sent this message meanwhile. The user may want to send it again all the same. */
   private checkOtherTabs(id: string): void {
-    if (this.draftKeeper.isSent(id) && !this.isWarned) {
-      this.isWarned = true;
-      throw { error: this.translations.get('MISC.SENT_ELSEWHERE') } satisfies RequestFailure;
+    if (this.draftKeeper.isSent(id)) {
+      this.ids.delete(this.message());
+      throw new OwnFailure('MISC.SENT_ELSEWHERE');
     }
   }
 }

@@ -9,21 +9,27 @@ import { readTime } from '../../core/dates';
 import { sameId } from '../../core/ids';
 import { Normalize, isSame } from '../../core/merge-changes';
 import { MessageSyncService } from '../../core/message-sync-service';
-import { CreateOnce, createAnewFor } from '../../core/once';
+import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
+import { decoded } from '../../session/decoded';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh, isMemberQuotaReached } from '../../stores/box-refresh';
 import { Extradata, MESSAGES_PER_PAGE, MessageService, NewMessage } from '../../stores/message-service';
+import { firstWords } from '../../ui/text/truncate-pipe';
 import { ToasterService } from '../../ui/toaster-service';
+import { DraftKeeper } from './draft-keeper';
 
 /** What a user has written in a message, and to whom. */
 export interface SentValues extends Pick<NewMessage, 'objid' | 'content' | 'extracontent' | 'extradata'> {
+  /** Id of the draft. */
+  readonly id: string;
   readonly groups: readonly Pick<Group, 'id' | 'name'>[];
 }
 
 /** Sends a message exactly once, even if a response gets lost and the user tries again. */
 export class Delivery {
   private readonly boxRefresh = inject(BoxRefresh);
+  private readonly draftKeeper = inject(DraftKeeper);
   private readonly messageService = inject(MessageService);
   private readonly messageSyncService = inject(MessageSyncService);
   private readonly toasterService = inject(ToasterService);
@@ -54,31 +60,32 @@ export class Delivery {
   }
 
   /**
-   * Sends a message and returns it. `storeDraft` is called right before the request: if the page closes after that,
-   * nobody knows whether the message has arrived. `latest` returns fields of the attachment that expire soon.
+   * Sends the message of a draft and returns it. `storeDraft` is called right before the request: if the page closes after
+   * that, nobody knows whether the message has arrived. `latest` returns fields of the attachment that expire soon.
    */
   async send(
+    id: string,
     message: NewMessage,
     latest: (extradata: Extradata) => Promise<Partial<Extradata>>,
     storeDraft: () => void,
   ): Promise<Partial<Message>> {
     const { objid, to, extracontent, extradata, content } = message;
-    const groups = to.map(({ id, name }) => ({ id, name }));
-    const create = createAnewFor<SentValues, Partial<Message>>(
-      (values) => ({ ...values, content: undefined }),
-      (values) =>
-        this.once.run(values, async () => {
-          const complete = { ...extradata, ...(await latest(extradata)) };
-          storeDraft();
-          return this.post({ ...message, extradata: complete });
-        }),
+    // The user may have ticked the same groups in another order.
+    const groups = to.map(({ id, name }) => ({ id, name })).sort((one, other) => one.id - other.id);
+    const sent = await this.once.runUncorrected<Partial<Message>>(
+      { id, objid, groups, extracontent, extradata, content },
+      async () => {
+        const complete = { ...extradata, ...(await latest(extradata)) };
+        storeDraft();
+        return this.post({ ...message, extradata: complete });
+      },
+      (arrived) => {
+        this.draftKeeper.markSent(arrived.id);
+        return firstWords(arrived.content.replace(/ @mail$/, ''));
+      },
     );
-    const { record, values } = await create({ objid, groups, extracontent, extradata, content });
-    if (record.id && values.content !== content) {
-      await this.messageService.update(record.id, content);
-      this.messageSyncService.broadcast('messageChanged', { id: record.id, content });
-    }
-    return record;
+    this.draftKeeper.markSent(id);
+    return sent;
   }
 
   /**
@@ -114,7 +121,8 @@ export class Delivery {
       return false;
     }
     const names = await this.messageService.getContentSharedWithGroups(row.id, 'get-rel-groups');
-    return JSON.stringify(names.sort()) === JSON.stringify(groups.map(({ name }) => name).sort());
+    const [told, chosen] = [names, groups.map(({ name }) => name)].map((each) => each.map(decoded).sort());
+    return JSON.stringify(told) === JSON.stringify(chosen);
   }
 }
 

@@ -20,8 +20,6 @@ export interface MessageDraft extends Partial<KeptAttachment> {
    */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
   doubt?: Doubt<SentValues>;
-  /** `id` at the time of the last attempt to send, which `doubt` is about. The text may have been corrected since. */
-  tried?: string;
 }
 
 const KEY = 'newdraft';
@@ -62,8 +60,8 @@ export class DraftKeeper {
     return this.sent().includes(id);
   }
 
-  markSent(...ids: readonly string[]): void {
-    localStorage.setItem(SENT_DRAFTS, JSON.stringify([...this.sent(), ...ids].slice(-MOST_SENT)));
+  markSent(id: string): void {
+    localStorage.setItem(SENT_DRAFTS, JSON.stringify([...this.sent(), id].slice(-MOST_SENT)));
   }
 
   /** Replaces the stored draft. A draft with neither text nor attachment removes it. */

@@ -14,8 +14,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { mdiPaperclip } from '@mdi/js';
+import { merge } from 'rxjs';
 
+import { comebacks } from '../../core/comebacks';
 import type { CreateData } from '../../core/create-data';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -132,6 +135,10 @@ export class VnMessageCompose implements OnInit {
     inject(UnsavedInput).add(() =>
       this.slot.unfinished().map(({ name }) => ({ kind: 'UPLOADS.UNFINISHED_TITLE', name })),
     );
+    // A draft that may have arrived is complete once its attachment and its recipients are loaded.
+    merge(comebacks(), toObservable(this.canSend))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.lookAgain());
     afterNextRender(() => this.destroyRef.onDestroy(keepLine(this.field().nativeElement)));
     afterRenderEffect(() => {
       this.visible();
@@ -235,6 +242,17 @@ export class VnMessageCompose implements OnInit {
     if (await this.sending.run(send)) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
+    }
+  }
+
+  /**
+   * If the message has arrived although its response was lost, ends as after a success, or tells the user if they have
+   * written something else since. Nothing is sent.
+   */
+  private async lookAgain(): Promise<void> {
+    const canEnd = () => this.canSend() && !this.isBusy() && !this.recipients.missing();
+    if (canEnd() && (await this.composition.hasArrived()) && canEnd()) {
+      await this.send();
     }
   }
 

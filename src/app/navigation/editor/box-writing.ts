@@ -4,11 +4,11 @@ import type { ContextRow, OxelRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { FieldLabels } from '../../core/field-labels';
 import { isAsWritten, mergeChanges } from '../../core/merge-changes';
-import { Create, CreateOnce, createAnewFor } from '../../core/once';
+import { Create, CreateOnce } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
 import { StaleCheck } from '../../core/stale-check';
 import { decoded } from '../../session/decoded';
-import { isRefusal } from '../../session/failure-styles';
+import { isRefused } from '../../session/failure-styles';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
@@ -37,7 +37,7 @@ export const boxLabels: FieldLabels<BoxDraft> = {
   descr: 'INSIDE_PAGE.APP_MYPLACES.CREATE_PANEL.DESCRIPTION',
   image: { label: 'NOUNS.IMAGE', isPicture: true },
   icon: false,
-  home: false,
+  home: 'fixed',
 };
 
 const NEWEST = { ...FIRST_CHOICE, page: 1 };
@@ -58,10 +58,7 @@ export class BoxWriting {
    */
   creation(): Create<BoxDraft, BoxRow> {
     const [createOxel, createContext] = [this.oxelCreation(), this.contextCreation()];
-    return createAnewFor<BoxDraft, BoxRow>(
-      ({ home }) => home,
-      (draft) => (isContextHome(draft.home!) ? createContext(draft) : createOxel(draft)),
-    );
+    return (draft) => (isContextHome(draft.home!) ? createContext(draft) : createOxel(draft));
   }
 
   private oxelCreation(): Create<BoxDraft, OxelRow> {
@@ -149,10 +146,7 @@ export class BoxWriting {
     await (box.placetype === 'place'
       ? this.boxesService.getPlaces(NEWEST)
       : this.plcsExplSrv.getBox(box.parentid));
-    return this.plcsExplSrv.getBox(box.id).then(
-      () => false,
-      (failure) => isRefusal(failure) && !failure.unanswered,
-    );
+    return this.plcsExplSrv.getBox(box.id).then(() => false, isRefused);
   }
 }
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { RequestFailure, isRefusal } from '../../session/failure-styles';
+import { OwnFailure, RequestFailure, isRefused } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import type { AnyBox } from '../../stores/box-levels';
 import { BoxRefresh } from '../../stores/box-refresh';
@@ -29,7 +29,7 @@ export class ContextMoving {
   async wayTo(destination: AnyBox, context: ContextRow): Promise<BoxAncestor[]> {
     const way = await this.scenarioSrv.getObjRoots(destination.id);
     if (way.some(({ id }) => id === context.id)) {
-      throw { error: this.translations.get('MISC.MOVE_INTO_ITSELF') } satisfies RequestFailure;
+      throw new OwnFailure('MISC.MOVE_INTO_ITSELF');
     }
     return way;
   }
@@ -49,7 +49,7 @@ export class ContextMoving {
     try {
       await this.scenarioSrv.move(id, destination.id);
     } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered) {
+      if (isRefused(failure)) {
         throw failure;
       }
       this.isInDoubt = true;

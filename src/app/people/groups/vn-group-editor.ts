@@ -44,7 +44,7 @@ export class VnGroupEditor {
       return { name, descr, category };
     },
     name: ({ name }) => name,
-    labels: { ...groupLabels, category: false },
+    labels: { ...groupLabels, category: 'fixed' },
     find: ({ id }) => this.groupSrv.getGroup(this.contextId(), id),
     change: async (before, { name, descr }, group) => {
       const known = { ...before, id: group.id };

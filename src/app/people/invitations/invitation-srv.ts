@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ImportResult, ImportedInvitation, OpenInvitation } from '../../../contract/invitations';
-import { isRefusal, unlessRefused } from '../../session/failure-styles';
+import { ChangeOnce } from '../../core/change-once';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { withDefaults } from '../../session/with-defaults';
@@ -20,6 +20,8 @@ export interface Invitation {
 export class InvitationSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly invitationAnswers = inject(InvitationAnswers);
+  /** By the name of the file. After a lost response, the next attempt finds out whether everybody is invited already. */
+  private readonly sentFiles = new Map<string, ChangeOnce<string>>();
 
   /** Loads the unanswered invitations to a box. */
   async getOpen(contextId: number): Promise<OpenInvitation[]> {
@@ -62,15 +64,15 @@ export class InvitationSrv {
 
   /** Sends all invitations from a file. If the response is lost, new results show that the file was processed. */
   async sendFile(file: string, data: readonly ImportedInvitation[]): Promise<void> {
-    const before = (await unlessRefused(this.readResults(file))) ?? '[]';
-    try {
-      await this.httpHandler.withLongTimeout.post(path`import/invitation/${file}`, { data });
-    } catch (failure) {
-      const isUnanswered = isRefusal(failure) && failure.unanswered === true;
-      if (!isUnanswered || (await this.readResults(file)) === before) {
-        throw failure;
-      }
-    }
+    const sending =
+      this.sentFiles.get(file) ??
+      new ChangeOnce({
+        look: async () => JSON.stringify(await this.getResults(file)),
+        hasArrived: (now, before) => now !== before,
+        inDoubt: 'MISC.MAYBE_EARLIER',
+      });
+    this.sentFiles.set(file, sending);
+    await sending.run(() => this.httpHandler.withLongTimeout.post(path`import/invitation/${file}`, { data }));
   }
 
   /** Loads the result of each invitation in a file. Empty until the invitations were sent. */
@@ -78,10 +80,5 @@ export class InvitationSrv {
     return withDefaults(this.httpHandler.get(path`saved/import/invitation/${file}`), [
       { username: '', email: '', status: '', comment: '' },
     ]);
-  }
-
-  /** Returns the results as one text, to be compared. */
-  private async readResults(file: string): Promise<string> {
-    return JSON.stringify(await this.getResults(file));
   }
 }

@@ -17,7 +17,7 @@ import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
 import { isAsWritten } from '../../core/merge-changes';
-import { CreateOnce, createAnewFor } from '../../core/once';
+import { CreateOnce } from '../../core/once';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
@@ -167,13 +167,20 @@ export class VnInvitePeople {
   }
 
   private async send(invitation: Invitation): Promise<string | undefined> {
-    const create = createAnewFor<Invitation, OpenInvitation | { info?: string }>(
-      (sent) => sent,
-      (sent) => this.once.run(sent, () => this.invitationSrv.invite(this.objid, sent)),
+    const sent = await this.once.runUncorrected<{ info?: string }>(
+      invitation,
+      () => this.invitationSrv.invite(this.objid, invitation),
+      ({ people }) => this.leaveOut(people),
     );
-    const { record } = await create(invitation);
     this.peopleSynchronizer.broadcast('invitationsChanged');
-    return 'info' in record ? record.info : undefined;
+    return 'info' in sent ? sent.info : undefined;
+  }
+
+  /** Removes people who turned out to be invited already, and returns their names. */
+  private leaveOut(invited: readonly Addressee[]): string {
+    this.people.update((people) => people.filter((one) => !invited.some(({ email }) => email === one.email)));
+    this.peopleSynchronizer.broadcast('invitationsChanged');
+    return namesOf(invited);
   }
 }
 

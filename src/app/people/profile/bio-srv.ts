@@ -4,11 +4,10 @@ import type { OxelBio } from '../../../contract/people';
 import type { FieldLabels } from '../../core/field-labels';
 import { mergeChanges } from '../../core/merge-changes';
 import { StaleCheck } from '../../core/stale-check';
-import type { RequestFailure } from '../../session/failure-styles';
+import { OwnFailure } from '../../session/failure-styles';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { applyDefaults, withDefaults } from '../../session/with-defaults';
-import { Translations } from '../../startup/translations';
 
 export const BIOS_PER_PAGE = 3;
 
@@ -27,7 +26,6 @@ export interface ListedBio {
 export class BioSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly staleCheck = inject(StaleCheck);
-  private readonly translations = inject(Translations);
 
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total?: number }> {
     const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total?: number }>(
@@ -54,7 +52,7 @@ export class BioSrv {
     const now = await this.getOxelBio(contextId, uid);
     const { user_oxel_title, bio } = now ? mergeChanges(before, after, now) : after;
     const values = { user_oxel_title, ...(bio && { bio }) };
-    await (now ? this.httpHandler.put(address, values) : this.httpHandler.postChange(address, values));
+    await (now ? this.httpHandler.put(address, values) : this.httpHandler.post(address, values));
     return { user_oxel_title, bio };
   }
 
@@ -66,7 +64,7 @@ export class BioSrv {
       const address = path`oxel/bio/${contextId}/${uid}`;
       const { msg } = await this.httpHandler.deleteItem<{ msg?: string }>(address);
       if (!msg) {
-        throw { error: this.translations.get('MISC.BIO_NOT_DELETED') } satisfies RequestFailure;
+        throw new OwnFailure('MISC.BIO_NOT_DELETED');
       }
     };
     return this.staleCheck.delete({ item: bio, find, values, labels: bioLabels }, { remove, drop });

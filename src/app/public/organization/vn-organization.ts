@@ -15,7 +15,8 @@ import {
 
 import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
-import { CreateOnce, Doubt, createAnewFor } from '../../core/once';
+import { isAsWritten } from '../../core/merge-changes';
+import { CreateOnce, Doubt } from '../../core/once';
 import { Sending } from '../../core/sending';
 import { addressOf } from '../../session/states';
 import { readStored } from '../../session/stored';
@@ -26,6 +27,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { ToasterService } from '../../ui/toaster-service';
 import { VnConsent } from '../vn-consent';
 import { VnSubmit } from '../vn-submit';
 import { NewOrganizationSrv } from './new-organization-srv';
@@ -48,12 +50,14 @@ export class VnOrganization implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly organizationSrv = inject(NewOrganizationSrv);
+  private readonly toasterService = inject(ToasterService);
   /**
    * If a response gets lost, the organization may exist already. It is recognized by its title, since the next attempt
    * may have another user name.
    */
-  private readonly once = new CreateOnce<{ title: string }, Organization>(async () =>
-    Object.values(await this.organizationSrv.requestMyOrganizations()),
+  private readonly once = new CreateOnce<typeof emptyValues, Organization>(
+    async () => Object.values(await this.organizationSrv.requestMyOrganizations()),
+    (organization, { title }) => isAsWritten(organization, { title }),
   );
 
   readonly canSkip = input(false, { transform: booleanAttribute });
@@ -68,8 +72,14 @@ export class VnOrganization implements OnInit {
     // Nobody else can change a new organization.
     labels: { title: false, email: false, username: false, isAccepted: false },
     movesOn: true,
-    create: () => async (values) => ({ record: await this.send(values), values }),
-    change: () => Promise.resolve(),
+    create: () => async (values) => {
+      const created = await this.once.run(values, () => this.send(values));
+      sessionStorage.removeItem(UNDER_WAY);
+      return created;
+    },
+    // An earlier attempt has created the organization after all, with other values. They can't be changed here.
+    change: async ({ title, username, email }) =>
+      this.toasterService.done('MISC.SAVED', [title, username, email].join(', ')),
   });
   protected readonly fields = this.editing.fields;
   protected readonly sending = this.editing.saving;
@@ -84,9 +94,9 @@ export class VnOrganization implements OnInit {
   protected readonly never = () => false;
 
   constructor() {
-    this.once.doubt = readStored<Doubt<{ title: string }>>(
+    this.once.doubt = readStored<Doubt<typeof emptyValues>>(
       UNDER_WAY,
-      { values: { title: '' }, since: 0 },
+      { values: emptyValues },
       sessionStorage,
     );
     const isLeft = askBeforeLeaving(this.editing.unsaved, () =>
@@ -152,27 +162,16 @@ export class VnOrganization implements OnInit {
     }
   }
 
-  private async send(values: typeof emptyValues): Promise<Organization> {
-    const title = values.title.trim();
-    const profile = [
-      { key: 'name', value: values.username },
-      { key: 'title', value: title },
-      { key: 'billing_email', value: values.email.trim() },
+  private send({ title, username, email }: typeof emptyValues): Promise<Organization> {
+    sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.once.doubt));
+    return this.organizationSrv.create([
+      { key: 'name', value: username },
+      { key: 'title', value: title.trim() },
+      { key: 'billing_email', value: email.trim() },
       { key: 'cluster', value: 'pallido' },
       { key: 'pld_terms_and_conditions', value: true },
       { key: 'pln_privacy_policy', value: true },
-    ];
-    const create = createAnewFor<{ title: string }, Organization>(
-      (values) => values,
-      (values) =>
-        this.once.run(values, () => {
-          sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.once.doubt));
-          return this.organizationSrv.create(profile);
-        }),
-    );
-    const { record } = await create({ title });
-    sessionStorage.removeItem(UNDER_WAY);
-    return record;
+    ]);
   }
 
   /** Checks whether the user name was taken meanwhile. If so, the user has to enter another one. */

@@ -2,7 +2,7 @@ import { DestroyRef, computed, inject, signal } from '@angular/core';
 
 import type { InvoiceKey, ProfileField } from '../../../contract/billing';
 import { Sending } from '../../core/sending';
-import { RequestFailure, isRefusal } from '../../session/failure-styles';
+import { RequestFailure, isRefused } from '../../session/failure-styles';
 import type { UnfinishedPayment } from '../../session/unfinished-payments';
 import { TextKey, Translations } from '../../startup/translations';
 import { ToasterService } from '../../ui/toaster-service';
@@ -187,7 +187,7 @@ export class PlanPayment {
       }
       return paid;
     } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered) {
+      if (isRefused(failure)) {
         if (await this.isOver(payment)) {
           this.memory.takeBack(payment);
         } else {

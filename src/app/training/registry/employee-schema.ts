@@ -4,7 +4,7 @@ import type { EmployeeSchemaView, SchemaField } from '../../../contract/training
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 import { Defaults, withDefaults } from '../../session/with-defaults';
-import { OpenTrainingIds } from '../open-training-ids';
+import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
 
 /** Defaults for fields that the service may leave out. */
 const fieldDefaults = { placeholder: '', disabled: false };
@@ -35,15 +35,17 @@ export class EmployeeSchema {
   }
 
   /** Returns the columns, filters and labels of the registry. Each category of documents can have its own. */
-  getSchemaView(category?: number): Promise<EmployeeSchemaView> {
+  getSchemaView(category?: number, appIds: TrainingIds = this.appIds): Promise<EmployeeSchemaView> {
     return withDefaults(
-      this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query(category)}`),
+      this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query(category, appIds)}`),
       viewDefaults,
     );
   }
 
-  private query(doc_category_id?: number): string {
-    const { context_id, place_id, app_uid } = this.appIds;
+  private query(
+    doc_category_id?: number,
+    { context_id, place_id, app_uid }: TrainingIds = this.appIds,
+  ): string {
     return queryStringGenerator({
       context_id,
       place_id,

@@ -2,7 +2,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 
 import { CDownloadService } from '../../core/downloads/c-download-service';
 import type { Named } from '../../core/downloads/saved-name';
-import { RequestFailure, isBug, shownFailure } from '../../session/failure-styles';
+import { OwnFailure, isBug, shownFailure } from '../../session/failure-styles';
 import { REQUEST_TIMEOUT_MS } from '../../session/request-timeout';
 import { SESSION_HEADER, sessionParam } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
@@ -142,7 +142,7 @@ export class ProtectedFiles {
       // Only another origin's response is "opaque". Its scripts see neither the client's storage nor this URL.
       return response.type === 'opaque' || isHarmless(response) ? address : undefined;
     } catch {
-      throw { error: this.translations.get('MISC.DOWNLOAD_FAILED') } satisfies RequestFailure;
+      throw new OwnFailure('MISC.DOWNLOAD_FAILED');
     }
   }
 
@@ -173,7 +173,7 @@ export class ProtectedFiles {
     try {
       await act();
     } catch (failure) {
-      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      const shown = shownFailure(failure, this.translations);
       this.toasterService.error(shown.error);
       if (isBug(failure)) {
         throw failure;

@@ -13,7 +13,7 @@ import { FailedChanges } from '../../core/failed-changes';
 import { FieldLabels, changedValue } from '../../core/field-labels';
 import { Conflict, ConflictError, changesIn, isSame } from '../../core/merge-changes';
 import { Create, withinFiveSeconds } from '../../core/once';
-import { ChangedValue, RequestFailure, isRefusal } from '../../session/failure-styles';
+import { ChangedValue, OwnFailure, RequestFailure, isRefused } from '../../session/failure-styles';
 import { updated } from '../../session/with-defaults';
 import { TextKey, Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../dialogs/background-saving';
@@ -38,7 +38,10 @@ export interface Edited<Values extends object, Item> {
   values: (record: Item) => Values;
   /** Name of the record in toasts, such as "Saved: Spring trip". */
   name: (values: Values) => string;
-  /** Labels of the fields. If somebody else has changed the same field, the user is shown both versions by its label. */
+  /**
+   * Labels of the fields. If somebody else has changed the same field, the user is shown both versions by its label. Those
+   * that can't be changed later are `fixed`.
+   */
   labels: FieldLabels<Values> | (() => FieldLabels<Values>);
   /** Text of the toast after saving. By default, it is "Saved" with the name of the record. */
   notice?: (isNew: boolean) => TextKey;
@@ -250,7 +253,7 @@ export class Editing<Values extends object, Item = Values> {
       return saved;
     } catch (failure) {
       if (!(failure instanceof ConflictError)) {
-        if (!isRefusal(failure) || failure.unanswered) {
+        if (!isRefused(failure)) {
           this.tried = values;
         } else {
           await withinFiveSeconds(this.lookIfGone(record));
@@ -281,28 +284,35 @@ export class Editing<Values extends object, Item = Values> {
 
   private compare({ path, theirs, normalize }: Conflict, values: Values): ChangedValue[] {
     const own = valueAt(values, path);
-    const { labels } = this.edited;
-    const known = typeof labels === 'function' ? labels() : labels;
     return isSame(own, theirs, normalize)
       ? []
-      : changedValue(path, { now: theirs, own }, known, this.translations);
+      : changedValue(path, { now: theirs, own }, this.labels(), this.translations);
+  }
+
+  private labels(): FieldLabels<Values> {
+    const { labels } = this.edited;
+    return typeof labels === 'function' ? labels() : labels;
   }
 
   private async create(values: Values, ownCreation: Create<Values, NonNullable<Item>>): Promise<unknown> {
     const form = this.edited.key(this.record());
-    const creation = this.lostCreations.take<Values, NonNullable<Item>>(form, values) ?? ownCreation;
-    this.creation = creation;
+    this.creation = this.lostCreations.take(form, values) ?? ownCreation;
     try {
-      const created = await creation(values);
+      const created = await this.creation(values);
+      const corrections = changesIn(created.values, values);
+      const labels = this.labels();
+      if (Object.keys(corrections ?? {}).some((name) => labels[name as keyof Values] === 'fixed')) {
+        throw new OwnFailure('MISC.SAVED_EARLIER', this.edited.name(created.values));
+      }
+      // If the correction fails, and the form closes, the next form has to correct the same record.
+      this.creation = async () => created;
       this.record.set(created.record);
       this.before.set(created.values);
-      return (
-        !changesIn(created.values, values) || (await this.change(created.values, values, created.record))
-      );
+      return !corrections || (await this.change(created.values, values, created.record));
     } catch (failure) {
-      if (!isRefusal(failure) || failure.unanswered) {
+      if (!isRefused(failure)) {
         this.tried = values;
-        this.lostCreations.keep(form, values, creation);
+        this.lostCreations.keep(form, values, this.creation);
       }
       throw failure;
     }

@@ -15,7 +15,7 @@ import {
 import { mdiCameraOutline, mdiRotateRight } from '@mdi/js';
 import { Dimensions, ImageCropperComponent } from 'ngx-image-cropper';
 
-import { RequestFailure, isBug, shownFailure } from '../../session/failure-styles';
+import { OwnFailure, isBug, shownFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
@@ -135,7 +135,7 @@ export class VnImageUploader {
         this.cancel();
       }
     } catch (failure) {
-      const shown = shownFailure(failure, this.translations.get('PICTURE.FAILED'));
+      const shown = shownFailure(failure, this.translations, 'PICTURE.FAILED');
       if (!abortSignal.aborted) {
         this.progress.set(undefined);
         this.failure.set(shown.error);
@@ -162,7 +162,7 @@ export class VnImageUploader {
   private async cropped(): Promise<File> {
     const cut = await this.cropper()?.crop('blob');
     if (!cut?.blob) {
-      throw { error: this.translations.get('PICTURE.FAILED') } satisfies RequestFailure;
+      throw new OwnFailure('PICTURE.FAILED');
     }
     return new File([cut.blob], `picture.${this.format()}`, { type: cut.blob.type });
   }

@@ -54,7 +54,7 @@ export class Draft {
       this.tried.push(...stored.tried);
       if (options.once) {
         options.once.doubt = stored.doubt;
-        void this.closeIfArrived(options.once);
+        void this.lookAgain();
       }
     }
     void this.readAnew();
@@ -86,6 +86,16 @@ export class Draft {
     }
   }
 
+  /**
+   * If the reply has arrived although its response was lost, ends as after a success, or tells the user if they have
+   * written something else since. Nothing is sent.
+   */
+  async lookAgain(): Promise<void> {
+    if (!this.sending.underWay() && (await this.options.once?.hasArrived())) {
+      await this.send();
+    }
+  }
+
   private async save(text: string): Promise<void> {
     // If the service refuses to tell the latest text, it may still accept the new one.
     const now = this.options.find && (await unlessRefused(this.options.find()));
@@ -105,17 +115,6 @@ export class Draft {
     const now = await this.options.find?.().catch(() => undefined);
     if (now !== undefined && !this.isChanged()) {
       this.begin(now);
-    }
-  }
-
-  /**
-   * Closes a restored reply that has arrived, although the closed page has missed the response. Users would take the field
-   * for that of another reply, which would replace this one.
-   */
-  private async closeIfArrived(once: ReplyOnce): Promise<void> {
-    const arrived = await once.findDoubtful().catch(() => undefined);
-    if (arrived?.values.content === this.text()) {
-      this.close();
     }
   }
 

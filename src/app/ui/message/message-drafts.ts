@@ -2,6 +2,7 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 
 import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
+import { comebacks } from '../../core/comebacks';
 import { MessageService } from '../../stores/message-service';
 import { FormDrafts } from '../dialogs/form-drafts';
 import { UnsavedInput } from '../dialogs/unsaved-input';
@@ -25,6 +26,7 @@ export class MessageDrafts {
   private readonly drafts = signal<ReadonlyMap<string, Draft>>(new Map());
 
   constructor() {
+    comebacks().subscribe(() => this.drafts().forEach((draft) => void draft.lookAgain()));
     inject(BoxScope).join(() => this.keep((draft) => draft.isChanged()));
     inject(UnsavedInput).add(() =>
       [...this.drafts()]

@@ -12,6 +12,7 @@ import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
 import { FormDrafts } from '../dialogs/form-drafts';
+import { firstWords } from '../text/truncate-pipe';
 import { Draft, ReplyOnce } from './draft';
 import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
@@ -63,15 +64,16 @@ export class VnReplyComposer implements OnInit {
       (await this.messageService.getReplies(id)).filter(({ author_id }) => author_id === this.user()?.id),
     );
     const request = async (content: string) => {
-      const { record, values } = await once.run({ content }, () => {
+      const send = () => {
         this.formDrafts.storeHidden();
         return this.messageService.reply(id, content);
-      });
-      if (record && values.content !== content) {
-        await this.messageService.update(record.id, content);
+      };
+      try {
+        await once.runUncorrected<unknown>({ content }, send, (arrived) => firstWords(arrived.content));
+      } finally {
+        // The live connection reports the reply as well, but may be interrupted.
+        this.replySynchronizer.tell(id);
       }
-      // The live connection reports the reply as well, but may be interrupted.
-      this.replySynchronizer.tell(id);
     };
     return this.messageDrafts.begin('reply', id, { start: '', request, once });
   }

@@ -63,7 +63,7 @@ export class TaskTicks {
       this.tell(await this.taskSrv.setDone(id, done));
       return undefined;
     } catch (thrown) {
-      const failure = shownFailure(thrown, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      const failure = shownFailure(thrown, this.translations);
       return (await this.look(id)) !== done ? failure : undefined;
     }
   }

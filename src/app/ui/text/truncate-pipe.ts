@@ -28,6 +28,9 @@ export function truncated(whole: string, limit: number): string {
   return start + (limit === 1 ? '.' : '...');
 }
 
+/** The beginning of a message, by which the user recognizes it. */
+export const firstWords = (text: string): string => truncated(text.trim(), 40);
+
 /** Returns the maximum length of a title for a window of the given width in pixels. */
 export function getTruncateLimit(width: number): number {
   if (width > 1300 && width < 1600) {

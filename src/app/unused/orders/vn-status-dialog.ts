@@ -27,7 +27,6 @@ import { readTime } from '../../core/dates';
 import { Loading } from '../../core/loading';
 import { StaleCheck } from '../../core/stale-check';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../../ui/dialogs/background-saving';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnTakeFocus } from '../../ui/dialogs/vn-take-focus';
@@ -74,7 +73,6 @@ export class VnStatusDialog implements OnInit {
   private readonly orderSrv = inject(OrderSrv);
   private readonly staleCheck = inject(StaleCheck);
   private readonly orderSynchronizer = inject(OrderSynchronizer);
-  private readonly translations = inject(Translations);
   private readonly choices = viewChild.required<ElementRef<HTMLElement>>('choices');
 
   readonly order = input.required<Order>();
@@ -192,7 +190,6 @@ export class VnStatusDialog implements OnInit {
       const change = new ChangeOnce({
         look: () => orderSrv.getOrderHistory(id),
         hasArrived: (now, before) => countIn(now) > countIn(before),
-        inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
       });
       await change.run(() => orderSrv.updateOrderStatus(FOOD_SHOP, id, status_name, status_comment), history);
       orderSynchronizer.updateOrder(id, 'status_id', status_id);

@@ -37,13 +37,15 @@ export class AnswerFiles {
   }
 }
 
-/** Whether `stored` is the file that was sent. `undefined` if too little is known about it. */
+/**
+ * Whether `stored` is the file that was sent. `undefined` if nobody can tell: the service may have given it another name,
+ * and phones give the same one to all photos.
+ */
 export function isSameFile({ name, size }: FileTraits, sent: SentFile): boolean | undefined {
-  if ((size !== undefined && size !== sent.size) || (name !== undefined && !sent.names.includes(name))) {
+  if (size !== undefined && size !== sent.size) {
     return false;
   }
-  // Phones give the same name to all photos.
-  return size === undefined ? undefined : true;
+  return (size !== undefined && sent.names.includes(name ?? '')) || undefined;
 }
 
 /** Returns the file name in a "Content-Disposition" header: filename*=UTF-8''Citt%C3%A0.pdf or filename="Roma.pdf". */

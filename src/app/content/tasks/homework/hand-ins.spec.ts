@@ -89,11 +89,6 @@ describe('a file that is handed in', () => {
       headers: { ...lostFile, size: 9 },
       sent: ['lost.pdf', 'Foto.jpg'],
     },
-    {
-      what: 'another file of the same size',
-      headers: { ...lostFile, name: 'Foto.jpg' },
-      sent: ['lost.pdf', 'Foto.jpg'],
-    },
   ])('counts as handed in after a lost response only if it is what has arrived: $what', async (arrived) => {
     const { headers, sent } = arrived;
     handIns.add(task, 106, [file('lost.pdf')]);
@@ -101,22 +96,23 @@ describe('a file that is handed in', () => {
     storedAnswers = [{ id: 1, name: sent.at(-1)!, student: 3 }];
     traits = headers;
     isBroken = false;
-    await handIns.retry(handIns.of(7)[0]);
+    await handIns.bring(handIns.of(7)[0]);
     expect([handIns.of(7), storedAnswers.map(({ name }) => name)]).toEqual([[], sent]);
   });
 
   it.each([
     { what: 'nothing is known about the file', headers: {} },
     { what: 'it may be another photo with the same name', headers: { name: 'lost.pdf' } },
+    { what: 'it may be the same file with another name', headers: { ...lostFile, name: 'CittÃ .pdf' } },
   ])('is submitted again only by the student if $what', async ({ headers }) => {
     traits = headers;
     handIns.add(task, 106, [file('lost.pdf')]);
     await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
     storedAnswers = [{ id: 1, name: '?', student: 3 }];
     isBroken = false;
-    await handIns.retry(handIns.of(7)[0]);
+    await handIns.bring(handIns.of(7)[0]);
     expect([handIns.of(7)[0].failure()?.error, storedAnswers.length]).toEqual(['MISC.HAND_IN_IN_DOUBT', 1]);
-    await handIns.retry(handIns.of(7)[0]);
+    await handIns.bring(handIns.of(7)[0]);
     expect([handIns.of(7), storedAnswers.length]).toEqual([[], 2]);
   });
 

@@ -8,7 +8,7 @@ import { cleanedName, timedName } from '../../../core/uploads/object-names';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
-import { RequestFailure, shownFailure } from '../../../session/failure-styles';
+import { OwnFailure, RequestFailure, shownFailure } from '../../../session/failure-styles';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -27,7 +27,7 @@ export class HandIn {
   /** Set while it is unknown whether the service has received the answer. */
   doubt?: Doubt<SentFile>;
   isUnderWay = false;
-  /** Whether the student knows that nobody can tell whether the file has arrived. */
+  /** Whether nobody can tell if the file has arrived. Only the student sends it again. */
   isInDoubt = false;
 
   constructor(
@@ -71,7 +71,7 @@ export class HandIns {
     const student = computed(() => this.user()?.id);
     effect(() => {
       if (student()) {
-        untracked(() => this.listed().forEach((handIn) => void this.bring(handIn)));
+        untracked(() => this.listed().forEach((handIn) => handIn.isInDoubt || void this.bring(handIn)));
       }
     });
   }
@@ -97,16 +97,8 @@ export class HandIns {
     this.drop(handIn);
   }
 
-  /** Called when the student wants to submit a file again. In doubt, that is their decision. */
-  async retry(handIn: HandIn): Promise<void> {
-    if (handIn.isInDoubt) {
-      handIn.doubt = undefined;
-    }
-    await this.bring(handIn);
-  }
-
   /** Brings a file to the service, and tells the student if that fails. */
-  private async bring(handIn: HandIn): Promise<void> {
+  async bring(handIn: HandIn): Promise<void> {
     if (handIn.isUnderWay) {
       return;
     }
@@ -135,14 +127,12 @@ export class HandIns {
 
   private async send(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
-    let inDoubt: RequestFailure | undefined;
     const once = new CreateOnce<SentFile, TaskAnswer>(
       async () => (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items,
       async ({ id }, sent) => {
         const isSent = isSameFile(await this.answerFiles.traitsOf(task.id, id), sent);
         if (isSent === undefined) {
-          inDoubt = { error: this.translations.get('MISC.HAND_IN_IN_DOUBT'), unanswered: true };
-          throw inDoubt;
+          throw new OwnFailure('MISC.HAND_IN_IN_DOUBT');
         }
         return isSent;
       },
@@ -159,9 +149,8 @@ export class HandIns {
       handIn.doubt = undefined;
     } catch (failure) {
       handIn.doubt = once.doubt;
-      handIn.isInDoubt = inDoubt !== undefined;
-      const shown = shownFailure(inDoubt ?? failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      handIn.refusal.set(shown);
+      handIn.isInDoubt = failure instanceof OwnFailure;
+      handIn.refusal.set(shownFailure(failure, this.translations));
       this.failedChanges.tell();
     }
     if (this.isWanted(handIn) && !handIn.refusal()) {
@@ -190,7 +179,7 @@ export class HandIns {
       cancelLabel: this.translations.get('VERBS.CLOSE'),
     });
     if (answer && this.isWanted(handIn) && failure()) {
-      await this.retry(handIn);
+      await this.bring(handIn);
     }
   }
 

@@ -38,7 +38,7 @@ export class VnHandIns {
   }
 
   protected retry(handIn: HandIn): void {
-    void this.handIns.retry(handIn);
+    void this.handIns.bring(handIn);
   }
 
   protected remove(handIn: HandIn, row: Element): void {

@@ -6,7 +6,7 @@ import { isAsWritten } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
 import { StaleCheck } from '../../../core/stale-check';
 import { plainNumber } from '../../../core/typed-values';
-import { RequestFailure, isRefusal } from '../../../session/failure-styles';
+import { isRefused } from '../../../session/failure-styles';
 import { updated } from '../../../session/with-defaults';
 import type { ListedJob } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents } from '../morvik-events';
@@ -126,8 +126,6 @@ async function findNamed(known: DatedJob, morvik: MorvikSrv): Promise<MorvikJobI
 }
 
 type DatedJob = ListedJob & Pick<MorvikJob, 'start_time'>;
-
-const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
 
 /**
  * Loads all jobs of the same day, type and operation. If the type is sent as `status`, the server returns all jobs at

@@ -126,7 +126,6 @@ export class VnMachineDay implements OnInit {
     const change = new ChangeOnce({
       look: async () => jobsIn(await this.find()).filter(({ id }) => ids.includes(id)),
       hasArrived: (jobs) => (jobs.length > 0 ? jobs.every(({ checked }) => checked !== '0') : undefined),
-      inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
     });
     await change.run(() => this.morvik().validateMachineDuration(ids, this.day()), []);
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');

@@ -4,7 +4,6 @@ import type { MorvikOnOffPair } from '../../../../contract/morvik';
 import { ChangeOnce } from '../../../core/change-once';
 import { readTime } from '../../../core/dates';
 import { isSame } from '../../../core/merge-changes';
-import { Translations } from '../../../startup/translations';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
 import { OnOffGroup, keyOf } from './on-off-row';
@@ -45,7 +44,6 @@ export const jobOf = ({ on, off, onOff, raw, extra }: CompletePair): ValidatedPa
 @Injectable({ providedIn: 'root' })
 export class PairValidation {
   private readonly morvikEvents = inject(MorvikEvents);
-  private readonly translations = inject(Translations);
   /**
    * Running validations by the key of their pair. A user who leaves the list and comes back may start the same one
    * again.
@@ -79,7 +77,6 @@ export class PairValidation {
       const change = new ChangeOnce({
         look: async () => (await find())?.on_off_validate,
         hasArrived: (isValidated) => isValidated,
-        inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
       });
       await change.run(() => morvik.newJobInfo(jobOf(pair)), false);
     }

@@ -43,7 +43,6 @@ export async function confirmHours(
   uId: string,
   shown: MorvikUserDay,
   { required, remaining }: Confirmed,
-  inDoubt: () => string,
 ): Promise<Confirmation> {
   const find = async () => {
     const { data = [] } = await morvik.getExtraUserHoursInfo(uId, shown.day, 'monthly');
@@ -52,7 +51,7 @@ export async function confirmHours(
   let day = await find();
   if (day && isSame(enteredOn(day), enteredOn(shown))) {
     const hasArrived = (now?: MorvikUserDay) => !!now?.remaining_duration;
-    const reply = await new ChangeOnce({ look: find, hasArrived, inDoubt }).run(
+    const reply = await new ChangeOnce({ look: find, hasArrived }).run(
       () =>
         morvik.validateRemainingDuration({
           user_id: uId,

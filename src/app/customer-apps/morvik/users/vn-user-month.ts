@@ -126,14 +126,7 @@ export class VnUserMonth implements OnInit {
     this.toasterService.success(`${this.translations.get('MORVIK.CONFIRMING')} ${remaining}`);
     this.confirming.add(day);
     try {
-      const inDoubt = () => this.translations.get('MISC.CHANGE_IN_DOUBT');
-      const { day: now, isDone } = await confirmHours(
-        this.morvik(),
-        this.user().uId,
-        shown,
-        confirmed,
-        inDoubt,
-      );
+      const { day: now, isDone } = await confirmHours(this.morvik(), this.user().uId, shown, confirmed);
       this.days.update((days) => days.flatMap((other) => (other.day !== day ? other : (now ?? []))));
       if (isDone || !now || now.remaining_duration) {
         this.type(day);

@@ -80,7 +80,7 @@ export class VnEditCourse {
         this.lists.providers.answer(),
         this.translations,
       ),
-      acceptedRule: false,
+      acceptedRule: 'fixed',
     }),
     create: () => this.courseWriting.create,
     change: (before, after, course) => this.courseWriting.change(before, after, course),

@@ -5,7 +5,7 @@ import { Naming, timedName } from '../../../core/uploads/object-names';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
-import type { RequestFailure } from '../../../session/failure-styles';
+import { OwnFailure } from '../../../session/failure-styles';
 import { Translations } from '../../../startup/translations';
 import type { SellerFields } from '../seller-values';
 
@@ -37,7 +37,7 @@ export class IdentityScan {
     fields.filename.set(file.name);
     await this.arriving.ask(async (abortSignal) => {
       if (file.size === 0) {
-        throw { error: this.translations.get('UPLOADS.UNREADABLE') } satisfies RequestFailure;
+        throw new OwnFailure('UPLOADS.UNREADABLE');
       }
       if (!upload.fileKey()) {
         await upload.run();

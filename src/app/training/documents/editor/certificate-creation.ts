@@ -1,6 +1,6 @@
 import type { Certificate } from '../../../../contract/training';
 import { isAsWritten } from '../../../core/merge-changes';
-import { CreateOnce, createAnewFor } from '../../../core/once';
+import { CreateOnce } from '../../../core/once';
 import { plainDay } from '../../../core/typed-values';
 import type { NewCertificates } from '../kmx-certificates-service';
 
@@ -34,11 +34,12 @@ export class CertificateCreation {
 
   /** Saves a document for each chosen person and doc type, and returns one of these documents. */
   async run(wanted: NewCertificates): Promise<Certificate> {
-    const create = createAnewFor<NewCertificates, unknown>(
-      (each) => each,
-      (each) => this.once.run(each, () => this.createMissing(each)),
-    );
-    await create(wanted);
+    const create = () => this.once.run(wanted, () => this.createMissing(wanted));
+    const { values } = await create();
+    if (values !== wanted) {
+      // An earlier try has created its documents after all. They may lack some that are wanted now.
+      await create();
+    }
     return this.made.get(keysOf(wanted)[0])!.one;
   }
 

@@ -72,7 +72,6 @@ export class ForgeApp {
     return new ChangeOnce({
       look: async () => (await this.forgeAppsService.getAppList(this.appIds)).default_app?.id ?? 0,
       hasArrived: (now, before) => (before === id ? undefined : now === id),
-      inDoubt: () => this.translations.get('MISC.CHANGE_IN_DOUBT'),
     });
   }
 

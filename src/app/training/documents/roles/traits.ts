@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 
 import type { DocCategory, RegistryType } from '../../../../contract/training';
 import { changesIn, mergeChanges } from '../../../core/merge-changes';
-import { Create, CreateOnce, createAnewFor } from '../../../core/once';
+import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE, ListChoice, ListQuery } from '../../../core/paged-list';
 import { readPages } from '../../../core/read-pages';
 import { updated, withDefaults } from '../../../session/with-defaults';
@@ -66,14 +66,11 @@ export abstract class Traits {
     const once = new CreateOnce<TraitValues, Trait>(
       async () => (await this.read(place, { ...NEWEST, page: 1 })).items,
     );
-    return createAnewFor(
-      ({ title }) => !this.canBeRenamed && title,
-      async (values) => {
-        const created = await once.run(values, () => this.send(values, place));
-        this.news.broadcast('created');
-        return created;
-      },
-    );
+    return async (values) => {
+      const created = await once.run(values, () => this.send(values, place));
+      this.news.broadcast('created');
+      return created;
+    };
   }
 
   /**

@@ -52,7 +52,7 @@ export class VnTraitDialog {
     }),
     name: ({ title }) => title,
     labels: () => ({
-      title: this.traits().texts.title,
+      title: this.traits().canBeRenamed ? this.traits().texts.title : 'fixed',
       courses: 'TRAINING.DOC_TYPE',
       exclude_courses: 'TRAINING.EXCLUDE_DOC_TYPE',
       employees: this.people(),

@@ -235,7 +235,7 @@ export class FileAttaching {
     return new ChangeOnce({
       look: () => this.findLatest(),
       hasArrived: (now, before) => hasNewFiles(now, before, this.sentNames()),
-      inDoubt: () => this.translations.get('TRAINING.FILE_IN_DOUBT'),
+      inDoubt: 'TRAINING.FILE_IN_DOUBT',
     });
   }
 

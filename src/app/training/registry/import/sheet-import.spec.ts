@@ -21,6 +21,7 @@ const field = (key: string, value: SchemaField['value'], selected?: string): Sch
 });
 const itemFields = [field('sheet', 'People'), field('type', ''), field('missing', [], 'keep')];
 
+const openIds = { context_id: 345, place_id: 6 };
 const put = vi.fn<(key: string) => Promise<string>>();
 const post = vi.fn<(url: string, body: object) => Promise<unknown>>();
 const confirm = vi.fn<(url: string, body: object) => Promise<unknown>>();
@@ -64,7 +65,7 @@ beforeEach(async () => {
       },
       { provide: OpenRegistry, useValue: { tabs: signal(tabs), schema: signal(schema), loadSchema } },
       { provide: StateRouter, useValue: {} },
-      { provide: OpenTrainingIds, useValue: { context_id: 345, place_id: 6 } },
+      { provide: OpenTrainingIds, useValue: { ...openIds, copy: () => ({ ...openIds }) } },
       {
         provide: TrainingServer,
         useValue: {
@@ -158,6 +159,26 @@ it('repeats a failed save only if the user does, with the same request, and neve
   await sheetImport.read();
   expect(sheetImport.saved()).toBeUndefined();
 });
+
+it.each([
+  { what: 'this sheet', file_name: 'new people.xlsx', sent: 1 },
+  { what: 'this sheet, with the time of its upload', file_name: 'new%20people_1767225600.xlsx', sent: 1 },
+  { what: "a colleague's sheet", file_name: 'b.xlsx', sent: 2 },
+])(
+  'after a lost answer, has imported the sheet only if the last import is $what',
+  async ({ file_name, sent }) => {
+    choose('new people.xlsx');
+    await sheetImport.read();
+    getSchemaView.mockResolvedValueOnce({});
+    getSchemaView.mockResolvedValue({ lastImport: { file_name, created_on: '1767225600' } });
+    confirm.mockRejectedValueOnce({ error: 'Lost', unanswered: true });
+    await sheetImport.save();
+    await sheetImport.save();
+    expect(confirm).toHaveBeenCalledTimes(sent);
+    // Not the registry that is open by then.
+    expect(getSchemaView).toHaveBeenLastCalledWith(undefined, openIds);
+  },
+);
 
 it('keeps file and settings when the service refuses a sheet, but not the former review', async () => {
   choose('a.xlsx');

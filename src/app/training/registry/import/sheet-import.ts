@@ -1,10 +1,11 @@
 import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 
-import type { ImportResult, RolesImportResult } from '../../../../contract/training';
+import type { EmployeeSchemaView, ImportResult, RolesImportResult } from '../../../../contract/training';
 import { appAddress } from '../../../core/app-address';
 import { RECORDS, appWith } from '../../../core/apps';
 import { ChangeOnce } from '../../../core/change-once';
 import { Loading } from '../../../core/loading';
+import { isSame } from '../../../core/merge-changes';
 import { timedName } from '../../../core/uploads/object-names';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import type { Upload } from '../../../core/uploads/upload';
@@ -125,16 +126,20 @@ export class SheetImport {
     this.confirmation = this.newConfirmation();
   }
 
-  private newConfirmation(): ChangeOnce<string> {
+  private newConfirmation(): ChangeOnce<NonNullable<EmployeeSchemaView['lastImport']>> {
+    // The user may have opened another registry by the time of a look-up.
+    const appIds = this.appIds.copy();
+    const file = this.file();
     return new ChangeOnce({
-      look: async () => {
-        const { file_name = '', created_on = '' } =
-          (await this.employeeSchema.getSchemaView()).lastImport ?? {};
-        return `${file_name} ${created_on}`;
-      },
-      // The last import may not include those of roles and groups, so an old one proves nothing.
-      hasArrived: (now, before) => now !== before || undefined,
-      inDoubt: () => this.translations.get('TRAINING.IMPORT_IN_DOUBT'),
+      look: async () =>
+        (await this.employeeSchema.getSchemaView(undefined, appIds)).lastImport ?? {
+          file_name: '',
+          created_on: '',
+        },
+      // The last import may not include those of roles and groups, so an old one proves nothing. A new one may be that of a
+      // colleague.
+      hasArrived: (now, before) => (!isSame(now, before) && isNamed(now.file_name, file!)) || undefined,
+      inDoubt: 'TRAINING.IMPORT_IN_DOUBT',
     });
   }
 
@@ -178,3 +183,7 @@ export class SheetImport {
       : reviewOfItems(await this.kmxImportService.extractEmployees(request), schema);
   }
 }
+
+/** Whether this is the service's name of `file`. The uploaded one is encoded, and ends with the time of the upload. */
+const isNamed = (told: string, { name }: File): boolean =>
+  [told, told.replace(/_\d+(\.\w+)$/, '$1')].some((one) => [name, encodeURIComponent(name)].includes(one));

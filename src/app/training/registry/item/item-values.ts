@@ -39,9 +39,14 @@ export function valuesOf({ users, contact_types }: NewEmployeeSchema, item?: Wri
   ]);
 }
 
-/** Labels of the fields. The others are ticks, which two users can't change in different ways. */
+/**
+ * Labels of the fields. The others are ticks, which two users can't change in different ways. Other systems identify people
+ * by the tax code, so it must not change.
+ */
 export const labelsOf = ({ users }: NewEmployeeSchema): FieldLabels<ItemValues> =>
-  Object.fromEntries(users.map(({ key, placeholder }) => [key, () => placeholder]));
+  Object.fromEntries(
+    users.map(({ key, model, placeholder }) => [key, model === 'tax_code' ? 'fixed' : () => placeholder]),
+  );
 
 /** Days can come back in another form than they were typed. */
 export const normalizersOf = ({ users }: NewEmployeeSchema): Normalizers<ItemValues> =>

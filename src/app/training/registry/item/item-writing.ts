@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 
 import type { Employee, NamedItem, NewEmployeeSchema } from '../../../../contract/training';
 import { isAsWritten, mergeChanges } from '../../../core/merge-changes';
-import { Create, CreateOnce, createAnewFor } from '../../../core/once';
+import { Create, CreateOnce } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
 import { OpenTrainingIds, TrainingIds } from '../../open-training-ids';
 import { itemName } from '../item-name';
@@ -40,19 +40,15 @@ export class ItemWriting {
       async (_, values) => values && this.search(itemOf(schema, values), appIds),
       (one, values) => isAsWritten(toldValues(schema, one), values, normalizersOf(schema)),
     );
-    // Other systems identify people by the tax code, so it must not change.
-    return createAnewFor(
-      (values) => textOf(itemOf(schema, values), 'tax_code'),
-      async (values) => {
-        const created = await once.run(
-          values,
-          async () =>
-            void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, values, 'CREATE'), appIds)),
-        );
-        this.saved.next();
-        return { ...created, record: created.record ?? itemOf(schema, values) };
-      },
-    );
+    return async (values) => {
+      const created = await once.run(
+        values,
+        async () =>
+          void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, values, 'CREATE'), appIds)),
+      );
+      this.saved.next();
+      return { ...created, record: created.record ?? itemOf(schema, values) };
+    };
   }
 
   async change(

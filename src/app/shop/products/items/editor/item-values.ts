@@ -75,7 +75,7 @@ export const itemLabels = (translations: Translations): FieldLabels<ItemValues> 
   total_qty: 'PHRASE.LABEL_712',
   weight: 'PHRASE.LABEL_710',
   weight_unit: 'MISC.UNIT',
-  configurable_id: false,
+  configurable_id: 'fixed',
   group_name: false,
   marketing_fee: false,
   logistics_fee: false,

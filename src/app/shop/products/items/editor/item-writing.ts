@@ -9,7 +9,7 @@ import type {
 import { BoxSyncService } from '../../../../core/box-sync-service';
 import { Loading } from '../../../../core/loading';
 import { Create, CreateOnce } from '../../../../core/once';
-import type { RequestFailure } from '../../../../session/failure-styles';
+import { OwnFailure, RequestFailure } from '../../../../session/failure-styles';
 import { Translations } from '../../../../startup/translations';
 import { readDecimal } from '../../../../ui/text/decimal';
 import { textsToSend } from '../../../offers/language-texts';
@@ -169,7 +169,7 @@ export class ItemWriting {
     const found = products.find((product) => product.id === id);
     if (!found) {
       // Fail without the product, since the languages and the marketing fee of its item depend on it.
-      throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
+      throw new OwnFailure('NOTIFICATIONS.ON_ERROR');
     }
     return found;
   }
