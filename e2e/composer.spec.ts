@@ -309,7 +309,9 @@ for (const { what, next } of [
     await hide(page);
     await hide(page, false);
     if (next) {
-      await expect(composer(page).getByRole('alert')).toContainText(`${text}: già inviato`);
+      await expect(composer(page).getByRole('alert')).toContainText(
+        `Già inviato al primo tentativo: ${text}`,
+      );
       await expect(messageText(page)).toHaveValue(next);
       await send(page).click();
     }

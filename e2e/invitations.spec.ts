@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, hold, press } from './fixtures';
+import { breakConnection, enter, expect, hold, press } from './fixtures';
 
 /** Path of the people in "Ferri Arredi". The fourth group of this box is "Ospiti". */
 const PEOPLE = 'context/1/people';
@@ -212,6 +212,34 @@ test('invitations whose request was lost can be sent again, even if a colleague 
   await expect(dialog(page)).toHaveCount(0);
   await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();
   await expect(pending(page).filter({ hasText: 'p3@posta.example' })).toBeVisible();
+});
+
+test('people who turn out to be invited already leave the form, so that only the others are invited next', async ({
+  page,
+}) => {
+  const sent: string[][] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith('context/1/invitations')) {
+      sent.push(request.postDataJSON().to_mail.map(({ email }: { email: string }) => email));
+    }
+  });
+  await enter(page, 'anna', PEOPLE);
+  await begin(page);
+  await addresses(page).fill('p1@posta.example, p2@posta.example,');
+  await dialog(page).getByLabel('Ospiti').check();
+  const reconnect = await breakConnection(page, /context\/1\/invitations$/, { method: 'POST' });
+  await invite(page).click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await reconnect();
+  await addresses(page).fill('p3@posta.example,');
+  await invite(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText(
+    'Già inviato al primo tentativo: p1@posta.example, p2@posta.example',
+  );
+  await expect(invited(page)).toHaveText([/p3@posta\.example/]);
+  await invite(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  expect(sent).toEqual([['p1@posta.example', 'p2@posta.example'], ['p3@posta.example']]);
 });
 
 test('an accepted invitation leads to its Oxel, and one answered elsewhere disappears with a notice', async ({

@@ -65,8 +65,8 @@ export async function bundle(folder) {
     ],
   });
   const { output } = await build.generate({
-    // Only renames variables. The compiler has done the rest of the minification, but renamed within each file only.
-    minify: { mangle: true, compress: false },
+    // The compiler has only minified each file by itself.
+    minify: true,
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,
     codeSplitting: {

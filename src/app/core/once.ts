@@ -21,7 +21,10 @@ export interface Created<Values, Item> {
   readonly values: Values;
 }
 
-/** Creates an item. After a lost response it can be called again without creating a second one. */
+/**
+ * Creates an item. After a lost response it can be called again without creating a second one. Each form needs a function of
+ * its own, as soon as it opens: that looks up the existing items, so that it recognizes the new one.
+ */
 export type Create<Values, Item> = (values: Values) => Promise<Created<Values, Item>>;
 
 /**
@@ -89,7 +92,9 @@ export class CreateOnce<Values extends object, Row extends Identified> {
       this.newest = this.found = this.doubt = undefined;
       return created;
     } catch (failure) {
-      this.doubt = isRefused(failure) ? undefined : this.doubt;
+      if (isRefused(failure)) {
+        this.newest = this.doubt = undefined;
+      }
       throw failure;
     }
   }
@@ -118,14 +123,15 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     try {
       return { record: await send(), values };
     } catch (failure) {
-      const looking = isRefused(failure) ? undefined : withinFiveSeconds(this.findDoubtful());
-      const found = await looking?.catch((other) => {
-        throw isRefused(other) ? other : failure;
-      });
-      if (!found) {
-        throw failure;
+      const found = isRefused(failure)
+        ? undefined
+        : await withinFiveSeconds(this.findDoubtful()).catch((other) => {
+            throw isRefused(other) ? other : failure;
+          });
+      if (found) {
+        return found;
       }
-      return found;
+      throw failure;
     }
   }
 

@@ -64,7 +64,7 @@ export function shownFailure(
 ): RequestFailure {
   if (thrown instanceof OwnFailure) {
     const { text, name, unanswered } = thrown;
-    return { error: [name ?? [], translations.get(text)].flat().join(': '), unanswered };
+    return { error: [translations.get(text), name ?? []].flat().join(': '), unanswered };
   }
   return isRefusal(thrown) ? thrown : { error: translations.get(otherwise), unanswered: true };
 }

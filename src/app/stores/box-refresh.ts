@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../core/box-sync-service';
 import { Streamdatasynch } from '../core/streamdatasynch';
-import { isRefusal } from '../session/failure-styles';
+import { isRefused } from '../session/failure-styles';
 import { PlcsExplSrv } from './plcs-expl-srv';
 import { ScenarioSrv } from './scenario-srv';
 
@@ -38,7 +38,7 @@ export class BoxRefresh {
       }
       return true;
     } catch (failure) {
-      return this.openBox()?.objid !== id || !isRefusal(failure) || !!failure.unanswered;
+      return this.openBox()?.objid !== id || !isRefused(failure);
     }
   }
 }

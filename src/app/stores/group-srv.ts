@@ -60,10 +60,6 @@ export class GroupSrv {
     return { data: groups, total };
   }
 
-  /**
-   * Called when a form opens. The returned function creates the group. Calling it again after a lost response doesn't
-   * create a duplicate.
-   */
   creation(objid: number): Create<GroupValues & { category: GroupCategory }, Group> {
     const once = new CreateOnce<GroupValues & { category: GroupCategory }, Group>(
       async () => (await this.getGroupList(objid, { ...FIRST_CHOICE, page: 1 })).data,

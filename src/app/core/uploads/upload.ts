@@ -4,7 +4,7 @@ import { firstValueFrom, fromEvent, race, timer } from 'rxjs';
 
 import { OwnFailure, RequestFailure, shownFailure } from '../../session/failure-styles';
 import type { Translations } from '../../startup/translations';
-import type { Naming } from './object-names';
+import { Naming, cleanedName } from './object-names';
 import type { ObjectStorage } from './object-storage';
 
 /** Larger files are uploaded in parts of this size (in bytes), so that a retry need not repeat the complete ones. */
@@ -42,6 +42,12 @@ export class Upload {
     private readonly storage: ObjectStorage,
     private readonly translations: Pick<Translations, 'get'>,
   ) {}
+
+  /** Names that the service may give to the uploaded file. */
+  storedNames(): readonly string[] {
+    const { name } = this.file;
+    return [name, cleanedName(name), this.fileKey()?.split('/').at(-1) ?? []].flat();
+  }
 
   /** Uploads the file, or continues after the last complete part. Failed requests are retried a few times. */
   async run(): Promise<void> {

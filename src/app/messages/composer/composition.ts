@@ -6,7 +6,7 @@ import type { CreateData } from '../../core/create-data';
 import { OwnFailure } from '../../session/failure-styles';
 import { tabOfApp } from './attachment-kinds';
 import { AttachmentSlot } from './attachment-slot';
-import { Delivery } from './delivery';
+import { Delivery, textOf } from './delivery';
 import { DraftKeeper } from './draft-keeper';
 import { Recipients } from './recipients';
 
@@ -68,6 +68,9 @@ export class Composition {
     }
     if (draft?.id) {
       this.ids.set(draft.content ?? '', draft.id);
+    }
+    if (draft?.doubt) {
+      this.ids.set(textOf(draft.doubt.values), draft.doubt.values.id);
     }
     this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
@@ -138,7 +141,7 @@ export class Composition {
   private checkOtherTabs(id: string): void {
     if (this.draftKeeper.isSent(id)) {
       this.ids.delete(this.message());
-      throw new OwnFailure('MISC.SENT_ELSEWHERE');
+      throw new OwnFailure('MISC.ALREADY_SENT');
     }
   }
 }

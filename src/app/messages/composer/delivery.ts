@@ -26,6 +26,9 @@ export interface SentValues extends Pick<NewMessage, 'objid' | 'content' | 'extr
   readonly groups: readonly Pick<Group, 'id' | 'name'>[];
 }
 
+/** What the user has typed, without the ending that asks the service to send emails as well. */
+export const textOf = ({ content }: SentValues): string => content.replace(/ @mail$/, '');
+
 /** Sends a message exactly once, even if a response gets lost and the user tries again. */
 export class Delivery {
   private readonly boxRefresh = inject(BoxRefresh);
@@ -80,8 +83,11 @@ export class Delivery {
         return this.post({ ...message, extradata: complete });
       },
       (arrived) => {
-        this.draftKeeper.markSent(arrived.id);
-        return firstWords(arrived.content.replace(/ @mail$/, ''));
+        // The draft isn't sent yet if only its recipients or its attachment have changed since.
+        if (arrived.id !== id) {
+          this.draftKeeper.markSent(arrived.id);
+        }
+        return firstWords(textOf(arrived));
       },
     );
     this.draftKeeper.markSent(id);

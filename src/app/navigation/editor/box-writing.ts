@@ -52,10 +52,6 @@ export class BoxWriting {
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly staleCheck = inject(StaleCheck);
 
-  /**
-   * Call this when a form opens. The returned function creates a box in its `home`. After a lost response it can be
-   * called again without creating a second one.
-   */
   creation(): Create<BoxDraft, BoxRow> {
     const [createOxel, createContext] = [this.oxelCreation(), this.contextCreation()];
     return (draft) => (isContextHome(draft.home!) ? createContext(draft) : createOxel(draft));

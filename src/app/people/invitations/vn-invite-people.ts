@@ -105,6 +105,8 @@ export class VnInvitePeople {
   protected readonly plan = appAddress(this.box.realPlaceId);
 
   private readonly once: CreateOnce<Invitation, OpenInvitation>;
+  /** Email addresses of those who are invited already. */
+  private readonly invited: Set<string>;
   protected readonly written = new BackgroundSaving({
     form: () => `invitation into ${this.objid}`,
     values: () => {
@@ -115,9 +117,9 @@ export class VnInvitePeople {
         message: this.message(),
         lang: this.lang(),
         groups: this.groups.wanted(),
-        // Keep the `CreateOnce` with the input until the dialog opens again. It recognises an invitation that was sent
-        // although the response was lost, so that a retry doesn't send it twice.
+        // Kept with the input until the dialog opens again, so that a retry after a lost response invites nobody twice.
         once: this.once,
+        invited: this.invited,
       };
       const { people, text, name, message, groups } = values;
       return [people, text, name, message, groups].some(({ length }) => length > 0) ? values : undefined;
@@ -129,8 +131,9 @@ export class VnInvitePeople {
   constructor() {
     const { values } = this.written.giveBack() ?? {};
     this.once = values?.once ?? new CreateOnce(() => this.invitationSrv.getOpen(this.objid), isSent);
+    this.invited = values?.invited ?? new Set();
     if (values) {
-      this.people.set(values.people);
+      this.people.set(values.people.filter(({ email }) => !this.invited.has(email)));
       this.text.set(values.text);
       this.name.set(values.name);
       this.message.set(values.message);
@@ -146,13 +149,11 @@ export class VnInvitePeople {
       this.choice().nativeElement.focus();
       return;
     }
-    const invited = this.people();
-    const people = addressed({ people: invited, name: this.name() });
+    const people = addressed({ people: this.people(), name: this.name() });
     const groups = this.groups.chosen().map(({ id }) => id);
     const invitation = { people, groups, message: this.message(), lang: this.lang() };
     let info: string | undefined;
     if (await this.written.run(async () => (info = await this.send(invitation)))) {
-      this.people.update((now) => now.filter((person) => !invited.includes(person)));
       // Keep the dialog open if the user has begun to enter further people meanwhile.
       if (this.people().length === 0 && !this.text()) {
         dialog.close();
@@ -172,13 +173,14 @@ export class VnInvitePeople {
       () => this.invitationSrv.invite(this.objid, invitation),
       ({ people }) => this.leaveOut(people),
     );
-    this.peopleSynchronizer.broadcast('invitationsChanged');
+    this.leaveOut(invitation.people);
     return 'info' in sent ? sent.info : undefined;
   }
 
-  /** Removes people who turned out to be invited already, and returns their names. */
+  /** Removes invited people from the form, and returns their names. */
   private leaveOut(invited: readonly Addressee[]): string {
-    this.people.update((people) => people.filter((one) => !invited.some(({ email }) => email === one.email)));
+    invited.forEach(({ email }) => this.invited.add(email));
+    this.people.update((people) => people.filter(({ email }) => !this.invited.has(email)));
     this.peopleSynchronizer.broadcast('invitationsChanged');
     return namesOf(invited);
   }

@@ -15,10 +15,6 @@ export class OfferWriting {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly servicesSrv = inject(ServicesSrv);
 
-  /**
-   * Returns the function that creates the course or product of a newly opened form. Calling it again after a failure
-   * doesn't create a duplicate.
-   */
   creation<Values extends OfferValues<'title'>>(
     boxId: number,
     lists: StoreLists,

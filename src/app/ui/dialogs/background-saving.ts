@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 
-import { RequestFailure, isRefusal } from '../../session/failure-styles';
+import { isBug } from '../../session/failure-styles';
 import { Deed, ToasterService } from '../toaster-service';
 import { backgroundSending } from './background-sending';
 import type { Discarding } from './dialog-box-service';
@@ -28,7 +28,7 @@ interface FormOptions<Values> {
 interface SentInput<Values> {
   readonly values: Values;
   /** Error of the request. Only set if the form was closed before the user saw it. */
-  readonly failure?: RequestFailure;
+  readonly failure?: unknown;
 }
 
 /**
@@ -86,7 +86,7 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
       const result = await send(viewSignal).catch((failure: unknown) => {
         // Keep the input even if the session has ended, since the same user may sign in again.
         if (viewSignal.aborted) {
-          this.leaveBehind(isRefusal(failure) ? failure : undefined);
+          this.leaveBehind(isBug(failure) ? undefined : failure);
         }
         throw failure;
       });
@@ -111,7 +111,7 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
     if (isDiscarded && wasUnderWay && failure) {
       // Show the error as a toast: in the form, it was covered by the question whether to discard the input.
       this.leaveBehind(failure);
-      this.tell(failure);
+      this.toasterService.failed(this.input.name(this.sent!), failure.error);
     }
     return isDiscarded;
   }
@@ -120,19 +120,15 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
   override giveBack(): SentInput<Values> | undefined {
     const unsent = super.giveBack();
     if (unsent?.failure) {
-      void this.sending.run(() => Promise.reject(unsent.failure!));
+      void this.sending.run(() => Promise.reject(unsent.failure));
     }
     return unsent;
   }
 
-  private leaveBehind(failure?: RequestFailure): void {
+  private leaveBehind(failure: unknown): void {
     if (this.input.form()) {
       this.failed = { values: this.sent!, failure };
       this.keep();
     }
-  }
-
-  private tell(failure: RequestFailure): void {
-    this.toasterService.failed(this.input.name(this.sent!), failure.error);
   }
 }

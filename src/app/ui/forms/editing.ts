@@ -312,8 +312,8 @@ export class Editing<Values extends object, Item = Values> {
     } catch (failure) {
       if (!isRefused(failure)) {
         this.tried = values;
-        this.lostCreations.keep(form, values, this.creation);
       }
+      this.lostCreations.keep(form, values, this.creation);
       throw failure;
     }
   }

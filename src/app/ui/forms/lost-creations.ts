@@ -4,7 +4,7 @@ import { changesIn } from '../../core/merge-changes';
 import type { Create } from '../../core/once';
 
 /**
- * Stores creations that got no response, but may have worked. When a form submits the same values again, it continues
+ * Stores creations that have failed, but may have worked. When a form submits the same values again, it continues
  * with the stored creation, which finds the existing record and creates no duplicate.
  */
 @Injectable({ providedIn: 'root' })

@@ -38,7 +38,8 @@ describe('a file that is handed in', () => {
         await (file.name === 'slow' && new Promise<void>((resolve) => (finishUpload[file.name] = resolve)));
         fileKey.set('temporary/attachment_7.pdf');
       };
-      return { file, fileKey, failure: signal(undefined), run, cancel: () => undefined };
+      const storedNames = () => [file.name, 'attachment_7.pdf'];
+      return { file, fileKey, storedNames, failure: signal(undefined), run, cancel: () => undefined };
     };
     const service = {
       getTaskAnswers: async () => {

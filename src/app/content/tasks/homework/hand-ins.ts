@@ -3,8 +3,8 @@ import { Injectable, computed, effect, inject, signal, untracked } from '@angula
 import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { FailedChanges } from '../../../core/failed-changes';
-import { CreateOnce, Doubt } from '../../../core/once';
-import { cleanedName, timedName } from '../../../core/uploads/object-names';
+import { CreateOnce } from '../../../core/once';
+import { timedName } from '../../../core/uploads/object-names';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
@@ -24,8 +24,8 @@ export class HandIn {
   readonly refusal = signal<RequestFailure | undefined>(undefined);
   readonly upload = signal<Upload | undefined>(undefined);
   readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
-  /** Set while it is unknown whether the service has received the answer. */
-  doubt?: Doubt<SentFile>;
+  /** Remembers whether the service may have received the answer already. */
+  once?: CreateOnce<SentFile, TaskAnswer>;
   isUnderWay = false;
   /** Whether nobody can tell if the file has arrived. Only the student sends it again. */
   isInDoubt = false;
@@ -127,7 +127,7 @@ export class HandIns {
 
   private async send(handIn: HandIn): Promise<void> {
     const { task, box, file } = handIn;
-    const once = new CreateOnce<SentFile, TaskAnswer>(
+    handIn.once ??= new CreateOnce(
       async () => (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items,
       async ({ id }, sent) => {
         const isSent = isSameFile(await this.answerFiles.traitsOf(task.id, id), sent);
@@ -137,18 +137,12 @@ export class HandIns {
         return isSent;
       },
     );
-    once.doubt = handIn.doubt;
-    handIn.refusal.set(undefined);
+    const upload = handIn.upload()!;
     try {
-      // The service may keep the name that the file has in the storage.
-      const names = [cleanedName(file.name), handIn.upload()!.fileKey()!.split('/').at(-1)!];
-      await once.run({ names, size: file.size }, () => {
-        handIn.doubt = once.doubt;
-        return this.attachmentsService.sumbitNewTaskAnswer(task, handIn.upload()!, box);
-      });
-      handIn.doubt = undefined;
+      await handIn.once.run({ names: upload.storedNames(), size: file.size }, () =>
+        this.attachmentsService.sumbitNewTaskAnswer(task, upload, box),
+      );
     } catch (failure) {
-      handIn.doubt = once.doubt;
       handIn.isInDoubt = failure instanceof OwnFailure;
       handIn.refusal.set(shownFailure(failure, this.translations));
       this.failedChanges.tell();

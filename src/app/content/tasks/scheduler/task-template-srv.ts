@@ -26,10 +26,6 @@ export class TaskTemplateSrv {
   private readonly taskSrv = inject(TaskSrv);
   private readonly taskTemplates = inject(TaskTemplates);
 
-  /**
-   * Returns a function that creates a template in a box. Call this when the form opens: it starts loading the existing
-   * templates, which are needed to recognize the new one if a response gets lost.
-   */
   creation(box_id: number): Create<TemplateValues, SavedTemplate> {
     const once = new CreateOnce<TemplateValues, SavedTemplate>(
       async () => (await this.list(box_id)) ?? [],

@@ -69,10 +69,6 @@ export class MachineParamWriting {
     return (await this.list(machine)).find((param) => param.id === id);
   }
 
-  /**
-   * Call this when a form opens. The returned function creates a parameter. After a lost response it can be called
-   * again without creating a second one.
-   */
   creation(machine: OpenMachine): Create<ParamValues, ParamValues & Partial<MachineParam>> {
     const { of, appIds, name } = machine;
     const once = new CreateOnce<ParamValues, MachineParam>(

@@ -30,12 +30,7 @@ export class JobWriting {
   private readonly events = inject(MorvikEvents);
   private readonly staleCheck = inject(StaleCheck);
 
-  /**
-   * Returns a function that creates a job. It can be called again after a lost response without creating a second job,
-   * so use one function for as long as a form is open.
-   *
-   * The server doesn't send the id of the new job. The result is therefore a function that looks up the id.
-   */
+  /** The server doesn't send the id of the new job. The result is therefore a function that looks up the id. */
   creation(
     morvik: MorvikSrv,
     jobOf: (values: JobValues) => NewJob,

@@ -44,10 +44,6 @@ export class CostWriting {
   private readonly staleCheck = inject(StaleCheck);
   private readonly service = inject(ReportCostingService);
 
-  /**
-   * Call this when a form opens. The returned function adds a row. After a lost response it can be called again without
-   * adding a second one.
-   */
   creation(list: CostList): Create<CostReportForm, CostReportRow> {
     const once = new CreateOnce<CostReportForm, CostReportRow>(
       () => list.newest(),

@@ -29,10 +29,7 @@ export class CertificateWriting {
   private readonly appIds = inject(OpenTrainingIds);
   private readonly staleCheck = inject(StaleCheck);
 
-  /**
-   * Call this once, when a form opens. The returned function creates documents and returns one of them. A retry creates
-   * no duplicates.
-   */
+  /** The returned function creates several documents, and returns one of them. */
   creation(category: number): Create<CertificateValues, Certificate> {
     const appIds = this.appIds.copy();
     const creation = new CertificateCreation(

@@ -57,10 +57,6 @@ export abstract class Traits {
     return this.findIn(this.placeOf(category), trait);
   }
 
-  /**
-   * Call this once, when a form opens. The returned function creates a role or an attribute. A retry creates no
-   * duplicate.
-   */
   creation(category: DocCategory): Create<TraitValues, Trait> {
     const place = this.placeOf(category);
     const once = new CreateOnce<TraitValues, Trait>(

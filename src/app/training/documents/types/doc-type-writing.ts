@@ -26,7 +26,6 @@ export class DocTypeWriting {
   private readonly appIds = inject(OpenTrainingIds);
   private readonly staleCheck = inject(StaleCheck);
 
-  /** Call this once, when a form opens. The returned function creates a doc type. A retry creates no duplicate. */
   creation(category: number): Create<DocTypeValues, DocType> {
     const appIds = this.appIds.copy();
     const once = new CreateOnce<DocTypeValues, DocType>(

@@ -241,12 +241,12 @@ export class FileAttaching {
 
   /** Names that the chosen file or link can have once it is attached. */
   private sentNames(): readonly string[] {
-    const [chosen, key = ''] = [this.chosen(), this.upload()?.fileKey()];
+    const chosen = this.chosen();
     if (!chosen) {
       return [];
     }
     const name = nameOf(chosen);
-    return 'link' in chosen ? [addressIn(name)] : [UNNAMED, name, cleanedName(name), key.split('/').at(-1)!];
+    return 'link' in chosen ? [addressIn(name)] : [UNNAMED, name, ...(this.upload()?.storedNames() ?? [])];
   }
 
   private async findLatest(): Promise<readonly Certificate[]> {

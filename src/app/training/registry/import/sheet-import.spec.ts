@@ -80,6 +80,7 @@ beforeEach(async () => {
   await vi.waitFor(() => expect(sheetImport.form.fields()).toBeDefined());
 });
 
+const storedName = () => put.mock.lastCall![0].split('/').at(-1)!;
 const choose = (name: string) => sheetImport.chooseFile(new File(['rows'], name));
 
 it.each([
@@ -161,16 +162,17 @@ it('repeats a failed save only if the user does, with the same request, and neve
 });
 
 it.each([
-  { what: 'this sheet', file_name: 'new people.xlsx', sent: 1 },
-  { what: 'this sheet, with the time of its upload', file_name: 'new%20people_1767225600.xlsx', sent: 1 },
-  { what: "a colleague's sheet", file_name: 'b.xlsx', sent: 2 },
+  { what: 'this sheet', fileName: () => 'new people.xlsx', sent: 1 },
+  { what: 'this sheet, by its name in the storage', fileName: storedName, sent: 1 },
+  { what: 'this sheet, by its decoded name', fileName: () => decodeURIComponent(storedName()), sent: 1 },
+  { what: "a colleague's sheet", fileName: () => 'b.xlsx', sent: 2 },
 ])(
   'after a lost answer, has imported the sheet only if the last import is $what',
-  async ({ file_name, sent }) => {
+  async ({ fileName, sent }) => {
     choose('new people.xlsx');
     await sheetImport.read();
     getSchemaView.mockResolvedValueOnce({});
-    getSchemaView.mockResolvedValue({ lastImport: { file_name, created_on: '1767225600' } });
+    getSchemaView.mockResolvedValue({ lastImport: { file_name: fileName(), created_on: '1767225600' } });
     confirm.mockRejectedValueOnce({ error: 'Lost', unanswered: true });
     await sheetImport.save();
     await sheetImport.save();

@@ -56,7 +56,7 @@ export class SheetImport {
   });
 
   readonly saving = backgroundSending(() => this.file()?.name ?? '');
-  private confirmation = this.newConfirmation();
+  private confirmation?: ChangeOnce<EmployeeSchemaView>;
   /** Number of people or things that were changed, or `undefined` until the import is saved. */
   readonly saved = linkedSignal<Review | undefined, Counts | undefined>({
     source: this.review,
@@ -105,8 +105,9 @@ export class SheetImport {
       return;
     }
     const { id } = this.form.kind();
+    const confirmation = (this.confirmation ??= this.newConfirmation(this.upload()!));
     await this.saving.run(async (abortSignal) => {
-      const result = await this.confirmation.run<ImportResult | RolesImportResult>(() =>
+      const result = await confirmation.run<ImportResult | RolesImportResult>(() =>
         isModule(id)
           ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id)
           : this.kmxImportService.saveExtractedEmployees(review.ref_id),
@@ -123,22 +124,18 @@ export class SheetImport {
   private forget(): void {
     this.reading.clear();
     this.saving.forgive();
-    this.confirmation = this.newConfirmation();
+    this.confirmation = undefined;
   }
 
-  private newConfirmation(): ChangeOnce<NonNullable<EmployeeSchemaView['lastImport']>> {
+  private newConfirmation(upload: Upload): ChangeOnce<EmployeeSchemaView> {
     // The user may have opened another registry by the time of a look-up.
     const appIds = this.appIds.copy();
-    const file = this.file();
     return new ChangeOnce({
-      look: async () =>
-        (await this.employeeSchema.getSchemaView(undefined, appIds)).lastImport ?? {
-          file_name: '',
-          created_on: '',
-        },
+      look: () => this.employeeSchema.getSchemaView(undefined, appIds),
       // The last import may not include those of roles and groups, so an old one proves nothing. A new one may be that of a
       // colleague.
-      hasArrived: (now, before) => (!isSame(now, before) && isNamed(now.file_name, file!)) || undefined,
+      hasArrived: ({ lastImport: now }, { lastImport: before }) =>
+        (now && !isSame(now, before) && isOneOf(upload.storedNames(), now.file_name)) || undefined,
       inDoubt: 'TRAINING.IMPORT_IN_DOUBT',
     });
   }
@@ -184,6 +181,6 @@ export class SheetImport {
   }
 }
 
-/** Whether this is the service's name of `file`. The uploaded one is encoded, and ends with the time of the upload. */
-const isNamed = (told: string, { name }: File): boolean =>
-  [told, told.replace(/_\d+(\.\w+)$/, '$1')].some((one) => [name, encodeURIComponent(name)].includes(one));
+/** Names in the storage are encoded. The service may decode them. */
+const isOneOf = (names: readonly string[], told: string): boolean =>
+  names.includes(told) || names.includes(encodeURIComponent(told));

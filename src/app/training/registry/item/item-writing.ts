@@ -31,9 +31,6 @@ export class ItemWriting {
    */
   readonly saved = new Subject<void>();
 
-  /**
-   * Call this once, when a form opens. The returned function creates a person or thing. A retry creates no duplicate.
-   */
   creation(schema: NewEmployeeSchema): Create<ItemValues, WrittenItem> {
     const appIds = this.appIds.copy();
     const once = new CreateOnce<ItemValues, Employee>(

@@ -65,10 +65,6 @@ export class ItemWriting {
     return (await this.allItems()).find(({ id }) => id === item.id) ?? item;
   }
 
-  /**
-   * Returns the function that creates the item of a newly opened form. Calling it again after a failure doesn't create
-   * a duplicate.
-   */
   creation(): Create<ItemValues, ListedItem> {
     const once = new CreateOnce<ItemValues, ListedItem>(
       () => this.allItems(),
