@@ -168,13 +168,14 @@ for (const deed of deeds.filter(({ field }) => field && field !== messageField))
   });
 }
 
-// After a lost response the record may exist already. Saving a corrected text then has to change that record; the
-// actions in `unchangeable` have no request for that.
-const unchangeable = ['inviting a person', 'creating a role'];
-for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && !unchangeable.includes(one.name))) {
+// After a lost response the record may exist already. Saving a corrected text then changes that record. What can't be
+// changed stays, and another one is created once the user knows.
+const unchangeable = /^writing a (message|reply)|^creating a role$/;
+for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && one.name !== 'inviting a person')) {
   const { name, open, complete, send, close, request, list } = deed;
   const field = deed.field!;
-  test(`${name}: saving a corrected text after a lost response leaves one record, with the corrected text`, async ({
+  const left = unchangeable.test(name) ? ['Una vlota', 'Una volta'] : ['Una volta'];
+  test(`${name}: a text that is corrected after a lost response is saved once`, async ({
     page,
     signedIn,
   }) => {
@@ -190,11 +191,16 @@ for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && !unchan
     await returnToForm(page);
     await field(page).fill('Una volta');
     await send(page, 'Prima: slow').click();
+    if (left.length > 1) {
+      await expect(page.getByRole('alert')).toContainText('al primo tentativo: Una vlota');
+      await returnToForm(page);
+      await send(page, 'Prima: slow').click();
+    }
     const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
     await expect.poll(found).toContain('Una volta');
     await expect(field(page).or(page.locator('vn-outcome progress'))).toHaveCount(0);
     await close?.(page);
     const names = await found();
-    expect(names.filter((name) => name === 'Una volta' || name === 'Una vlota')).toEqual(['Una volta']);
+    expect(names.filter((name) => name === 'Una volta' || name === 'Una vlota').sort()).toEqual(left);
   });
 }

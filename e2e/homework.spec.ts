@@ -210,6 +210,9 @@ test('a file that never arrived is not called handed in because the student has 
   await expect(rows(phone)).toHaveCount(1);
 
   await button(laptop, 'Riprova').click();
+  // Both files have the same size, so that only the student can tell whether they are the same.
+  await expect(homework(laptop).getByRole('alert')).toContainText('Forse il file è già stato inviato');
+  await button(laptop, 'Riprova').click();
   await expect(rows(laptop)).toHaveCount(2);
   await expect(homework(laptop)).not.toContainText('Relazione.pdf');
 });

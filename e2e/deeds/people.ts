@@ -175,7 +175,6 @@ export const peopleDeeds: Deed[] = [
     prepare: (anna, oldName) => anna.ask('DELETE', bioOf(workerFor(oldName))),
     send: (page) => dialog(page).getByRole('button', { name: 'Crea bio' }),
     request: { method: 'POST', path: 'oxel/bio/*/*' },
-    isRepeatable: true,
   },
   {
     name: 'changing the title of a bio in an Oxel',

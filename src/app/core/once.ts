@@ -171,17 +171,14 @@ export const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found |
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
 /**
- * Revokes a permission. A failure is ignored if `isGone` confirms that nobody has it any more: the response got lost,
- * or another user had already revoked it. To delete an item, call `StaleCheck.delete`.
+ * Sends a request, for example to revoke a permission. A failure is ignored if `isDone` confirms what was wanted: the
+ * response got lost, or another user had already done the same. To delete an item, call `StaleCheck.delete`.
  */
-export async function revokeOnce(
-  remove: () => Promise<unknown>,
-  isGone: () => Promise<boolean>,
-): Promise<void> {
+export async function doOnce(send: () => Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
   try {
-    await remove();
+    await send();
   } catch (failure) {
-    if (!(await withinFiveSeconds(isGone()).catch(() => false))) {
+    if (!(await withinFiveSeconds(isDone()).catch(() => false))) {
       throw failure;
     }
   }

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Group } from '../../contract/groups';
 import type { Member } from '../../contract/people';
 import { fullName } from '../core/full-name';
-import { revokeOnce } from '../core/once';
+import { doOnce } from '../core/once';
 import { ListQuery, pageFields } from '../core/paged-list';
 import { readPages } from '../core/read-pages';
 import { StaleCheck } from '../core/stale-check';
@@ -113,7 +113,7 @@ export class PeopleSrv {
 
   /** Removes a person from the box, whatever groups they have there. */
   remove(tguser: number, objid: number): Promise<void> {
-    return revokeOnce(
+    return doOnce(
       () => this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser }),
       async () => (await this.getMissing(objid, [tguser])).length > 0,
     );

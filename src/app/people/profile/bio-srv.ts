@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { OxelBio } from '../../../contract/people';
 import type { FieldLabels } from '../../core/field-labels';
-import { mergeChanges } from '../../core/merge-changes';
+import { isAsWritten, mergeChanges } from '../../core/merge-changes';
+import { doOnce } from '../../core/once';
 import { StaleCheck } from '../../core/stale-check';
 import { OwnFailure } from '../../session/failure-styles';
 import { HttpHandler } from '../../session/http-handler';
@@ -52,7 +53,10 @@ export class BioSrv {
     const now = await this.getOxelBio(contextId, uid);
     const { user_oxel_title, bio } = now ? mergeChanges(before, after, now) : after;
     const values = { user_oxel_title, ...(bio && { bio }) };
-    await (now ? this.httpHandler.put(address, values) : this.httpHandler.post(address, values));
+    const isSaved = async () => isAsWritten((await this.getOxelBio(contextId, uid)) || {}, values);
+    await (now
+      ? this.httpHandler.put(address, values)
+      : doOnce(() => this.httpHandler.post(address, values), isSaved));
     return { user_oxel_title, bio };
   }
 

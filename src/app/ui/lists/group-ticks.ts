@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { revokeOnce } from '../../core/once';
+import { doOnce } from '../../core/once';
 import { isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import { noticedSending } from '../dialogs/noticed-sending';
@@ -100,7 +100,7 @@ export class GroupTicks<Group extends Choice> {
     try {
       await (isChosen
         ? enable(group)
-        : revokeOnce(
+        : doOnce(
             () => disable(group),
             async () => !isIn((await groups())[1], group),
           ));

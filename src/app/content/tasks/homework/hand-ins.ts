@@ -164,10 +164,12 @@ export class HandIns {
   }
 
   private async tell(handIn: HandIn): Promise<void> {
-    const { task, file, failure } = handIn;
+    const { task, file, failure, isInDoubt } = handIn;
     const answer = await this.dialogBoxService.showGenericDialog({
       // After a lost response, the file may have arrived.
-      title: this.translations.get(failure()?.unanswered ? 'MISC.HOMEWORK' : 'MISC.NOT_HANDED_IN'),
+      title: this.translations.get(
+        failure()?.unanswered || isInDoubt ? 'MISC.HOMEWORK' : 'MISC.NOT_HANDED_IN',
+      ),
       message: `${task.title}, ${file.name}: ${failure()?.error}`,
       okLabel: this.translations.get('MISC.RETRY'),
       cancelLabel: this.translations.get('VERBS.CLOSE'),

@@ -19,7 +19,7 @@ import {
 
 import type { MorvikUserHours, MorvikUsersHours } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
-import { revokeOnce } from '../../../core/once';
+import { doOnce } from '../../../core/once';
 import { StaleCheck } from '../../../core/stale-check';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
@@ -163,7 +163,7 @@ export class VnMorvikUsers {
         } else {
           // Without hours to transfer, the list doesn't tell whether the permission was taken back.
           const isTakenBack = async () => (await find())?.allowed_to_synch === false;
-          await revokeOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack);
+          await doOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack);
         }
       },
     };
