@@ -312,7 +312,7 @@ async function chooseMembers(page: Page): Promise<void> {
   }
 }
 
-const sentElsewhere = "già stato inviato da un'altra finestra";
+const sentElsewhere = 'Questo messaggio è già stato inviato';
 
 for (const { what, sent, isOver } of [
   { what: 'no longer offers a draft that was sent', sent: TEXT, isOver: true },

@@ -19,10 +19,7 @@ export class Composition {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
   private readonly waiting = signal(true);
-  /**
-   * Ids of the drafts of this message, by their text. Other tabs may have a copy of each: a changed text gets another id,
-   * so that it isn't lost when the copy is sent.
-   */
+  /** Draft ids by text, so that a changed text isn't lost when another tab sends its copy of the old one. */
   private readonly ids = new Map<string, string>();
 
   /**
