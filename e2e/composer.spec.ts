@@ -323,6 +323,36 @@ for (const { what, next } of [
   });
 }
 
+test('a composer that was closed while it was looking for its message leaves the rest to the next one', async ({
+  page,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await begin(page);
+  await messageText(page).fill('Arriva domani.');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'Membri', 'Fatto');
+  const reconnect = await breakConnection(page, /message\/messageUpdate/, { action: 'insert-msg' });
+  await send(page).click();
+  await expect(composer(page).getByRole('alert')).toBeVisible();
+  await messageText(page).fill('Arriva sabato.');
+  await reconnect();
+  const find = await hold(page, '**/message/messageUpdate', 'get-rel-groups');
+  const looking = page.waitForRequest(
+    (request) => request.method() === 'POST' && request.postDataJSON().action === 'get-rel-groups',
+  );
+  await hide(page);
+  await hide(page, false);
+  await looking;
+  await composer(page).getByRole('button', { name: 'Chiudi' }).click();
+  await expect(composer(page)).toBeHidden();
+  await find();
+  await begin(page);
+  await expect(composer(page).getByRole('alert')).toContainText(
+    'Già inviato al primo tentativo: Arriva domani.',
+  );
+  await expect(messageText(page)).toHaveValue('Arriva sabato.');
+});
+
 test('after leaving the page while sending, the next message starts empty, or with the text that failed', async ({
   page,
   service,

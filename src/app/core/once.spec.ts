@@ -1,3 +1,5 @@
+import { Subject, firstValueFrom } from 'rxjs';
+
 import { OwnFailure } from '../session/failure-styles';
 import { CreateOnce } from './once';
 
@@ -126,6 +128,29 @@ it('says once that an item may exist if the service refuses to list any after a 
   list.mockResolvedValueOnce([]).mockRejectedValueOnce(refused);
   once.lookAhead();
   await expect(once.run(noce, storeUnheard)).rejects.toBeInstanceOf(OwnFailure);
+  const send = vi.fn();
+  await once.run(noce, send);
+  expect(send).toHaveBeenCalledOnce();
+});
+
+it('says the same if the service refuses to tell whether an item is the lost one', async () => {
+  const { list, lose } = service();
+  const once = new CreateOnce<Tree, { id: number }>(list, () => Promise.reject(refused));
+  list.mockResolvedValueOnce([]);
+  once.lookAhead();
+  await expect(once.run(noce, lose)).rejects.toBeInstanceOf(OwnFailure);
+});
+
+it('forgets an item for good once a call has returned it, even if a slower look-up finds it again', async () => {
+  const { rows, list, store, once, lose } = service();
+  await expect(once.run(noce, lose)).rejects.toBe(lost);
+  await store();
+  const answer = new Subject<typeof rows>();
+  list.mockReturnValueOnce(firstValueFrom(answer));
+  const lookingUp = once.hasArrived();
+  await once.run(noce, lose);
+  answer.next(rows);
+  expect(await lookingUp).toBe(false);
   const send = vi.fn();
   await once.run(noce, send);
   expect(send).toHaveBeenCalledOnce();

@@ -1,4 +1,4 @@
-import { OwnFailure, isRefused, unlessRefused } from '../session/failure-styles';
+import { OwnFailure, isRefusal, isRefused, unlessRefused } from '../session/failure-styles';
 import { isAsWritten } from './merge-changes';
 import type { Identified } from './merged';
 
@@ -93,7 +93,7 @@ export class CreateOnce<Values extends object, Row extends Identified> {
       return created;
     } catch (failure) {
       if (isRefused(failure)) {
-        this.newest = this.doubt = undefined;
+        this.newest = this.found = this.doubt = undefined;
       }
       throw failure;
     }
@@ -136,19 +136,27 @@ export class CreateOnce<Values extends object, Row extends Identified> {
   }
 
   private async findDoubtful(): Promise<Created<Values, Row> | undefined> {
-    if (!this.doubt || this.found) {
+    const { doubt } = this;
+    if (!doubt || this.found) {
       return this.found;
     }
-    const { values, since } = this.doubt;
-    const listed = await unlessRefused(this.list(since ?? 0, values));
-    if (!listed) {
-      throw new OwnFailure('MISC.MAYBE_EARLIER');
+    const record = await this.find(doubt).catch((failure) => {
+      throw isRefusal(failure) && !failure.unanswered ? new OwnFailure('MISC.MAYBE_EARLIER') : failure;
+    });
+    // Another call may have returned the item meanwhile. Then nothing is in doubt any more.
+    if (record && this.doubt === doubt) {
+      this.found = { record, values: doubt.values };
     }
+    return this.found;
+  }
+
+  private async find({ values, since }: Doubt<Values>): Promise<Row | undefined> {
+    const listed = (await this.list(since ?? 0, values)) ?? [];
     const rows = listed.filter(({ id }) => Number(id) > (since ?? 0));
     // If the service has refused to list any, others may have created items as well since then.
     for (const row of since === undefined && rows.length > 1 ? [] : rows) {
       if (await this.isIt(row, values, rows)) {
-        return (this.found = { record: row, values });
+        return row;
       }
     }
     return undefined;

@@ -250,7 +250,9 @@ export class VnMessageCompose implements OnInit {
    * written something else since. Nothing is sent.
    */
   private async lookAgain(): Promise<void> {
-    const canEnd = () => this.canSend() && !this.isBusy() && !this.recipients.missing();
+    // Once this composer is closed, the next one looks again.
+    const canEnd = () =>
+      this.canSend() && !this.isBusy() && !this.recipients.missing() && !this.destroyRef.destroyed;
     if (canEnd() && (await this.composition.hasArrived()) && canEnd()) {
       await this.send();
     }

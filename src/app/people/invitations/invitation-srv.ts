@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ImportResult, ImportedInvitation, OpenInvitation } from '../../../contract/invitations';
 import { ChangeOnce } from '../../core/change-once';
+import { unlessRefused } from '../../session/failure-styles';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { withDefaults } from '../../session/with-defaults';
@@ -67,7 +68,8 @@ export class InvitationSrv {
     const sending =
       this.sentFiles.get(file) ??
       new ChangeOnce({
-        look: async () => JSON.stringify(await this.getResults(file)),
+        // The service may refuse to list results while there are none.
+        look: async () => JSON.stringify((await unlessRefused(this.getResults(file))) ?? []),
         hasArrived: (now, before) => now !== before,
         inDoubt: 'MISC.MAYBE_EARLIER',
       });

@@ -250,6 +250,7 @@ export class Editing<Values extends object, Item = Values> {
     try {
       const saved = await this.edited.change(before, values, record);
       this.tried = undefined;
+      this.lostCreations.drop(this.creation);
       return saved;
     } catch (failure) {
       if (!(failure instanceof ConflictError)) {
@@ -296,14 +297,16 @@ export class Editing<Values extends object, Item = Values> {
 
   private async create(values: Values, ownCreation: Create<Values, NonNullable<Item>>): Promise<unknown> {
     const form = this.edited.key(this.record());
-    this.creation = this.lostCreations.take(form, values) ?? ownCreation;
+    const creation = this.lostCreations.take<Values, NonNullable<Item>>(form, values) ?? ownCreation;
+    this.creation = creation;
     try {
-      const created = await this.creation(values);
+      const created = await creation(values);
       const corrections = changesIn(created.values, values);
       const labels = this.labels();
       if (Object.keys(corrections ?? {}).some((name) => labels[name as keyof Values] === 'fixed')) {
         throw new OwnFailure('MISC.SAVED_EARLIER', this.edited.name(created.values));
       }
+      this.lostCreations.drop(creation);
       // If the correction fails, and the form closes, the next form has to correct the same record.
       this.creation = async () => created;
       this.record.set(created.record);

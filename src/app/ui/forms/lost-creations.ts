@@ -17,7 +17,12 @@ export class LostCreations {
 
   take<Values extends object, Item>(form: string, values: Values): Create<Values, Item> | undefined {
     const found = this.lost.find((entry) => entry.form === form && !changesIn<object>(entry.values, values));
-    this.lost = this.lost.filter((entry) => entry.creation !== found?.creation);
+    this.drop(found?.creation);
     return found?.creation as Create<Values, Item> | undefined;
+  }
+
+  /** Called once a creation has done its work, so that equal values create another record. */
+  drop(creation: unknown): void {
+    this.lost = this.lost.filter((entry) => entry.creation !== creation);
   }
 }

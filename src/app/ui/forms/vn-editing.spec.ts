@@ -164,6 +164,34 @@ it('updates what a creation without a response has made, even from another form 
   expect([create.mock.calls.length, change.mock.calls]).toEqual([2, [[7, 'Gru a torre']]]);
 });
 
+it.each([
+  { what: 'a correction that failed at first', stored: 'Grù', corrected: 'Gru' },
+  { what: 'a refusal of the same text', stored: undefined, corrected: 'Carrello' },
+])('creates another record with the next form, even after $what', async ({ stored, corrected }) => {
+  const made = (title: string) => ({ record: { id: 7, title }, values: { title } });
+  if (stored) {
+    create.mockResolvedValueOnce(made(stored));
+    change.mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true });
+  } else {
+    create.mockRejectedValueOnce({ error: 'Non ora' }).mockResolvedValueOnce(made(corrected));
+  }
+  await open(undefined);
+  await write('Gru');
+  await press('Salva');
+  await vi.waitFor(() => expect(page().querySelector('[role=alert]')).not.toBeNull());
+  await write(corrected);
+  await press('Salva');
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
+
+  const next = vi.fn().mockResolvedValue(made('Gru'));
+  begin.mockReturnValueOnce(next);
+  await open(undefined);
+  await write('Gru');
+  await press('Salva');
+  await vi.waitFor(() => expect(close).toHaveBeenCalledTimes(2));
+  expect(next).toHaveBeenCalledOnce();
+});
+
 it('shows the changes of other users after opening, unless the user is typing already', async () => {
   for (const { written, shown } of [{ shown: 'Gru a torre' }, { written: 'Carrello', shown: 'Carrello' }]) {
     const answer = new Subject<Course>();

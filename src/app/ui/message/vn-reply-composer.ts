@@ -68,12 +68,9 @@ export class VnReplyComposer implements OnInit {
         this.formDrafts.storeHidden();
         return this.messageService.reply(id, content);
       };
-      try {
-        await once.runUncorrected<unknown>({ content }, send, (arrived) => firstWords(arrived.content));
-      } finally {
-        // The live connection reports the reply as well, but may be interrupted.
-        this.replySynchronizer.tell(id);
-      }
+      await once.runUncorrected<unknown>({ content }, send, (arrived) => firstWords(arrived.content));
+      // The live connection reports the reply as well, but may be interrupted.
+      this.replySynchronizer.tell(id);
     };
     return this.messageDrafts.begin('reply', id, { start: '', request, once });
   }

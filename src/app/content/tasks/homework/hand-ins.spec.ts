@@ -112,7 +112,9 @@ describe('a file that is handed in', () => {
     storedAnswers = [{ id: 1, name: '?', student: 3 }];
     isBroken = false;
     await handIns.bring(handIns.of(7)[0]);
-    expect([handIns.of(7)[0].failure()?.error, storedAnswers.length]).toEqual(['MISC.HAND_IN_IN_DOUBT', 1]);
+    // Without an answer, the page doesn't call it unsent.
+    const inDoubt = { error: 'MISC.HAND_IN_IN_DOUBT', unanswered: true };
+    expect([handIns.of(7)[0].failure(), storedAnswers.length]).toEqual([inDoubt, 1]);
     await handIns.bring(handIns.of(7)[0]);
     expect([handIns.of(7), storedAnswers.length]).toEqual([[], 2]);
   });

@@ -144,7 +144,9 @@ export class HandIns {
       );
     } catch (failure) {
       handIn.isInDoubt = failure instanceof OwnFailure;
-      handIn.refusal.set(shownFailure(failure, this.translations));
+      const shown = shownFailure(failure, this.translations);
+      // Nobody may call a file in doubt unsent.
+      handIn.refusal.set(handIn.isInDoubt ? { ...shown, unanswered: true } : shown);
       this.failedChanges.tell();
     }
     if (this.isWanted(handIn) && !handIn.refusal()) {
@@ -164,12 +166,10 @@ export class HandIns {
   }
 
   private async tell(handIn: HandIn): Promise<void> {
-    const { task, file, failure, isInDoubt } = handIn;
+    const { task, file, failure } = handIn;
     const answer = await this.dialogBoxService.showGenericDialog({
       // After a lost response, the file may have arrived.
-      title: this.translations.get(
-        failure()?.unanswered || isInDoubt ? 'MISC.HOMEWORK' : 'MISC.NOT_HANDED_IN',
-      ),
+      title: this.translations.get(failure()?.unanswered ? 'MISC.HOMEWORK' : 'MISC.NOT_HANDED_IN'),
       message: `${task.title}, ${file.name}: ${failure()?.error}`,
       okLabel: this.translations.get('MISC.RETRY'),
       cancelLabel: this.translations.get('VERBS.CLOSE'),
