@@ -61,7 +61,7 @@ for (const { what, next } of [
     const reopened = await endUnseen(page);
     await expect(reopened.locator('vn-reply', { hasText: TEXT })).toBeVisible();
     if (next) {
-      await expect(reopened.getByRole('alert')).toContainText(`Già inviato al primo tentativo: ${TEXT}`);
+      await expect(reopened.getByRole('alert')).toContainText(`solo il primo tentativo: ${TEXT}`);
       await reopened.getByRole('button', { name: 'Invia' }).click();
     }
     await expect(reopened.getByRole('textbox', { name: 'Rispondi...' })).toHaveCount(0);

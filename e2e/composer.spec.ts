@@ -309,9 +309,7 @@ for (const { what, next } of [
     await hide(page);
     await hide(page, false);
     if (next) {
-      await expect(composer(page).getByRole('alert')).toContainText(
-        `Già inviato al primo tentativo: ${text}`,
-      );
+      await expect(composer(page).getByRole('alert')).toContainText(`solo il primo tentativo: ${text}`);
       await expect(messageText(page)).toHaveValue(next);
       await send(page).click();
     }
@@ -347,9 +345,7 @@ test('a composer that was closed while it was looking for its message leaves the
   await expect(composer(page)).toBeHidden();
   await find();
   await begin(page);
-  await expect(composer(page).getByRole('alert')).toContainText(
-    'Già inviato al primo tentativo: Arriva domani.',
-  );
+  await expect(composer(page).getByRole('alert')).toContainText('solo il primo tentativo: Arriva domani.');
   await expect(messageText(page)).toHaveValue('Arriva sabato.');
 });
 

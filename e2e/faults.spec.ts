@@ -192,7 +192,7 @@ for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && one.nam
     await field(page).fill('Una volta');
     await send(page, 'Prima: slow').click();
     if (left.length > 1) {
-      await expect(page.getByRole('alert')).toContainText('al primo tentativo: Una vlota');
+      await expect(page.getByRole('alert')).toContainText('solo il primo tentativo: Una vlota');
       await returnToForm(page);
       await send(page, 'Prima: slow').click();
     }

@@ -234,7 +234,7 @@ test('people who turn out to be invited already leave the form, so that only the
   await addresses(page).fill('p3@posta.example,');
   await invite(page).click();
   await expect(dialog(page).getByRole('alert')).toContainText(
-    'Già inviato al primo tentativo: p1@posta.example, p2@posta.example',
+    'solo il primo tentativo: p1@posta.example, p2@posta.example',
   );
   await expect(invited(page)).toHaveText([/p3@posta\.example/]);
   await invite(page).click();

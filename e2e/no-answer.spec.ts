@@ -157,7 +157,7 @@ test('a group that was created without an answer is told about if another kind i
   await reconnect();
   await dialog(page).getByRole('combobox').selectOption('Membro');
   await saveButton(page).click();
-  await expect(dialog(page).getByRole('alert')).toContainText('Già salvato al primo tentativo: Posatori');
+  await expect(dialog(page).getByRole('alert')).toContainText('solo il primo tentativo: Posatori');
   await saveButton(page).click();
   await expect(page.locator('dialog')).toHaveCount(0);
   const { groups }: { groups: Group[] } = await anna.ask('GET', `context/${BOX}/groups`);

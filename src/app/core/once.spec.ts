@@ -106,8 +106,8 @@ it('sends nothing while the existing items cannot be loaded', async () => {
 });
 
 it.each([
-  { what: 'the only item', others: 0, sent: 0 },
-  { what: 'none of several items', others: 1, sent: 1 },
+  { what: 'the only item', others: [], sent: 0 },
+  { what: 'none beside another one', others: ['Pino'], sent: 1 },
 ])('takes $what for the lost one if the service has refused to list any before', async ({ others, sent }) => {
   const { rows, list, once, store, lose } = service();
   rows.pop();
@@ -115,8 +115,8 @@ it.each([
   once.lookAhead();
   await expect(once.run(noce, lose)).rejects.toBe(lost);
   await store();
-  for (let other = 0; other < others; other += 1) {
-    await store();
+  for (const other of others) {
+    await store(other);
   }
   const send = vi.fn();
   await once.run(noce, send);

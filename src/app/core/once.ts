@@ -69,18 +69,18 @@ export class CreateOnce<Values extends object, Row extends Identified> {
   }
 
   /**
-   * Creates an item that can't be corrected, such as a message. If an earlier call has created another one, `nameOf` returns
-   * the name that the user reads.
+   * Creates an item that can't be corrected, such as a message. If an earlier call has created another one, `settle` is
+   * called with that, and returns the name that the user reads.
    */
   async runUncorrected<Made>(
     values: Values,
     send: () => Promise<Made>,
-    nameOf: (arrived: Values) => string,
+    settle: (arrived: Values) => string,
   ): Promise<Row | Made> {
     const created = await this.run(values, send);
     if (!isEqual(created.values, values)) {
       // The next call creates what is wanted now.
-      throw new OwnFailure('MISC.SENT_EARLIER', nameOf(created.values));
+      throw new OwnFailure('MISC.ONLY_FIRST', settle(created.values));
     }
     return created.record;
   }
@@ -153,10 +153,12 @@ export class CreateOnce<Values extends object, Row extends Identified> {
   private async find({ values, since }: Doubt<Values>): Promise<Row | undefined> {
     const listed = (await this.list(since ?? 0, values)) ?? [];
     const rows = listed.filter(({ id }) => Number(id) > (since ?? 0));
-    // If the service has refused to list any, others may have created items as well since then.
-    for (const row of since === undefined && rows.length > 1 ? [] : rows) {
-      if (await this.isIt(row, values, rows)) {
-        return row;
+    const isIt = async (row: Row) => this.isIt(row, values, rows);
+    for (const row of rows) {
+      if (await isIt(row)) {
+        // If the service has refused to list any, others may have created items as well since then.
+        const isOwn = since !== undefined || (await Promise.all(rows.map(isIt))).every(Boolean);
+        return isOwn ? row : undefined;
       }
     }
     return undefined;

@@ -304,7 +304,7 @@ export class Editing<Values extends object, Item = Values> {
       const corrections = changesIn(created.values, values);
       const labels = this.labels();
       if (Object.keys(corrections ?? {}).some((name) => labels[name as keyof Values] === 'fixed')) {
-        throw new OwnFailure('MISC.SAVED_EARLIER', this.edited.name(created.values));
+        throw new OwnFailure('MISC.ONLY_FIRST', this.edited.name(created.values));
       }
       this.lostCreations.drop(creation);
       // If the correction fails, and the form closes, the next form has to correct the same record.
