@@ -80,6 +80,19 @@ it('tells about an item that cannot be corrected, before it creates the wanted o
   expect(rows.map(({ name }) => name)).toEqual(['Noce', 'Noec', 'Noce']);
 });
 
+it('forgets an item that a call has returned during another look-up', async () => {
+  const { rows, list, store, once, lose } = service();
+  await expect(once.run(noce, lose)).rejects.toBe(lost);
+  await store();
+  list.mockImplementationOnce(async () => {
+    await once.run(noce, lose);
+    return rows;
+  });
+  expect(await once.hasArrived()).toBe(false);
+  await once.run(noce, store);
+  expect(rows).toHaveLength(3);
+});
+
 it.each([
   { name: 'a success', end: async () => undefined },
   { name: 'a refusal', end: async () => Promise.reject(refused) },

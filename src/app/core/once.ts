@@ -104,7 +104,8 @@ export class CreateOnce<Values extends object, Row extends Identified> {
    * returns that item.
    */
   async hasArrived(): Promise<boolean> {
-    return (await this.findDoubtful().catch(() => undefined)) !== undefined;
+    await this.findDoubtful().catch(() => undefined);
+    return this.found !== undefined;
   }
 
   private async create<Made>(
@@ -139,7 +140,8 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     if (!this.doubt || this.found) {
       return this.found;
     }
-    const { values, since } = this.doubt;
+    const { doubt } = this;
+    const { values, since } = doubt;
     const listed = await unlessRefused(this.list(since ?? 0, values));
     if (!listed) {
       throw new OwnFailure('MISC.MAYBE_EARLIER');
@@ -148,7 +150,12 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     // If the service has refused to list any, others may have created items as well since then.
     for (const row of since === undefined && rows.length > 1 ? [] : rows) {
       if (await this.isIt(row, values, rows)) {
-        return (this.found = { record: row, values });
+        const found = { record: row, values };
+        // Otherwise, a call that has ended during this look-up has already returned the item.
+        if (this.doubt === doubt) {
+          this.found = found;
+        }
+        return found;
       }
     }
     return undefined;
