@@ -117,9 +117,9 @@ it('sends nothing while the existing items cannot be loaded', async () => {
 });
 
 it.each([
-  { what: 'the only item', others: 0, sent: 0 },
-  { what: 'none of several items', others: 1, sent: 1 },
-])('takes $what for the lost one if the service has refused to list any before', async ({ others, sent }) => {
+  { what: 'takes the only item for', others: 0, told: 0 },
+  { what: 'says once that one of several items may be', others: 1, told: 1 },
+])('$what the lost one if the service has refused to list any before', async ({ others, told }) => {
   const { rows, list, once, store, lose } = service();
   rows.pop();
   list.mockRejectedValueOnce(refused).mockRejectedValueOnce(refused).mockRejectedValueOnce(lost);
@@ -130,8 +130,11 @@ it.each([
     await store();
   }
   const send = vi.fn();
-  await once.run(noce, send);
-  expect(send).toHaveBeenCalledTimes(sent);
+  const failures = [];
+  for (let attempt = 0; attempt <= told; attempt += 1) {
+    await once.run(noce, send).catch((failure) => failures.push(failure));
+  }
+  expect([failures.length, send.mock.calls.length]).toEqual([told, told]);
 });
 
 it('says once that an item may exist if the service refuses to list any after a lost answer', async () => {

@@ -147,9 +147,12 @@ export class CreateOnce<Values extends object, Row extends Identified> {
       throw new OwnFailure('MISC.MAYBE_EARLIER');
     }
     const rows = listed.filter(({ id }) => Number(id) > (since ?? 0));
-    // If the service has refused to list any, others may have created items as well since then.
-    for (const row of since === undefined && rows.length > 1 ? [] : rows) {
+    for (const row of rows) {
       if (await this.isIt(row, values, rows)) {
+        if (since === undefined && rows.length > 1) {
+          // The service has refused to list any before, so this may be somebody else's.
+          throw new OwnFailure('MISC.MAYBE_EARLIER');
+        }
         const found = { record: row, values };
         // Otherwise, a call that has ended during this look-up has already returned the item.
         if (this.doubt === doubt) {
