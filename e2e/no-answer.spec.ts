@@ -142,6 +142,30 @@ test('filling in a cancelled form again after a lost response creates only one r
   expect(groups.filter((group) => group.name === 'Posatori')).toHaveLength(1);
 });
 
+test('a reply that is written again after its form was closed without a response is sent once', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', `context/${BOX}`);
+  const message = page.locator('vn-message').first();
+  const write = async () => {
+    await message.getByRole('button', { name: 'Rispondi' }).click();
+    await message.getByRole('textbox').fill('Lo porto io');
+    await message.getByRole('button', { name: 'Invia' }).click();
+  };
+  const reconnect = await breakConnection(page, /message\/messageUpdate$/, { action: 'reply-msg' });
+  await write();
+  await expect(message.getByRole('alert')).toBeVisible();
+  await message.getByRole('button', { name: 'Annulla' }).click();
+  await reconnect();
+  await write();
+  await expect(message.getByRole('textbox')).toHaveCount(0);
+  const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?per_page=1`);
+  const replies: { content: string }[] = await anna.update('get-replies', { msgid });
+  expect(replies.filter(({ content }) => content === 'Lo porto io')).toHaveLength(1);
+});
+
 test('a group that was created without an answer is told about if another kind is wanted since', async ({
   page,
   signedIn,

@@ -1,5 +1,3 @@
-import { Subject, firstValueFrom } from 'rxjs';
-
 import { OwnFailure } from '../session/failure-styles';
 import { CreateOnce } from './once';
 
@@ -82,6 +80,19 @@ it('tells about an item that cannot be corrected, before it creates the wanted o
   expect(rows.map(({ name }) => name)).toEqual(['Noce', 'Noec', 'Noce']);
 });
 
+it('forgets an item that a call has returned during another look-up', async () => {
+  const { rows, list, store, once, lose } = service();
+  await expect(once.run(noce, lose)).rejects.toBe(lost);
+  await store();
+  list.mockImplementationOnce(async () => {
+    await once.run(noce, lose);
+    return rows;
+  });
+  expect(await once.hasArrived()).toBe(false);
+  await once.run(noce, store);
+  expect(rows).toHaveLength(3);
+});
+
 it.each([
   { name: 'a success', end: async () => undefined },
   { name: 'a refusal', end: async () => Promise.reject(refused) },
@@ -106,9 +117,9 @@ it('sends nothing while the existing items cannot be loaded', async () => {
 });
 
 it.each([
-  { what: 'the only item', others: [], sent: 0 },
-  { what: 'none beside another one', others: ['Pino'], sent: 1 },
-])('takes $what for the lost one if the service has refused to list any before', async ({ others, sent }) => {
+  { what: 'takes the only item for', others: [], isTold: false },
+  { what: 'says that one of several items may be', others: ['Pino'], isTold: true },
+])('$what the lost one if the service has refused to list any before', async ({ others, isTold }) => {
   const { rows, list, once, store, lose } = service();
   rows.pop();
   list.mockRejectedValueOnce(refused).mockRejectedValueOnce(refused).mockRejectedValueOnce(lost);
@@ -119,8 +130,8 @@ it.each([
     await store(other);
   }
   const send = vi.fn();
-  await once.run(noce, send);
-  expect(send).toHaveBeenCalledTimes(sent);
+  const result = await once.run(noce, send).catch((failure: unknown) => failure);
+  expect([result instanceof OwnFailure, send.mock.calls.length]).toEqual([isTold, 0]);
 });
 
 it('says once that an item may exist if the service refuses to list any after a lost answer', async () => {
@@ -139,19 +150,4 @@ it('says the same if the service refuses to tell whether an item is the lost one
   list.mockResolvedValueOnce([]);
   once.lookAhead();
   await expect(once.run(noce, lose)).rejects.toBeInstanceOf(OwnFailure);
-});
-
-it('forgets an item for good once a call has returned it, even if a slower look-up finds it again', async () => {
-  const { rows, list, store, once, lose } = service();
-  await expect(once.run(noce, lose)).rejects.toBe(lost);
-  await store();
-  const answer = new Subject<typeof rows>();
-  list.mockReturnValueOnce(firstValueFrom(answer));
-  const lookingUp = once.hasArrived();
-  await once.run(noce, lose);
-  answer.next(rows);
-  expect(await lookingUp).toBe(false);
-  const send = vi.fn();
-  await once.run(noce, send);
-  expect(send).toHaveBeenCalledOnce();
 });

@@ -156,9 +156,11 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     const isIt = async (row: Row) => this.isIt(row, values, rows);
     for (const row of rows) {
       if (await isIt(row)) {
-        // If the service has refused to list any, others may have created items as well since then.
-        const isOwn = since !== undefined || (await Promise.all(rows.map(isIt))).every(Boolean);
-        return isOwn ? row : undefined;
+        if (since === undefined && !(await Promise.all(rows.map(isIt))).every(Boolean)) {
+          // Others have created items as well since the service has refused to list any, perhaps this one.
+          throw new OwnFailure('MISC.MAYBE_EARLIER');
+        }
+        return row;
       }
     }
     return undefined;

@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { Auth } from '../session/auth';
+import { OwnFailure } from '../session/failure-styles';
 import { Sending } from './sending';
 
 const user = signal({ id: 1 });
@@ -22,6 +23,18 @@ it('runs one request at a time, shows its failure, and clears that with the next
     false,
   ]);
   expect([await sending.run(send), sending.failure()]).toEqual([true, undefined]);
+});
+
+it('sends nothing more before the user can have read what an earlier attempt has created', async () => {
+  vi.useFakeTimers();
+  const sending = begin();
+  const send = vi.fn().mockRejectedValueOnce(new OwnFailure('MISC.ONLY_FIRST'));
+  await sending.run(send);
+  await sending.run(send);
+  expect(send).toHaveBeenCalledOnce();
+  vi.advanceTimersByTime(1500);
+  expect(await sending.run(send)).toBe(true);
+  vi.useRealTimers();
 });
 
 it('shows a failure only to the user who sent the request', async () => {

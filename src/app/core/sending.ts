@@ -1,12 +1,13 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 
 import { Auth } from '../session/auth';
-import { RequestFailure, isBug, shownFailure } from '../session/failure-styles';
+import { OwnFailure, RequestFailure, isBug, shownFailure } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
 import { FailedChanges } from './failed-changes';
 
 /**
- * Milliseconds to read what somebody else has changed. An impatient second click would replace or delete it unseen.
+ * Milliseconds to read what somebody else has changed, or what an earlier attempt has created. An impatient second click
+ * would replace the one, and repeat the other.
  */
 const READING_TIME = 1500;
 
@@ -26,7 +27,7 @@ export class Sending {
 
   readonly underWay = this.sending.asReadonly();
   readonly failure = this.lastFailure.asReadonly();
-  /** Whether the failure shows changes by others that nobody can have read yet. Calls are ignored until then. */
+  /** Whether nobody can have read yet what the next call would replace or repeat. Calls are ignored until then. */
   readonly isUnread = this.unread.asReadonly();
 
   /** `tell` is called with each failure, for forms that have no place to show it. */
@@ -52,7 +53,7 @@ export class Sending {
       const shown = shownFailure(failure, this.translations);
       if (this.user()?.id === sender) {
         this.lastFailure.set(shown);
-        if (shown.changes) {
+        if (shown.changes || (failure instanceof OwnFailure && !failure.unanswered)) {
           this.unread.set(true);
           setTimeout(() => this.failure() === shown && this.unread.set(false), READING_TIME);
         }

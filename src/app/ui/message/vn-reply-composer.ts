@@ -47,6 +47,7 @@ export class VnReplyComposer implements OnInit {
 
   protected readonly draft = computed(() => this.messageDrafts.get('reply', this.messageId()));
   protected opened?: Draft;
+  private once?: ReplyOnce;
 
   ngOnInit(): void {
     if (this.messageDrafts.isStored('reply', this.messageId())) {
@@ -63,6 +64,9 @@ export class VnReplyComposer implements OnInit {
     const once: ReplyOnce = new CreateOnce(async () =>
       (await this.messageService.getReplies(id)).filter(({ author_id }) => author_id === this.user()?.id),
     );
+    // The user may have closed the form after a lost response, and write the same reply again.
+    once.doubt = this.once?.doubt;
+    this.once = once;
     const request = async (content: string) => {
       const send = () => {
         this.formDrafts.storeHidden();
