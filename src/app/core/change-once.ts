@@ -40,7 +40,7 @@ export class ChangeOnce<State> {
         throw failure;
       }
       this.doubt = { before };
-      const now = await withinFiveSeconds(this.find()).catch(() => undefined);
+      const now = await withinFiveSeconds(this.find());
       const hasArrived = this.compare(now, before);
       if (hasArrived === undefined) {
         this.fail(failure);

@@ -134,20 +134,26 @@ it.each([
   expect([result instanceof OwnFailure, send.mock.calls.length]).toEqual([isTold, 0]);
 });
 
-it('says once that an item may exist if the service refuses to list any after a lost answer', async () => {
-  const { list, once, storeUnheard } = service();
-  list.mockResolvedValueOnce([]).mockRejectedValueOnce(refused);
-  once.lookAhead();
-  await expect(once.run(noce, storeUnheard)).rejects.toBeInstanceOf(OwnFailure);
-  const send = vi.fn();
-  await once.run(noce, send);
-  expect(send).toHaveBeenCalledOnce();
-});
-
-it('says the same if the service refuses to tell whether an item is the lost one', async () => {
-  const { list, lose } = service();
-  const once = new CreateOnce<Tree, { id: number }>(list, () => Promise.reject(refused));
-  list.mockResolvedValueOnce([]);
-  once.lookAhead();
-  await expect(once.run(noce, lose)).rejects.toBeInstanceOf(OwnFailure);
-});
+it.each([
+  { what: 'to list any', refuses: async () => Promise.reject(refused), isIt: () => true },
+  {
+    what: 'to tell whether it is the same',
+    refuses: async () => [{ id: 9 }],
+    isIt: async () => Promise.reject(refused),
+  },
+])(
+  'says once that an item may exist if the service refuses $what after a lost answer',
+  async ({ refuses, isIt }) => {
+    const list = vi
+      .fn<() => Promise<{ id: number }[]>>()
+      .mockResolvedValueOnce([])
+      .mockImplementation(refuses);
+    const once = new CreateOnce<typeof noce, { id: number }>(list, isIt);
+    await expect(once.run(noce, () => Promise.reject(lost))).rejects.toBe(lost);
+    const send = vi.fn();
+    await expect(once.run(noce, send)).rejects.toBeInstanceOf(OwnFailure);
+    expect(send).not.toHaveBeenCalled();
+    await once.run(noce, send);
+    expect(send).toHaveBeenCalledOnce();
+  },
+);

@@ -112,26 +112,20 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     send: () => Promise<Made>,
   ): Promise<Created<Values, Row | Made>> {
     if (!this.doubt || !isEqual(this.doubt.values, values)) {
-      if (this.doubt) {
-        // The previous call may still create a similar item. Look up the highest id again, so that this item isn't
-        // mistaken for the new one.
-        this.lookAhead();
-      }
+      // A previous call in doubt may still create a similar item. Look up the highest id again, so that this item isn't
+      // mistaken for the new one.
+      const known = this.doubt ? undefined : await this.newest;
       // Fails if this lookup gets no response: the request would most likely get none either.
-      this.doubt = { values, since: (await this.newest) ?? (await this.findNewest(values)) };
+      this.doubt = { values, since: known ?? (await this.findNewest(values)) };
     }
     try {
       return { record: await send(), values };
     } catch (failure) {
-      const found = isRefused(failure)
-        ? undefined
-        : await withinFiveSeconds(this.findDoubtful()).catch((other) => {
-            throw isRefused(other) ? other : failure;
-          });
-      if (found) {
-        return found;
+      const found = isRefused(failure) ? undefined : await withinFiveSeconds(this.findDoubtful());
+      if (!found) {
+        throw failure;
       }
-      throw failure;
+      return found;
     }
   }
 
@@ -176,11 +170,11 @@ export class CreateOnce<Values extends object, Row extends Identified> {
 const isEqual = (one: object, other: object): boolean => JSON.stringify(one) === JSON.stringify(other);
 
 /**
- * Limits a lookup to five seconds, if the user can go on without its result. After a lost response, they have already
- * waited, and the next attempt looks again.
+ * Resolves to `undefined` if a lookup fails or takes more than five seconds, for users who can go on without its result.
+ * After a lost response, they have already waited, and the next attempt looks again.
  */
 export const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
-  Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
+  Promise.race([found.catch(() => undefined), new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
 /**
  * Sends a request, for example to revoke a permission. A failure is ignored if `isDone` confirms what was wanted: the
@@ -190,7 +184,7 @@ export async function doOnce(send: () => Promise<unknown>, isDone: () => Promise
   try {
     await send();
   } catch (failure) {
-    if (!(await withinFiveSeconds(isDone()).catch(() => false))) {
+    if (!(await withinFiveSeconds(isDone()))) {
       throw failure;
     }
   }

@@ -49,9 +49,7 @@ export class StaleCheck {
     try {
       return await load();
     } catch (failure) {
-      throw isRefused(failure) && (await withinFiveSeconds(isGone()).catch(() => false))
-        ? this.gone()
-        : failure;
+      throw isRefused(failure) && (await withinFiveSeconds(isGone())) ? this.gone() : failure;
     }
   }
 
@@ -69,7 +67,7 @@ export class StaleCheck {
     try {
       await remove();
     } catch (failure) {
-      if (!(await withinFiveSeconds(isGone()).catch(() => false))) {
+      if (!(await withinFiveSeconds(isGone()))) {
         throw failure;
       }
       isHidden = !wasThere || isRefused(failure);
