@@ -121,6 +121,11 @@ it('keeps its rows when a request fails, and can retry it', async () => {
   await settled();
   await answer(asked({ id: '7', last_id: '20', reverse: 'true' }), page(21, 21));
   expect(ids()).toEqual([21, 20, 19, 18, 17, 16]);
+
+  // The service may refuse to list newer messages while there are none.
+  void stream.catchUp();
+  await answer(asked({ id: '7', last_id: '21', reverse: 'true' }), { error: 'No messages' });
+  expect([stream.newer.failure(), ids()[0]]).toEqual([undefined, 21]);
 });
 
 it('loads messages that were written during the first request, even after a retry', async () => {
