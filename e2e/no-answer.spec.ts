@@ -119,24 +119,25 @@ test('a login can be repeated if the code of the first screen never arrives', as
   await expect(page.getByRole('heading', { name: /anna/i })).toBeVisible();
 });
 
+async function writeGroup(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
+  await nameField(page).fill('Posatori');
+  await fillDescription(page);
+  await saveButton(page).click();
+}
+
 test('filling in a cancelled form again after a lost response creates only one record', async ({
   page,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', `context/${BOX}/group`);
-  const write = async () => {
-    await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
-    await nameField(page).fill('Posatori');
-    await fillDescription(page);
-    await saveButton(page).click();
-  };
   const reconnect = await breakConnection(page, /group\/update$/, { action: 'create' });
-  await write();
+  await writeGroup(page);
   await expect(dialog(page).getByRole('alert')).toBeVisible();
   await reconnect();
   await dialog(page).getByRole('button', { name: 'Annulla' }).click();
-  await write();
+  await writeGroup(page);
   await expect(page.locator('dialog')).toHaveCount(0);
   const { groups }: { groups: Group[] } = await anna.ask('GET', `context/${BOX}/groups`);
   expect(groups.filter((group) => group.name === 'Posatori')).toHaveLength(1);
@@ -172,11 +173,8 @@ test('a group that was created without an answer is told about if another kind i
 }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', `context/${BOX}/group`);
-  await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
-  await nameField(page).fill('Posatori');
-  await fillDescription(page);
   const reconnect = await breakConnection(page, /group\/update$/, { action: 'create' });
-  await saveButton(page).click();
+  await writeGroup(page);
   await expect(dialog(page).getByRole('alert')).toBeVisible();
   await reconnect();
   await dialog(page).getByRole('combobox').selectOption('Membro');

@@ -103,7 +103,7 @@ export class Composition {
 
   async send(): Promise<void> {
     const draft = this.id();
-    this.checkOtherTabs(draft);
+    this.checkSent(draft);
     this.keep();
     const message = {
       objid: this.recipients.destination().context!.id,
@@ -122,6 +122,11 @@ export class Composition {
     }
   }
 
+  /** Whether the message has arrived, although `send` has failed since the response was lost. */
+  hasArrived(): Promise<boolean> {
+    return this.delivery.once.hasArrived();
+  }
+
   private id(): string {
     const text = this.message();
     const id = this.ids.get(text) ?? Math.random().toString(36).slice(2);
@@ -129,13 +134,11 @@ export class Composition {
     return id;
   }
 
-  /** Whether the message has arrived, although `send` has failed since the response was lost. */
-  hasArrived(): Promise<boolean> {
-    return this.delivery.once.hasArrived();
-  }
-
-  /** Throws once if another tab has sent this message meanwhile. The user may want to send it again all the same. */
-  private checkOtherTabs(id: string): void {
+  /**
+   * Throws once if this message was sent already, for example from another tab. The user may want to send it again all the
+   * same: it gets another id then.
+   */
+  private checkSent(id: string): void {
     if (this.draftKeeper.isSent(id)) {
       this.ids.delete(this.message());
       throw new OwnFailure('MISC.ALREADY_SENT');

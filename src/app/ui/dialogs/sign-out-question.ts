@@ -6,7 +6,7 @@ import { otherWindows } from '../../session/other-windows';
 import { lastWriter } from '../../session/page-owner';
 import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../text/capital-pipe';
-import { truncated } from '../text/truncate-pipe';
+import { firstWords } from '../text/truncate-pipe';
 import { DialogBoxService } from './dialog-box-service';
 import { FormDrafts } from './form-drafts';
 import { Leaving } from './leaving';
@@ -14,7 +14,6 @@ import { Unsaved, UnsavedInput } from './unsaved-input';
 
 /** Prefix of the lock that a window with unsaved input holds while the user is elsewhere. */
 const LOCK = 'unsent texts of';
-const LONGEST_NAME = 40;
 /** Milliseconds that signing out waits for running requests, before it asks about them. */
 const PATIENCE = 5000;
 
@@ -79,7 +78,7 @@ export class SignOutQuestion {
   private linesOf(lost: readonly Unsaved[]): string[] {
     return lost.map(({ kind, name }) => {
       const text = this.translations.get(kind);
-      return capital(name ? `${text}: «${truncated(name.trim(), LONGEST_NAME)}»` : text);
+      return capital(name ? `${text}: «${firstWords(name)}»` : text);
     });
   }
 

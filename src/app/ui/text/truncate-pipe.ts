@@ -28,7 +28,7 @@ export function truncated(whole: string, limit: number): string {
   return start + (limit === 1 ? '.' : '...');
 }
 
-/** The beginning of a message, by which the user recognizes it. */
+/** The beginning of a text, by which the user recognizes it. */
 export const firstWords = (text: string): string => truncated(text.trim(), 40);
 
 /** Returns the maximum length of a title for a window of the given width in pixels. */
