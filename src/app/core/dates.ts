@@ -8,10 +8,14 @@ const MINUTE = 60_000;
 
 /**
  * Reads a time of the service. "YYYY-MM-DD HH:mm:ss" is in the time zone of the service, a time with an offset is that
- * exact instant, and a mere day becomes midnight in the reader's zone. Other text, or none, gives an invalid date, which
- * all functions below format as ''.
+ * exact instant, and a mere day becomes midnight in the reader's zone. Some servers send milliseconds. Other text, or none,
+ * gives an invalid date, which all functions below format as ''.
  */
-export function readTime(text = ''): Date {
+export function readTime(written: string | number = ''): Date {
+  const text = String(written);
+  if (/^\d{12,13}$/.test(text)) {
+    return new Date(Number(text));
+  }
   const [day, clock] = text.split(/[ T]/);
   if (!clock || /Z|[+-]\d\d:?\d\d$/.test(clock)) {
     return new Date(clock ? text : `${day}T00:00`);
@@ -21,9 +25,12 @@ export function readTime(text = ''): Date {
 
 /**
  * Converts an instant to clock time in `zone`: the local fields of the result (`getHours()` etc.) hold what clocks show
- * there.
+ * there. An invalid date stays as it is.
  */
 export function clockIn(zone: string, time: Date): Date {
+  if (!isTime(time)) {
+    return time;
+  }
   const shown = new Date(time.getTime() + offsetIn(zone, time) * MINUTE);
   return new Date(shown.toISOString().replace('Z', ''));
 }
@@ -75,12 +82,12 @@ export function readPeriod(start = '', end = ''): Period {
 /** The reverse of `readPeriod`: start and end as the service expects them, `''` for a missing one. */
 export function writePeriod(start: Date | undefined, end: Date | undefined): Record<'start' | 'end', string> {
   const isDays = start && areDays({ start, end: end ?? new Date(NaN) });
-  const write = (time?: Date) => (isDays && time ? timeIn(SERVICE_ZONE, time) : time)?.toISOString() ?? '';
+  const write = (time?: Date) => toIsoText(isDays && time ? timeIn(SERVICE_ZONE, time) : time);
   return { start: write(start), end: write(end) };
 }
 
-/** Converts an instant to clock time in the zone of the service, as `clockIn` does. Invalid dates stay as they are. */
-export const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZONE, time) : time);
+/** Converts an instant to clock time in the zone of the service, as `clockIn` does. */
+export const clockOf = (time: Date): Date => clockIn(SERVICE_ZONE, time);
 
 /**
  * Today in the time zone of the service, such as "2026-03-05". For the reader it may still be yesterday or already
@@ -89,6 +96,9 @@ export const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZON
 export const serviceDay = (now = new Date()): string => getDateString(clockOf(now));
 
 export const isTime = (date: Date): boolean => !Number.isNaN(date.getTime());
+
+/** "2026-03-05T09:00:00.000Z", or '' for a missing or invalid time. */
+export const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
 
 const areDays = ({ start, end }: Period): boolean =>
   start.getTime() === startOfDay(start) &&

@@ -1,4 +1,4 @@
-import { readTime } from './dates';
+import { readTime, toIsoText } from './dates';
 import type { FieldLabels } from './field-labels';
 import { mergeChanges } from './merge-changes';
 
@@ -9,8 +9,8 @@ export type PlanValues = Record<'title' | 'description' | 'start' | 'end', strin
 export const planValues = (title: string, description: string, start: string, end: string): PlanValues => ({
   title,
   description,
-  start: start && readTime(start).toISOString(),
-  end: end && readTime(end).toISOString(),
+  start: toIsoText(readTime(start)),
+  end: toIsoText(readTime(end)),
 });
 
 export const eventLabels: FieldLabels<PlanValues> = {

@@ -1,8 +1,11 @@
-/** Decodes HTML entities: "R&#38;D" becomes "R&D". A "<" remains text and is never parsed as markup. */
-export function decoded(text: string): string {
-  if (!text.includes('&')) {
-    return text;
-  }
-  const inBody = `<body>${text.replaceAll('<', '&lt;')}`;
-  return new DOMParser().parseFromString(inBody, 'text/html').body.textContent;
+/**
+ * Decodes HTML entities: "R&#38;D" becomes "R&D". All other text stays as it is: a "<" is never parsed as markup, and
+ * "Giorno&notte" has no entity, although HTML also knows some without ";".
+ */
+export const decoded = (text: string): string => text.replace(/&#?\w+;/g, entityNamed);
+
+function entityNamed(entity: string): string {
+  const character = new DOMParser().parseFromString(entity, 'text/html').body.textContent;
+  // Of "&notte;", only "&not" would be decoded.
+  return character.length > 2 ? entity : character;
 }

@@ -2,6 +2,8 @@ import type { TextId } from '../../contract/basics';
 
 /** Names of flags that the service writes in several ways. All views expect "1" or "0". */
 const FLAGS = /^(edit|(un)?done|delperm)$/;
+/** Names of flags that become `true` or `false`. */
+const TRUTHS = /^(seen_permission|(is|task)_attachment|is_admin_author|extraInfoExist)$/;
 
 /** Fields with the id of a record: these, and all that end in one of `ID_ENDINGS`. */
 const IDS = ['id', 'idu', 'objid', 'placeid', 'parentid'] as const;
@@ -38,25 +40,36 @@ type UsualId<Id> = Id extends number | Pick<TextId, 'isText'> | null | undefined
   ? Id
   : 'This id arrives as a number. Add its name to TEXT_IDS in usual-form.ts.';
 
+/** How databases write that there is no day. */
+const NO_DAY = /^0000-00-00( 00:00:00)?$/;
+
 /**
  * Normalizes a response in place: a flag becomes "1" or "0", an id a number, and an empty value, which the service may
- * write as null or `{}`, becomes `undefined`. Use `withDefaults` to give missing fields a default.
+ * write as null, `{}` or the day 0, becomes `undefined`. Use `withDefaults` to give missing fields a default.
  */
 export function inUsualForm(answer: unknown): unknown {
   if (!answer || typeof answer !== 'object') {
-    return answer ?? undefined;
+    return NO_DAY.test(String(answer)) ? undefined : (answer ?? undefined);
   }
   const record = answer as Record<string, unknown>;
   for (const name of Object.keys(record)) {
     const value = inUsualForm(record[name]);
     record[name] = value;
     if (value !== undefined && FLAGS.test(name)) {
-      record[name] = String(Number(value));
+      record[name] = isYes(value) ? '1' : '0';
+    } else if (value !== undefined && TRUTHS.test(name)) {
+      record[name] = isYes(value);
     } else if (typeof value === 'string' && isNumberId(name)) {
       record[name] = toId(value);
     }
   }
   return Array.isArray(answer) || Object.keys(record).length > 0 ? answer : undefined;
+}
+
+/** Whether a flag is set. Servers write it as `true`, 1, "1", "YES" or "true". */
+export function isYes(flag: unknown): boolean {
+  const text = String(flag ?? '');
+  return Number(text) !== 0 && !/^(no|false)$/i.test(text);
 }
 
 const isNumberId = (name: string): boolean =>

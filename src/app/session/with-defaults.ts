@@ -1,3 +1,5 @@
+import { isYes } from './usual-form';
+
 /**
  * Default values for parts of a response. A list contains one row, whose defaults apply to every row. `Number`, `String` or
  * `Boolean` stand for a value without a default: it is converted, but may be missing. For a record that may be missing, use
@@ -20,7 +22,10 @@ type TypeOf<Part> = Part extends number
     ? BooleanConstructor
     : never;
 
-/** Adds `defaults` where the response has no value, and converts other values to the type of their default. */
+/**
+ * Adds `defaults` where the response has no value, and converts other values to the type of their default. The texts "0" and
+ * "1" are defaults of flags.
+ */
 export const withDefaults = <Answer>(
   asked: Promise<Answer>,
   defaults: Defaults<NoInfer<Answer>>,
@@ -29,11 +34,11 @@ export const withDefaults = <Answer>(
 export function applyDefaults<Part>(part: Part, defaults: Defaults<NoInfer<Part>>): Part;
 export function applyDefaults(part: unknown, defaults: unknown): unknown {
   if (Array.isArray(defaults)) {
-    const rows = Array.isArray(part) ? part : [];
+    const rows = Array.isArray(part) ? part : rowsById(part);
     return defaults.length > 0 ? rows.map((row) => applyDefaults(row, defaults[0])) : rows;
   }
   if (typeof defaults === 'object') {
-    const record = Object(part);
+    const record = isRecord(part) ? part : {};
     const members = Object.entries(defaults ?? {}).map(([name, value]) => [
       name,
       applyDefaults(record[name], value),
@@ -41,9 +46,28 @@ export function applyDefaults(part: unknown, defaults: unknown): unknown {
     return { ...record, ...Object.fromEntries(members) };
   }
   if (typeof defaults === 'function') {
-    return part === undefined ? undefined : applyDefaults(part, defaults());
+    const type = defaults();
+    return isMissing(part, type) ? undefined : applyDefaults(part, type);
   }
-  return part === undefined ? defaults : ofType[typeof defaults as keyof typeof ofType](part);
+  if (defaults === '0' || defaults === '1') {
+    return part === undefined ? defaults : isYes(part) ? '1' : '0';
+  }
+  return isMissing(part, defaults) ? defaults : ofType[typeof defaults as keyof typeof ofType](part);
+}
+
+/** Whether there is no such value. Some servers write `false` for a missing text, and an empty list for a missing record. */
+const isMissing = (part: unknown, type: unknown): boolean =>
+  part === undefined ||
+  (typeof type === 'string' && part === false) ||
+  (typeof type === 'object' && Array.isArray(part) && !Array.isArray(type));
+
+const isRecord = (part: unknown): part is Record<string, unknown> =>
+  typeof part === 'object' && part !== null && !Array.isArray(part);
+
+/** Returns the rows of a list that was sent as a record, with the id of each row as its key. */
+function rowsById(part: unknown): unknown[] {
+  const rows = isRecord(part) ? Object.entries(part) : [];
+  return rows.every(([key, row]) => /^\d+$/.test(key) && isRecord(row)) ? rows.map(([, row]) => row) : [];
 }
 
 /** Updates a record by a later response. What that response doesn't contain stays as it was. */
@@ -60,5 +84,5 @@ const ofType = {
   // Some responses contain `true` for a flag, but the client compares flags with "1".
   string: (part: unknown) => String(part === true ? 1 : part),
   number: Number,
-  boolean: (part: unknown) => Boolean(Number(part)),
+  boolean: isYes,
 };

@@ -124,7 +124,7 @@ export class PeopleSrv {
     query?: Record<string, string | number | boolean>,
   ): Promise<{ members: Member[]; total?: number }> {
     return withDefaults(this.httpHandler.get(address, query), {
-      members: [{ name: '', image: '', active: String }],
+      members: [{ name: '', image: '', active: '1' }],
       total: Number,
     });
   }

@@ -63,12 +63,13 @@ export class BoxWriting {
       hasTexts,
     );
     return async (draft) => {
-      const created = await once.run(draft, () => {
+      const { record, values } = await once.run(draft, () => {
         const { name, descr, image, icon, home } = draft;
         return this.plcsExplSrv.create({ name, descr, image, cell_image: icon, ...(home as OxelHome) });
       });
-      this.boxesSynchronizer.broadcast('placeAdded', created.record);
-      return created;
+      const oxel = { ...record, ...textsOf(record) };
+      this.boxesSynchronizer.broadcast('placeAdded', oxel);
+      return { record: oxel, values };
     };
   }
 
@@ -86,7 +87,7 @@ export class BoxWriting {
       const open = this.boxSyncService.value();
       const parent = open?.objid === parentOf(values) ? open : undefined;
       const { parentname = parent?.name, cluster_id = parent?.cluster_id } = record;
-      const context = { ...record, parentname, cluster_id };
+      const context = { ...record, ...textsOf(record), parentname, cluster_id };
       this.boxesSynchronizer.broadcast('contextAdded', context);
       return { record: context, values };
     };
@@ -108,8 +109,7 @@ export class BoxWriting {
     const ofOxel = placetype === 'place' ? { cell_image: icon } : {};
     const saved = await this.scenarioSrv.update(id, { name, descr, image, organization_id, ...ofOxel });
     const changes = {
-      name: decoded(saved.name),
-      descr: decoded(saved.descr),
+      ...textsOf(saved),
       image: saved.image,
       icon: saved.icon,
     };
@@ -160,4 +160,7 @@ const isContextHome = (home: OxelHome | ContextHome): home is ContextHome => 'pa
 const hasTexts = (row: BoxRow, { name, descr }: BoxDraft): boolean =>
   isAsWritten(textsOf(row), { name, descr });
 
-const textsOf = ({ name, descr }: BoxRow) => ({ name: decoded(name), descr: decoded(descr) });
+const textsOf = ({ name, descr }: Pick<BoxRow, 'name' | 'descr'>) => ({
+  name: decoded(name),
+  descr: decoded(descr),
+});

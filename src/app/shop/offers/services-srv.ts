@@ -38,7 +38,7 @@ const offerDefaults: Defaults<ConfigurableProduct> = {
   text: { languages: [] },
 };
 const itemDefaults: Defaults<SimpleProduct> = {
-  entity: { hide_total_seats: String },
+  entity: {},
   text: { languages: [], configurable_title: '' },
   price: { price: 0 },
   qty: {},

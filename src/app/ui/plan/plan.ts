@@ -1,6 +1,6 @@
 import { linkedSignal, signal } from '@angular/core';
 
-import { readPeriod, readTime, startOfDay, writePeriod } from '../../core/dates';
+import { isTime, readPeriod, readTime, startOfDay, toIsoText, writePeriod } from '../../core/dates';
 import type { Extradata } from '../../stores/message-service';
 
 /** Form data that tasks and events have in common. */
@@ -44,16 +44,14 @@ export abstract class Plan {
    */
   protected times(): Record<'start' | 'end', string> {
     const [from, until] = [this.from(), this.until()];
-    return this.mayTakeDays()
-      ? writePeriod(from, until)
-      : { start: from?.toISOString() ?? '', end: until?.toISOString() ?? '' };
+    return this.mayTakeDays() ? writePeriod(from, until) : { start: toIsoText(from), end: toIsoText(until) };
   }
 
   protected read(start: string, end: string): (Date | undefined)[] {
     const times = this.mayTakeDays()
       ? readPeriod(start, end)
       : { start: readTime(start), end: readTime(end) };
-    return [start && times.start, end && times.end].map((time) => time || undefined);
+    return [times.start, times.end].map((time) => (isTime(time) ? time : undefined));
   }
 
   protected goOnWith(kept: Readonly<Record<string, unknown>>, descriptionField: string): void {

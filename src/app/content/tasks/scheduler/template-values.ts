@@ -1,5 +1,5 @@
 import type { SavedTemplate } from '../../../../contract/tasks';
-import { clockIn, readTime } from '../../../core/dates';
+import { clockIn, readTime, toIsoText } from '../../../core/dates';
 import type { FieldLabels } from '../../../core/field-labels';
 import { mergeChanges } from '../../../core/merge-changes';
 
@@ -80,7 +80,7 @@ export function valuesOf(template: SavedTemplate): TemplateValues {
   const texts = Object.fromEntries<unknown>(names.map((name) => [name, String(template[name] ?? '')]));
   return {
     ...(texts as TemplateValues),
-    start_on: template.start_on && readTime(template.start_on).toISOString(),
+    start_on: toIsoText(readTime(template.start_on)),
     groups: template.groups ?? [],
   };
 }

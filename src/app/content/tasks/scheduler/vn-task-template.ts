@@ -11,7 +11,7 @@ import {
 import type { SavedTemplate } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
-import { formatDayTime, formatTime, startOfDay, timeIn } from '../../../core/dates';
+import { formatDayTime, formatTime, startOfDay, timeIn, toIsoText } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -134,13 +134,13 @@ export class VnTaskTemplate {
     const { timezone } = this.values();
     const time = startIn({ timezone, start_on: this.editing.before().start_on || this.empty.start_on });
     const from = day && new Date(time.setFullYear(day.getFullYear(), day.getMonth(), day.getDate()));
-    this.editing.write({ start_on: from ? timeIn(timezone, from).toISOString() : '' });
+    this.editing.write({ start_on: toIsoText(from && timeIn(timezone, from)) });
   }
 
   /** Changes the time zone. The start keeps its day and time of day, which now refer to the new zone. */
   protected moveTo(timezone: string): void {
     const { start_on } = this.values();
-    const from = start_on && timeIn(timezone, startIn(this.values())).toISOString();
+    const from = start_on && toIsoText(timeIn(timezone, startIn(this.values())));
     this.editing.write({ timezone, start_on: from });
   }
 

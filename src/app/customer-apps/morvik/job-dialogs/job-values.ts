@@ -6,7 +6,7 @@ import type {
   MorvikJobInfo,
   MorvikUnnamedJob,
 } from '../../../../contract/morvik';
-import { isTime, readTime, toMinute } from '../../../core/dates';
+import { readTime, toIsoText, toMinute } from '../../../core/dates';
 import { Normalizers, changesIn, mergeChanges } from '../../../core/merge-changes';
 import { plainNumber } from '../../../core/typed-values';
 import { EXTRA_IDS } from '../extra-entries';
@@ -111,8 +111,7 @@ export const hasSameNames = (job: MorvikUnnamedJob, listed: Partial<MorvikJob>):
 const isSameOne = (job: MorvikUnnamedJob, listed: Partial<MorvikJob>, what: (typeof NAMED)[number]) =>
   [undefined, job[`${what}_id`]].includes(listed[`${what}_id`]);
 
-const instantOf = (text: string | undefined): string => toIsoText(readTime(text ?? ''));
-const toIsoText = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
+const instantOf = (text: string | undefined): string => toIsoText(readTime(text));
 
 function extraValuesOf(entries: readonly MorvikExtraInfoEntry[]): ExtraValues {
   const pairs = NAMES.map((name) => [

@@ -11,7 +11,7 @@ import {
 
 import type { MorvikJobInfo, MorvikUnnamedJob } from '../../../../contract/morvik';
 import { BoxSyncService } from '../../../core/box-sync-service';
-import { readTime, toMinute } from '../../../core/dates';
+import { readTime, toIsoText, toMinute } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -186,7 +186,7 @@ export class VnMorvikJob implements OnInit {
       userId = '',
       barcode = '',
     } = this.task() as Partial<Record<'stationId' | 'userId' | 'barcode', string>>;
-    const time = this.isMoment() ? readTime(this.morvik().getFilterDate()).toISOString() : '';
+    const time = this.isMoment() ? toIsoText(readTime(this.morvik().getFilterDate())) : '';
     return newValues({
       start_time: time,
       end_time: time,
