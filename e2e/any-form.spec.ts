@@ -32,8 +32,8 @@ function collectChanges(page: Page): unknown[] {
 }
 
 /**
- * Leaves out what the client sends back as it came: empty values, which the service may omit or not, and a field of
- * prices that it doesn't know.
+ * Leaves out what the client sends back as it came: empty values, which the service may omit or not, and fields of items
+ * for sale that it doesn't know.
  */
 function withoutEmpty(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) {
@@ -42,7 +42,7 @@ function withoutEmpty(value: unknown): unknown {
   const entries = Object.entries(value)
     .map(([name, member]) => [name, withoutEmpty(member)])
     .filter(([, member]) => member !== '' && member !== null && JSON.stringify(member) !== '{}')
-    .filter(([name]) => name !== 'vat_included');
+    .filter(([name]) => name !== 'vat_included' && name !== 'hide_total_seats');
   return Object.fromEntries(entries);
 }
 

@@ -1,3 +1,5 @@
+import { instantOf } from '../clock';
+
 /** Names of fields that hold the flags "1" and "0". */
 const FLAGS = /^(edit|active|done|undone|delperm|checked|allday|isEnabled|is_paid)$/;
 
@@ -16,16 +18,22 @@ const leaveOut: Form = () => undefined;
 /** Returns the alternative forms of a value. `loosely` uses them in turn. */
 function formsOf(name: string, value: unknown): Form[] {
   if (value === true || (value === '1' && FLAGS.test(name))) {
-    return [() => 1, () => true];
+    return [() => 1, () => true, () => 'YES', () => 'true'];
   }
   if (value === false || (value === '0' && FLAGS.test(name))) {
-    return [() => 0, () => false, ...(name === NEVER_LEFT_OUT ? [] : [leaveOut])];
+    return [() => 0, () => false, () => '0', ...(name === NEVER_LEFT_OUT ? [] : [leaveOut])];
   }
   if (typeof value === 'number') {
     return [String];
   }
   if (value === '') {
-    return [leaveOut, () => null];
+    return [leaveOut, () => null, () => (TIMES.test(name) ? '0000-00-00 00:00:00' : false)];
+  }
+  if (value === null) {
+    return [same, () => []];
+  }
+  if (typeof value === 'string' && CLOCK.test(value) && !AS_SENT.test(name)) {
+    return [() => instantOf(value), () => String(instantOf(value))];
   }
   if (typeof value === 'string' && String(Number(value)) === value) {
     return [Number];
@@ -36,8 +44,25 @@ function formsOf(name: string, value: unknown): Form[] {
   // Only where there is a single attachment: a message shows just the first few, and the unknown one could take the
   // place of another.
   const isOnlyAttachment = name === 'attachments' && value.length === 1;
-  return value.length === 0 ? [leaveOut, () => null, () => ({})] : [isOnlyAttachment ? withUnknown : same];
+  if (value.length === 0) {
+    return [leaveOut, () => null, () => ({})];
+  }
+  return isOnlyAttachment ? [withUnknown] : [same, byId];
 }
+
+/** Objects list their numeric keys in ascending order, so only a list in that order stays as it is. */
+const byId: Form = (rows) => {
+  const ids = (rows as unknown[]).map((row) => Number(Object(row).id ?? Object(row).objid));
+  return ids.every((id, index) => id > (ids[index - 1] ?? 0))
+    ? Object.fromEntries((rows as unknown[]).map((row, index) => [ids[index], row]))
+    : rows;
+};
+
+const CLOCK = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/;
+/** Names of times that the client shows or sends back as it gets them. */
+const AS_SENT = /^(timestamp|iso_time|start_time_raw|DATA_INIZIO|DATA_FINE)$/;
+/** Names of fields that hold a time or a day, if there is one. */
+const TIMES = /^(start|end|date|day)$|(_?date|_time|Date|Time|_on)$/;
 
 const withUnknown: Form = (items) => [...(items as unknown[]), UNKNOWN];
 

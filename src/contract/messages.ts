@@ -22,8 +22,8 @@ export interface Message {
   placeicon: string;
   /** "1" if the reader may delete the message. */
   delperm: Bit;
-  /** Present if the reader may see who has read the message. */
-  seen_permission?: 1;
+  /** 1 if the reader may see who has read the message. */
+  seen_permission?: 0 | 1;
   message_seen: 0 | 1;
   extratype: '' | Family;
   attachments: Attachment[];

@@ -51,8 +51,8 @@ export interface MorvikExtraEntry {
 export interface MorvikExtraInfoEntry {
   extra_info_id: TextId;
   value: number | string;
-  /** 0 if the value can't be edited, any other number if it can. */
-  extraInfoExist: number;
+  /** 1 if the value can be edited. */
+  extraInfoExist: 0 | 1;
 }
 
 export interface MorvikJobInfo {

@@ -158,7 +158,7 @@ export interface EmployeeSchemaView {
   listDesignation?: { id: number; title: string }[];
   lastImport?: { file_name: string; created_on: string };
   /** Fields of the form that is uploaded together with a sheet of roles or groups. */
-  module_schema?: Record<'mansione' | 'group', SchemaField[]>;
+  module_schema?: Record<ImportModule, SchemaField[]>;
   newEmployeeSchema: NewEmployeeSchema;
   /** Labels for the list of people or things in the registry. The service sends them in Italian only. */
   registryView: { it: RegistryTexts };
@@ -241,7 +241,7 @@ export interface SchemaField {
   type: 'text' | 'hidden' | 'select';
   placeholder: string;
   /** Options of a "select", otherwise the text of the field. */
-  value: string | FieldOption[] | Record<string, FieldOption>;
+  value?: string | number | FieldOption[] | Record<string, FieldOption>;
   selected?: string;
   disabled: boolean;
 }

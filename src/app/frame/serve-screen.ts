@@ -11,6 +11,7 @@ import { leavePurchases } from '../public/payment/purchases';
 import { Auth } from '../session/auth';
 import { SessionMonitorSrv } from '../session/session-monitor-srv';
 import { SupportChat } from '../session/support-chat';
+import { isYes } from '../session/usual-form';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
@@ -94,7 +95,7 @@ export function serveScreen(): void {
     for (const load of [loadViewer, editors[MESSAGES]]) {
       void load().catch(() => undefined);
     }
-    if (Number(user?.show_consent_info?.value) === 1) {
+    if (isYes(user?.show_consent_info?.value)) {
       void dialogBoxService.open(() => import('./vn-consent-dialog').then((m) => m.VnConsentDialog));
     }
   }, FIRST_LOOK);

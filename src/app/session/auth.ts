@@ -206,7 +206,7 @@ export class Auth {
     }
     this.setDefaultCluster(user);
     this.begin(user);
-    if (Number(user.is_first_time_login)) {
+    if (user.is_first_time_login) {
       const url = 'onboarding/vontrel/#/create-organization';
       keepTargetState({ state: { name: 'onboardingVONTREL', url }, toParams: {} });
     }

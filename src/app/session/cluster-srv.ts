@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Cluster } from '../../contract/tenant';
 import { HttpHandler } from './http-handler';
 import { path } from './path';
+import { withDefaults } from './with-defaults';
 
 export const DEFAULT_CLUSTER = 'vontrel';
 
@@ -16,9 +17,8 @@ export class ClusterSrv {
     return this.httpHandler.get(path`cluster/${shortname}`);
   }
 
-  /** Returns all brands by their id. */
-  requestClusterList(): Promise<Record<string, Cluster>> {
-    return this.httpHandler.get('clusters');
+  requestClusterList(): Promise<Cluster[]> {
+    return withDefaults(this.httpHandler.get('clusters'), []);
   }
 
   getDefaultCluster(): string {

@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Organization } from '../../contract/tenant';
 import { HttpHandler } from './http-handler';
 import { path } from './path';
+import { withDefaults } from './with-defaults';
 
 @Injectable({ providedIn: 'root' })
 export class OrganizationSrv {
@@ -12,8 +13,8 @@ export class OrganizationSrv {
     return this.httpHandler.get(path`organization/${id}`);
   }
 
-  /** Returns the organizations that the user belongs to, by their id. */
-  requestMyOrganizations(): Promise<Record<string, Organization>> {
-    return this.httpHandler.get('organization/my-list');
+  /** Returns the organizations that the user belongs to. */
+  requestMyOrganizations(): Promise<Organization[]> {
+    return withDefaults(this.httpHandler.get('organization/my-list'), []);
   }
 }

@@ -1,9 +1,25 @@
 import type { TextId } from '../../contract/basics';
 
-/** Names of flags that the service writes in several ways. All views expect "1" or "0". */
-const FLAGS = /^(edit|(un)?done|delperm)$/;
-/** Names of flags that become `true` or `false`. */
-const TRUTHS = /^(seen_permission|(is|task)_attachment|is_admin_author|extraInfoExist)$/;
+const TEXTS = ['1', '0'] as const;
+const NUMBERS = [1, 0] as const;
+const TRUTHS = [true, false] as const;
+/** Flags that the service writes in several ways, and the values for yes and no that all views expect. */
+const FLAGS = new Map<string, readonly unknown[]>(
+  Object.entries({
+    edit: TEXTS,
+    done: TEXTS,
+    undone: TEXTS,
+    delperm: TEXTS,
+    allChecked: NUMBERS,
+    extraInfoExist: NUMBERS,
+    is_admin_author: NUMBERS,
+    seen_permission: NUMBERS,
+    is_attachment: TRUTHS,
+    is_first_time_login: TRUTHS,
+    isAdmin: TRUTHS,
+    task_attachment: TRUTHS,
+  }),
+);
 
 /** Fields with the id of a record: these, and all that end in one of `ID_ENDINGS`. */
 const IDS = ['id', 'idu', 'objid', 'placeid', 'parentid'] as const;
@@ -44,8 +60,9 @@ type UsualId<Id> = Id extends number | Pick<TextId, 'isText'> | null | undefined
 const NO_DAY = /^0000-00-00( 00:00:00)?$/;
 
 /**
- * Normalizes a response in place: a flag becomes "1" or "0", an id a number, and an empty value, which the service may
- * write as null, `{}` or the day 0, becomes `undefined`. Use `withDefaults` to give missing fields a default.
+ * Normalizes a response in place: a flag becomes "1" or "0", an id a number, records that are keyed by their ids a list, and
+ * an empty value, which the service may write as null, `{}` or the day 0, becomes `undefined`. Use `withDefaults` to give
+ * missing fields a default.
  */
 export function inUsualForm(answer: unknown): unknown {
   if (!answer || typeof answer !== 'object') {
@@ -53,18 +70,27 @@ export function inUsualForm(answer: unknown): unknown {
   }
   const record = answer as Record<string, unknown>;
   for (const name of Object.keys(record)) {
-    const value = inUsualForm(record[name]);
-    record[name] = value;
-    if (value !== undefined && FLAGS.test(name)) {
-      record[name] = isYes(value) ? '1' : '0';
-    } else if (value !== undefined && TRUTHS.test(name)) {
-      record[name] = isYes(value);
-    } else if (typeof value === 'string' && isNumberId(name)) {
-      record[name] = toId(value);
-    }
+    record[name] = usualField(name, inUsualForm(record[name]));
   }
-  return Array.isArray(answer) || Object.keys(record).length > 0 ? answer : undefined;
+  if (Array.isArray(answer)) {
+    return answer;
+  }
+  const rows = Object.entries(record);
+  return rows.length === 0 ? undefined : rows.every(isRowById) ? Object.values(record) : record;
 }
+
+function usualField(name: string, value: unknown): unknown {
+  const flag = FLAGS.get(name);
+  if (flag && value !== undefined) {
+    return flag[isYes(value) ? 0 : 1];
+  }
+  return typeof value === 'string' && isNumberId(name) ? toId(value) : value;
+}
+
+const isRowById = ([key, row]: [string, unknown]): boolean => /^\d+$/.test(key) && isRecord(row);
+
+export const isRecord = (part: unknown): part is Record<string, unknown> =>
+  typeof part === 'object' && part !== null && !Array.isArray(part);
 
 /** Whether a flag is set. Servers write it as `true`, 1, "1", "YES" or "true". */
 export function isYes(flag: unknown): boolean {

@@ -1,15 +1,15 @@
-import { isYes } from './usual-form';
+import { isRecord, isYes } from './usual-form';
 
 /**
  * Default values for parts of a response. A list contains one row, whose defaults apply to every row. `Number`, `String` or
- * `Boolean` stand for a value without a default: it is converted, but may be missing. For a record that may be missing, use
+ * `Boolean` stand for a value without a default: it is converted, but may be missing. For a record or list that may be missing, use
  * a function that returns its defaults. Do so for whatever this response may not tell, since a default can't be told apart
  * from a value of the service.
  */
 export type Defaults<Part> = Part extends string
   ? Part | StringConstructor
   : Part extends readonly (infer Row)[]
-    ? readonly Defaults<Row>[]
+    ? readonly Defaults<Row>[] | (() => readonly Defaults<Row>[])
     : Part extends object
       ? RecordDefaults<Part> | (() => RecordDefaults<Part>)
       : Part | TypeOf<Part>;
@@ -34,7 +34,7 @@ export const withDefaults = <Answer>(
 export function applyDefaults<Part>(part: Part, defaults: Defaults<NoInfer<Part>>): Part;
 export function applyDefaults(part: unknown, defaults: unknown): unknown {
   if (Array.isArray(defaults)) {
-    const rows = Array.isArray(part) ? part : rowsById(part);
+    const rows = Array.isArray(part) ? part : [];
     return defaults.length > 0 ? rows.map((row) => applyDefaults(row, defaults[0])) : rows;
   }
   if (typeof defaults === 'object') {
@@ -61,15 +61,6 @@ const isMissing = (part: unknown, type: unknown): boolean =>
   (typeof type === 'string' && part === false) ||
   (typeof type === 'object' && Array.isArray(part) && !Array.isArray(type));
 
-const isRecord = (part: unknown): part is Record<string, unknown> =>
-  typeof part === 'object' && part !== null && !Array.isArray(part);
-
-/** Returns the rows of a list that was sent as a record, with the id of each row as its key. */
-function rowsById(part: unknown): unknown[] {
-  const rows = isRecord(part) ? Object.entries(part) : [];
-  return rows.every(([key, row]) => /^\d+$/.test(key) && isRecord(row)) ? rows.map(([, row]) => row) : [];
-}
-
 /** Updates a record by a later response. What that response doesn't contain stays as it was. */
 export const updated = <Row extends object>(known: Row, later: object): Row => ({
   ...known,
@@ -80,9 +71,12 @@ export const updated = <Row extends object>(known: Row, later: object): Row => (
 export const toDefinedFields = <Row extends object>(record: Row): Partial<Row> =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Partial<Row>;
 
+/** How some servers write the flags 1 and 0. */
+const IS_WORD = /^(yes|no|true|false)$/i;
+
 const ofType = {
   // Some responses contain `true` for a flag, but the client compares flags with "1".
   string: (part: unknown) => String(part === true ? 1 : part),
-  number: Number,
+  number: (part: unknown) => Number(IS_WORD.test(String(part)) ? isYes(part) : part),
   boolean: isYes,
 };

@@ -36,7 +36,7 @@ export const task = async () => idIn(await inject(TaskSrv).listTasks(box(), late
 export const seller = async () => idIn(await inject(ServiceProviderService).list(), 'seller');
 export const order = async () => idIn(await inject(OrderSrv).getMyOrders(FOOD_SHOP), 'order');
 export const organization = async () =>
-  idIn(Object.values(await inject(OrganizationSrv).requestMyOrganizations()), 'organization');
+  idIn(await inject(OrganizationSrv).requestMyOrganizations(), 'organization');
 
 /** Returns the id of the signed-in user, who stands in for a teacher. */
 export const teacher = (): number => inject(Auth).user()!.id;

@@ -69,7 +69,7 @@ it.each([
       'GET kmxdata/courses?env=production&context_id=7&place_id=5&app_uid=mine&doc_category_id=9&type=PRIMO%20CORSO',
   },
   {
-    ask: () => TestBed.inject(KmxCoursesService).getCoursesToFilterBy(9),
+    ask: () => TestBed.inject(KmxCoursesService).getAllCourses(9),
     request: 'GET kmxdata/courses?env=production&context_id=7&doc_category_id=9&app_uid=mine',
   },
   {

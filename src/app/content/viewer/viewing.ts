@@ -10,6 +10,7 @@ import { ContentSynchronizer, Item, withChange, without } from '../../core/conte
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { StaleCheck } from '../../core/stale-check';
+import { isYes } from '../../session/usual-form';
 import { applyDefaults, updated } from '../../session/with-defaults';
 import { AttachmentsService } from '../../stores/attachments-service';
 import { withType } from '../../stores/item-type';
@@ -197,7 +198,7 @@ export class Viewing {
     }
     if (content && !abortSignal.aborted) {
       const { attachments: items, ...message } = content;
-      const requestedIndex = items.findIndex(({ active }) => Number(active) === 1);
+      const requestedIndex = items.findIndex(({ active }) => isYes(active));
       this.message.set({ ...message, attachments: [] });
       this.items.set(items);
       this.index.set(Math.max(0, requestedIndex));

@@ -44,7 +44,7 @@ export class MachineLogService {
     const address = node ? path`morvik/${line}/node/${node}` : path`morvik/${line}/list`;
     const { data, total } = await itemsPage(
       this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`),
-      {},
+      { barcode: String },
     );
     return { data: node ? numbered(data) : data, total };
   }

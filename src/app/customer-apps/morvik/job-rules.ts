@@ -42,4 +42,4 @@ export const isLocked = (job: MorvikJob): boolean =>
  * customer's management system has received.
  */
 export const isEditable = ({ synch_gamma_env, test, type }: Partial<MorvikJob>): boolean =>
-  !synch_gamma_env && !Number(test) && type !== 'pimsel';
+  !synch_gamma_env && !test && type !== 'pimsel';

@@ -390,7 +390,7 @@ export class MorvikSrv {
   }
 }
 
-const stateDefaults = { id: '', checked: '0', synch_gamma_env: '' } as const;
+const stateDefaults = { id: '', checked: '0', synch_gamma_env: '', error: 0, test: 0 } as const;
 const namesDefaults = { user_name: '', station_name: '', operation_name: '' };
 const jobDefaults = {
   ...stateDefaults,

@@ -7,6 +7,6 @@ import { OrganizationSrv } from '../../session/organization-srv';
 export function myOrganizations(): Loading<readonly Organization[]> {
   const organizationSrv = inject(OrganizationSrv);
   const organizations = new Loading<readonly Organization[]>();
-  void organizations.ask(async () => Object.values(await organizationSrv.requestMyOrganizations()));
+  void organizations.ask(() => organizationSrv.requestMyOrganizations());
   return organizations;
 }

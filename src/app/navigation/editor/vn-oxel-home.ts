@@ -36,8 +36,6 @@ export class VnOxelHome {
 
   constructor() {
     void this.clusterSynchronizer.load();
-    void this.organizations.ask(async () =>
-      Object.values(await this.organizationSrv.requestMyOrganizations()),
-    );
+    void this.organizations.ask(() => this.organizationSrv.requestMyOrganizations());
   }
 }

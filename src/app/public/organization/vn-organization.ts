@@ -56,7 +56,7 @@ export class VnOrganization implements OnInit {
    * may have another user name.
    */
   private readonly once = new CreateOnce<typeof emptyValues, Organization>(
-    async () => Object.values(await this.organizationSrv.requestMyOrganizations()),
+    () => this.organizationSrv.requestMyOrganizations(),
     (organization, { title }) => isAsWritten(organization, { title }),
   );
 

@@ -83,7 +83,7 @@ export class InterruptedPayment {
       return false;
     }
     const organizations = await this.organizationSrv.requestMyOrganizations();
-    if (Object.values(organizations).some(({ id }) => id === organizationId)) {
+    if (organizations.some(({ id }) => id === organizationId)) {
       throw refusal;
     }
     return true;

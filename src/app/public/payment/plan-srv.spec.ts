@@ -20,8 +20,8 @@ const quota = (members: number | string) => ({
 const refused = { error: 'No' };
 const lost = { error: 'No answer', unanswered: true };
 
-const only = { 5: { id: 5 } };
-const two = { 5: { id: 5 }, 6: { id: 6 } };
+const only = [{ id: 5 }];
+const two = [{ id: 5 }, { id: 6 }];
 /** The service marks the plan of organization 6. */
 const plans = [plan(1, 10), plan(2, 20, true), plan(3, 30)];
 /** Somebody pays the smallest plan by year. */

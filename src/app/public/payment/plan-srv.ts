@@ -53,14 +53,12 @@ export class PlanSrv {
 
   async requestPlans(cluster: string, organizationId: number): Promise<OfferedPlans> {
     // Sent together with the next request: over a slow connection, one after the other would take too long.
-    const organizations = this.organizationSrv.requestMyOrganizations().catch(() => ({}));
+    const organizations = this.organizationSrv.requestMyOrganizations().catch(() => []);
     const quota = this.findQuota(organizationId);
     const plans = await withDefaults(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [
       planDefaults,
     ]);
-    const finding = organizations.then((all) =>
-      this.findOwned(plans, organizationId, Object.values(all), quota),
-    );
+    const finding = organizations.then((all) => this.findOwned(plans, organizationId, all, quota));
     // The plans can be bought without knowing the present one, so don't let the user wait for that.
     const owned = await withinFiveSeconds(finding);
     return {

@@ -37,25 +37,26 @@ export class OfferWriting {
   }
 
   /**
-   * Saves a changed course or product. `formOf` builds the request from the latest stored version, so that changes by
-   * other users are kept.
+   * Saves a changed course or product, which `boxId` has listed. `formOf` builds the request from the latest stored version,
+   * so that changes by other users are kept.
    */
   async change(
     offer: ConfigurableProduct,
+    boxId: number,
     lists: StoreLists,
     formOf: (stored: ConfigurableProduct) => CourseForm | ProductForm,
   ): Promise<void> {
-    const stored = await this.find(offer);
+    const stored = await this.find(offer, boxId);
     const saved = await this.servicesSrv.updateConfigurableProduct(offer.id, formOf(stored));
     lists.offers.change(withNewPictures(saved));
   }
 
   /**
-   * Returns the latest version of a course or product. Loads the whole list of its box, since no other response is sure
-   * to contain all fields. Nobody can delete an offer, so a list without it isn't complete.
+   * Returns the latest version of a course or product. Loads the whole list of `boxId`, which has shown it, since no other
+   * response is sure to contain all fields. Nobody can delete an offer, so a list without it isn't complete.
    */
-  async find(offer: ConfigurableProduct): Promise<ConfigurableProduct> {
-    const { data } = await this.servicesSrv.getConfigurableProductList(offer.context_id, {});
+  async find(offer: ConfigurableProduct, boxId: number): Promise<ConfigurableProduct> {
+    const { data } = await this.servicesSrv.getConfigurableProductList(boxId, {});
     return data.find(({ id }) => id === offer.id) ?? offer;
   }
 

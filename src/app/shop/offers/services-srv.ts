@@ -13,7 +13,7 @@ import type {
 import { itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { Defaults, applyDefaults, withDefaults } from '../../session/with-defaults';
+import { Defaults, withDefaults } from '../../session/with-defaults';
 
 export type Publication = 'publish' | 'unpublish';
 
@@ -80,14 +80,11 @@ export class ServicesSrv {
 
   /** Returns all items for sale in a box, newest first. */
   async getSimpleProductListByContextId(boxId: number): Promise<SimpleProduct[]> {
-    // The response is an object with the items by id, or an empty array if there are none. Objects list such keys in
-    // ascending order, so the newest item comes last.
-    const items = await this.httpHandler.get<Record<string, SimpleProduct> | []>(
-      path`context/${boxId}/simple-products`,
+    const items = await withDefaults(
+      this.httpHandler.get<SimpleProduct[]>(path`context/${boxId}/simple-products`),
+      [itemDefaults],
     );
-    return Object.values(items)
-      .map((item) => applyDefaults(item, itemDefaults))
-      .reverse();
+    return items.sort((one, other) => other.entity.id - one.entity.id);
   }
 
   createSimpleProduct(form: SimpleProductForm): Promise<SimpleProduct> {

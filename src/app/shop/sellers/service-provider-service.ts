@@ -20,8 +20,8 @@ export class ServiceProviderService {
     return withDefaults(this.httpHandler.get(path`context/${boxId}/service-providers`), [{ title: '' }]);
   }
 
-  getSPByCluster(shortname: string): Promise<Record<string, ListedProvider>> {
-    return this.httpHandler.get(path`cluster/${shortname}/service-providers`);
+  getSPByCluster(shortname: string): Promise<ListedProvider[]> {
+    return withDefaults(this.httpHandler.get(path`cluster/${shortname}/service-providers`), []);
   }
 
   getProvider(id: number): Promise<ServiceProvider> {

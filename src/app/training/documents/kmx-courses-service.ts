@@ -38,7 +38,7 @@ export class KmxCoursesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly appIds = inject(OpenTrainingIds);
 
-  /** Returns all doc types of a category, without paging. With `type`, only those of these kinds. */
+  /** Returns the doc types to choose from for new documents, without paging. With `type`, only those of these kinds. */
   getCourses(
     doc_category_id: number,
     { context_id, place_id, app_uid }: TrainingIds = this.appIds,
@@ -57,11 +57,13 @@ export class KmxCoursesService {
   }
 
   /**
-   * Returns the doc types to filter documents by, without paging. Since this request doesn't name the Oxel, the service
-   * may add types that can't be chosen for new documents.
+   * Returns all doc types that the table has, without paging. Since this request doesn't name the Oxel, the service may add
+   * types that can't be chosen for new documents.
    */
-  getCoursesToFilterBy(doc_category_id: number): Promise<DocTypesReply> {
-    const { context_id, app_uid } = this.appIds;
+  getAllCourses(
+    doc_category_id: number,
+    { context_id, app_uid }: TrainingIds = this.appIds,
+  ): Promise<DocTypesReply> {
     return this.list(queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid }));
   }
 

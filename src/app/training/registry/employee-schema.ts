@@ -22,6 +22,7 @@ const viewDefaults: Defaults<EmployeeSchemaView> = {
   },
   // The service sends texts in Italian only, and may leave out any of them.
   registryView: { it: {} },
+  module_schema: { mansione: () => [fieldDefaults], group: () => [fieldDefaults] },
 };
 
 /** Requests for the schema of a registry of people or things: its fields, and how they are displayed. */

@@ -17,6 +17,10 @@ export interface EmployeeFilters {
 
 const nameDefaults = { first_name: '', last_name: '' };
 
+/** Removes what servers write as `false` because it is missing. Which fields there are depends on the registry. */
+const withoutFalse = (item: Employee): Employee =>
+  Object.fromEntries(Object.entries(item).filter(([, value]) => value !== false)) as unknown as Employee;
+
 /** Requests for the people or things in a registry. */
 @Injectable({ providedIn: 'root' })
 export class KmxEmployeesService {
@@ -70,7 +74,7 @@ export class KmxEmployeesService {
     const reply = this.trainingServer.get<{ items: Employee[]; total_count?: number }>(`employees?${query}`);
     const defaults = { ...nameDefaults, contact_types: [] };
     const { items, total_count } = await withDefaults(reply, { items: [defaults], total_count: Number });
-    return { data: items, total: total_count };
+    return { data: items.map(withoutFalse), total: total_count };
   }
 
   async getShops(): Promise<readonly Shop[]> {

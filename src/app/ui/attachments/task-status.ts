@@ -34,7 +34,7 @@ export function getTaskStatus(
   isExpired = now > readTime(task.deadline || task.end || '').getTime(),
 ): TaskStatus {
   const { done, task_homework_status, is_admin_author } = task;
-  if (task_homework_status && Number(is_admin_author) !== 1) {
+  if (task_homework_status && is_admin_author !== 1) {
     return stateOf(task_homework_status);
   }
   if (done === '1') {

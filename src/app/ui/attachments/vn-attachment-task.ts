@@ -32,7 +32,7 @@ export class VnAttachmentTask {
   protected readonly texts = statusTexts;
   protected readonly awaitsAnswer = computed(() => {
     const { task_type, task_homework_status, is_admin_author } = this.attachment();
-    return task_type === 'homework' && !task_homework_status && Number(is_admin_author) === 0;
+    return task_type === 'homework' && !task_homework_status && is_admin_author === 0;
   });
   protected readonly facts = computed(() => {
     const task = this.attachment();

@@ -55,7 +55,7 @@ export class VnMessageViewers implements OnInit {
 
   ngOnInit(): void {
     this.destroyed.onDestroy(afterPassing(() => this.load()));
-    if (!Number(this.message().message_seen)) {
+    if (!this.message().message_seen) {
       // Once the message is marked as seen, the user counts as a viewer too, so the number has to be loaded again.
       this.messageSyncService
         .on('messagesSeen')

@@ -63,7 +63,7 @@ export class VnHomeworkAnswers implements OnInit {
   readonly first = input<TaskAnswer>();
 
   protected readonly box = computed(() => this.openBox || this.sentTo()!);
-  protected readonly isTeacher = computed(() => Number(this.task().is_admin_author) === 1);
+  protected readonly isTeacher = computed(() => this.task().is_admin_author === 1);
   /**
    * For teachers: the newest answer of each student. The list stays rendered while the answers of one student are
    * shown.

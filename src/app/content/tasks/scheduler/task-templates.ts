@@ -17,6 +17,11 @@ export const templateDefaults: Defaults<SavedTemplate> = {
   assigned_to: 0,
   responsible: 0,
   start_on: '',
+  // The service may write the hour 9 as "09".
+  task_start_day: Number,
+  task_start_hour: Number,
+  task_end_day: Number,
+  task_end_hour: Number,
   assigned_to_detail: {},
   responsible_detail: {},
   groups: [{ id: 0, name: '' }],

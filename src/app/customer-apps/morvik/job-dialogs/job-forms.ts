@@ -50,8 +50,8 @@ const shared = {
   isMoment: isMachine,
   length: (type?: Type) => (isMachine(type) ? 'none' : 'told'),
   canVerify: always,
-  canRemove: ({ checked }: MorvikUnnamedJob) => Number(checked) !== 1,
-  hasExtra: ({ type, extraInfoExist }: MorvikUnnamedJob) => type === 'user' && Number(extraInfoExist) === 1,
+  canRemove: ({ checked }: MorvikUnnamedJob) => checked !== '1',
+  hasExtra: ({ type, extraInfoExist }: MorvikUnnamedJob) => type === 'user' && extraInfoExist === 1,
   countsBad: true,
 } as const;
 
@@ -67,7 +67,7 @@ export const JOB_FORMS: Readonly<Record<JobTask['kind'], JobForm>> = {
     length: () => 'told',
     canVerify: (job) => job?.type === 'user' && !isAlarm(job),
     canRemove: always,
-    hasExtra: ({ extraInfoExist }) => Number(extraInfoExist) === 1,
+    hasExtra: ({ extraInfoExist }) => extraInfoExist === 1,
     countsBad: false,
     type: () => undefined,
   },

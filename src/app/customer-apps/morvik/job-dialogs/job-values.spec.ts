@@ -13,7 +13,7 @@ import {
 /** Returns an existing job. `extra` contains its additional details by id: the value, and whether it can be edited. */
 const known = (
   data: Partial<MorvikJob> = {},
-  extra: Record<number, [value: number | string, extraInfoExist: number | string]> = {},
+  extra: Record<number, [value: number | string, extraInfoExist: 0 | 1]> = {},
 ): MorvikJobInfo => ({
   data: {
     start_time: '2026-03-05 08:00:12',
@@ -30,7 +30,7 @@ const known = (
   extraInfo: Object.entries(extra).map(([extra_info_id, [value, extraInfoExist]]) => ({
     extra_info_id,
     value,
-    extraInfoExist: Number(extraInfoExist),
+    extraInfoExist,
   })),
 });
 
@@ -190,9 +190,9 @@ describe('changes by two users', () => {
 });
 
 describe('additional entries', () => {
-  const pieces = (total: string, good: string, bad: string, isOpen = 1) =>
+  const pieces = (total: string, good: string, bad: string, isOpen: 0 | 1 = 1) =>
     known({}, { 1: [total, 1], 6: [good, 1], 7: [bad, isOpen] });
-  const classes = (isOpen: Record<4 | 8 | 9 | 10, number>) =>
+  const classes = (isOpen: Record<4 | 8 | 9 | 10, 0 | 1>) =>
     known({}, { 4: ['K1', isOpen[4]], 8: [3, isOpen[8]], 9: [0, isOpen[9]], 10: ['', isOpen[10]] });
   const told = (info: MorvikJobInfo, values: Partial<JobValues> = {}, countsBad = false) =>
     extraList({ ...valuesOf(info), ...values }, info, countsBad).map(({ extra_info_id, value, data }) =>
@@ -244,8 +244,8 @@ describe('additional entries', () => {
     ['a deleted comment', told(known({}, { 3: ['007', 1] }), { comment: '' }), [[3, '']]],
     ['only the classes that can be written', told(classes({ 4: 1, 8: 0, 9: 1, 10: 1 })), [[4, 'K1', '9: 0']]],
     ['no class without its barcode', told(classes({ 4: 0, 8: 1, 9: 1, 10: 1 })), []],
-    ['material that is used up', told(known({}, { 11: [4, '1'] }), { remaining: '0' }), [[11, 0]]],
-    ['entries that cannot be written', told(known({}, { 6: [4, '0'], 11: [4, 0] })), []],
+    ['material that is used up', told(known({}, { 11: [4, 1] }), { remaining: '0' }), [[11, 0]]],
+    ['entries that cannot be written', told(known({}, { 6: [4, 0], 11: [4, 0] })), []],
   ] as const) {
     it(name, () => expect(list).toEqual(expected));
   }

@@ -61,7 +61,7 @@ export const valuesOf = ({ data, extraInfo }: MorvikJobInfo): JobValues => ({
   station_id: String(data.station_id ?? ''),
   user_id: String(data.user_id ?? ''),
   operation_id: String(data.operation_id ?? ''),
-  checked: Number(data.checked) === 1,
+  checked: data.checked === '1',
   duration: String(data.duration ?? 0),
   ...extraValuesOf(extraInfo),
 });
@@ -129,7 +129,7 @@ const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
  * the detail "class barcode", so they can't be edited without it.
  */
 export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraName> {
-  const isOpen = (name: ExtraName) => Math.trunc(Number(entryOf(extraInfo, name)?.extraInfoExist ?? 0)) !== 0;
+  const isOpen = (name: ExtraName) => entryOf(extraInfo, name)?.extraInfoExist === 1;
   const isOfClass = (name: ExtraName) => (CLASSES as readonly ExtraName[]).includes(name);
   return new Set(NAMES.filter((name) => isOpen(name) && (!isOfClass(name) || isOpen('classBarcode'))));
 }

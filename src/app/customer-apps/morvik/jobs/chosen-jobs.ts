@@ -155,7 +155,7 @@ export class ChosenJobs {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });
       const { data: rows = [], total = rows.length, allChecked } = reply;
       // Only the response for all statuses is divided into pages.
-      return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
+      return { rows, total: status === ALL ? total : rows.length, areAllVerified: allChecked === 1 };
     });
     return { ...jobs, status, operationId, askedAt };
   }

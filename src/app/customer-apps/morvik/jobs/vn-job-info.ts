@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } fro
 
 import type { MorvikExtraEntry, MorvikJob } from '../../../../contract/morvik';
 import { Loading } from '../../../core/loading';
+import { isYes } from '../../../session/usual-form';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -86,6 +87,6 @@ export class VnJobInfo implements OnInit {
     if (Number(id) !== EXTRA_IDS.quality) {
       return undefined;
     }
-    return Number(value) === 1 ? 'MORVIK.PHRASE.YES' : 'MORVIK.PHRASE.NO';
+    return isYes(value) ? 'MORVIK.PHRASE.YES' : 'MORVIK.PHRASE.NO';
   }
 }

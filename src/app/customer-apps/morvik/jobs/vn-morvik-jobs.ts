@@ -136,7 +136,7 @@ export class VnMorvikJobs {
     synced: mdiCheckCircle,
     synch: mdiSync,
   };
-  protected readonly isFaulty = ({ error }: MorvikJob): boolean => Number(error) === 1;
+  protected readonly isFaulty = ({ error }: MorvikJob): boolean => error === 1;
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

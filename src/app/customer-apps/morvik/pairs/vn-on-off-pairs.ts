@@ -99,4 +99,4 @@ export class VnOnOffPairs {
   }
 }
 
-const isVerified = ({ checked }: MorvikSingleRecord): boolean => !!Number(checked);
+const isVerified = ({ checked }: MorvikSingleRecord): boolean => checked === '1';

@@ -11,7 +11,16 @@ import { withDefaults } from '../../../session/with-defaults';
 const ADDRESS = 'morvik/cost-reporting';
 
 /** Defaults for fields that the service may leave out. */
-const rowDefaults = { article: '', production_cost_calculated: '', last_price: '', description: '' };
+const rowDefaults = {
+  article: '',
+  production_cost_calculated: '',
+  production_cost_from_gamma: String,
+  last_price: '',
+  diff: String,
+  diff_percentage: String,
+  margin: String,
+  description: '',
+};
 
 /**
  * Requests for the production costs and prices of articles. They go to the main service, not to the Morvik server, although

@@ -7,7 +7,18 @@ import { ItemsPage, ListQuery, ListReply, itemsPage } from '../../../core/paged-
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
+import type { Defaults } from '../../../session/with-defaults';
 import { numbered } from '../../../ui/table/numbered';
+
+/** Fields that may be empty. */
+const recordDefaults: Defaults<RilvanoRecord> = {
+  DATA_FINE: '',
+  COD_ALLARME: String,
+  DESCRIZIONE: String,
+  COD_FERMO: String,
+  MATRICOLA: String,
+  TEMPO_FER: String,
+};
 
 export type RilvanoList = 'production' | 'alarm' | 'stop';
 /** Rows use their position in the list as `id`, since two machines may send records with the same number. */
@@ -27,7 +38,10 @@ export class RilvanoListService {
     const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, init_date });
     const address = path`morvik/rilvano/list/${list}` + `?${query}`;
-    const { data, total } = await itemsPage(this.httpHandler.get<ItemsPage<RilvanoRecord>>(address), {});
+    const { data, total } = await itemsPage(
+      this.httpHandler.get<ItemsPage<RilvanoRecord>>(address),
+      recordDefaults,
+    );
     return { data: numbered(data), total };
   }
 }

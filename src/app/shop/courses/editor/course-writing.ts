@@ -49,7 +49,7 @@ export class CourseWriting {
 
   /** Saves a course without moving it to another context. */
   change(before: CourseValues, after: CourseValues, course: ConfigurableProduct): Promise<void> {
-    return this.offerWriting.change(course, this.lists, (stored) => {
+    return this.offerWriting.change(course, this.boxId, this.lists, (stored) => {
       const values = mergeOfferChanges(before, after, courseValues(stored));
       return courseForm({ ...values, acceptedRule: 'no' }, stored.context_id);
     });

@@ -85,9 +85,9 @@ export class VnEditProduct {
       ...offerLabels(textKeys, this.lists.providers.answer(), this.translations),
       byCourier: 'PHRASE.LABEL_8029',
     }),
-    find: (product) => this.offerWriting.find(product),
+    find: (product) => this.offerWriting.find(product, this.boxId),
     change: (before, after, product) =>
-      this.offerWriting.change(product, this.lists, (stored) => {
+      this.offerWriting.change(product, this.boxId, this.lists, (stored) => {
         const values = mergeOfferChanges(before, after, productValues(stored));
         return productForm(values, stored.context_id, product.id);
       }),

@@ -56,7 +56,7 @@ export class DocumentSearch {
 
   /** Loaded apart from the doc types that new documents can have, since the service may offer more for a search. */
   private readonly searchable = new DocTypeChoice(this.open.categoryId, (category) =>
-    this.kmxCoursesService.getCoursesToFilterBy(category),
+    this.kmxCoursesService.getAllCourses(category),
   );
   readonly loadingDocTypes = this.searchable.loading;
   /** Doc types to filter by. Until they are loaded, those of new documents are offered. */

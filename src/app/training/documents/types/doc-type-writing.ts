@@ -87,6 +87,6 @@ export class DocTypeWriting {
   }
 
   private async list(category: number, appIds: TrainingIds): Promise<readonly DocType[]> {
-    return (await this.kmxCoursesService.getCourses(category, appIds)).items;
+    return (await this.kmxCoursesService.getAllCourses(category, appIds)).items;
   }
 }

@@ -6,7 +6,6 @@ import { isAsWritten, mergeChanges } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
 import { OpenTrainingIds, TrainingIds } from '../../open-training-ids';
-import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import {
   ItemValues,
@@ -64,8 +63,8 @@ export class ItemWriting {
   }
 
   /**
-   * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by name. If the
-   * name has changed, it looks up the new one among all names.
+   * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by surname or title.
+   * If that has changed, it looks up the new one among all names.
    */
   async find(item: WrittenItem, appIds = this.appIds.copy()): Promise<Employee | undefined> {
     const isIt = (one: NamedItem) => (item.id ? one.id === item.id : isAlike(one, item));
@@ -79,15 +78,15 @@ export class ItemWriting {
   }
 
   /**
-   * Searches the registry by name, until `isIt` applies. Each of its pages has either the active people or things or the
-   * removed ones.
+   * Searches the registry, until `isIt` applies. Each of its pages has either the active people or things or the removed
+   * ones. Searches by only one of the names, since the service may find nothing by both.
    */
   private async search(
     item: WrittenItem,
     appIds: TrainingIds,
     isIt: (one: Employee) => boolean = () => false,
   ): Promise<readonly Employee[]> {
-    const search = itemName(item);
+    const search = (item.last_name || item.first_name)?.trim() ?? '';
     const found = await Promise.all(
       (['ACTIVE', 'REMOVED'] as const).map((status) =>
         readPages(
