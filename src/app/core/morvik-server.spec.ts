@@ -77,4 +77,15 @@ describe('the server of the Morvik apps', () => {
     expect(urlWithParams).toContain(`&token=${await sign(`${url}alpha-job?env=test${body}`, key)}`);
     expect(headers.get('Authorization')).toBe('Bearer of the jobs');
   });
+
+  it('repeats a change with the token of the box in which it was made', async () => {
+    const saved = begin().postChange('job/7?env=test', {});
+    const before = await vi.waitFor(() => network.expectOne(() => true));
+    openBox('of another box');
+    before.error(new ProgressEvent('broken'));
+    const again = await vi.waitFor(() => network.expectOne(() => true));
+    expect(again.request.headers.get('Authorization')).toBe('Bearer of the jobs');
+    again.flush({});
+    await saved;
+  });
 });

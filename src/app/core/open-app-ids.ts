@@ -3,15 +3,19 @@ import { Injectable, inject } from '@angular/core';
 import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
 
-/** Parameters of a request that identify a box and an app's instance in it. */
+/** Identifies a box and an app's instance in it. The token is that of the instance, for the app's own server. */
 export interface AppIds {
   readonly context_id: number;
   readonly app_uid: string;
+  readonly token: string;
 }
 
-/** The open box, and the instance of the open app in it. */
+/**
+ * The open box, and the instance of the open app in it. They change when the user opens another box, so this isn't an `AppIds`:
+ * requests that change something require a `copy`, made when the user begins.
+ */
 @Injectable({ providedIn: 'root' })
-export class OpenAppIds implements AppIds {
+export class OpenAppIds {
   private readonly openApp = inject(Appdatasynch).value;
   protected readonly openBox = inject(BoxSyncService).value;
 
@@ -24,9 +28,8 @@ export class OpenAppIds implements AppIds {
     return this.openApp()?.appUID ?? '';
   }
 
-  /** Returns a copy that doesn't change when the user opens another box. Use it for work in several steps. */
   copy(): AppIds {
     const { context_id, app_uid } = this;
-    return { context_id, app_uid };
+    return { context_id, app_uid, token: this.openApp()?.extraToken ?? '' };
   }
 }

@@ -3,19 +3,15 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 
 import { HttpHandler } from '../session/http-handler';
-import { Server } from '../session/server';
 import { SessionEvents } from '../session/session-events';
 import { STORED_TOKEN } from '../session/session-token';
 import { readSettings } from '../startup/environment-globals';
-import { Appdatasynch } from './appdatasynch';
-import { apps } from './apps';
 import { TrainingServer } from './training-server';
 
 describe('requests to the service and to the training server', () => {
   const settings = readSettings();
   let network: HttpTestingController;
-  const openApp = (appUID: string, extraToken: string) =>
-    TestBed.inject(Appdatasynch).set({ app: apps[0], appUID, extraToken });
+  const shop = { context_id: 5, app_uid: 'shop-5', token: 'of the shop' };
 
   beforeEach(() => {
     localStorage.setItem(STORED_TOKEN, 'session');
@@ -23,15 +19,19 @@ describe('requests to the service and to the training server', () => {
       providers: [provideHttpClient(), provideHttpClientTesting()],
     });
     network = TestBed.inject(HttpTestingController);
-    openApp('shop-5', 'of the shop');
   });
 
   afterEach(() => localStorage.clear());
 
   it.each([
-    { server: HttpHandler, path: 'server/web/', headers: { Authentication: 'session' }, ends: true },
     {
-      server: TrainingServer,
+      server: () => TestBed.inject(HttpHandler),
+      path: 'server/web/',
+      headers: { Authentication: 'session' },
+      ends: true,
+    },
+    {
+      server: () => TestBed.inject(TrainingServer).as(shop),
       path: 'training/',
       headers: { Authorization: 'Bearer of the shop', app_uid: 'shop-5' },
       ends: false,
@@ -44,7 +44,7 @@ describe('requests to the service and to the training server', () => {
         .on('auth-logoutRequired')
         .subscribe(() => (hasEnded = true));
 
-      const answer = TestBed.inject<Server>(server).get('list', { open_search: 'R&D', page: 1 });
+      const answer = server().get('list', { open_search: 'R&D', page: 1 });
       const question = network.expectOne(`${settings.VN_SERVER}${path}list?open_search=R%26D&page=1`);
       const sent = question.request.headers;
       expect(Object.fromEntries(sent.keys().map((name) => [name, sent.get(name)]))).toEqual(headers);
@@ -53,15 +53,4 @@ describe('requests to the service and to the training server', () => {
       expect(hasEnded).toBe(ends);
     },
   );
-
-  it('a change is repeated with the headers of the app that made it, even if another one is open', async () => {
-    const saved = TestBed.inject(TrainingServer).put('employees', {});
-    const before = network.expectOne({ method: 'PUT' });
-    openApp('records-6', 'of the records');
-    before.error(new ProgressEvent('broken'));
-    const again = await vi.waitFor(() => network.expectOne({ method: 'PUT' }));
-    expect(again.request.headers.get('app_uid')).toBe('shop-5');
-    again.flush({});
-    await saved;
-  });
 });

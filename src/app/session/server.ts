@@ -96,8 +96,8 @@ export abstract class Server {
    * timeout, the user has waited long enough and gets the failure instead.
    */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
-    // Use the same headers for the retry. `TrainingServer`, for example, sends the token of the open app, and the user
-    // may have opened another app by then.
+    // Use the same headers for the retry. `MorvikServer`, for example, sends the token of the open box, and the user may have
+    // opened another one by then.
     const headers = this.headers();
     const startedAt = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);

@@ -83,7 +83,8 @@ const inBox: typeof anywhere = {
   getDesignationCourses: async () => {
     const handler = http();
     const { attribute, appIds } = await samples.attribute();
-    const query = queryStringGenerator({ ...appIds });
+    const { context_id, place_id, app_uid } = appIds;
+    const query = queryStringGenerator({ context_id, place_id, app_uid });
     return handler.get(path`kmxdata/designation/course/${attribute.id}` + `?${query}`);
   },
 

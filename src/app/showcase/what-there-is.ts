@@ -61,7 +61,7 @@ export async function documents(): Promise<TrainingIds> {
   for (const { id, extra_apps: apps = [] } of [{ id: Number(objid), extra_apps }, ...below]) {
     const app_uid = widgetMetadataService.getExtraAppUid(apps, DOCUMENTS);
     if (app_uid) {
-      return { context_id: id, place_id: Number(realPlaceId), app_uid };
+      return { context_id: id, place_id: Number(realPlaceId), app_uid, token: '' };
     }
   }
   return fail('Document app');

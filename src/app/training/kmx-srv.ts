@@ -32,10 +32,7 @@ export class KmxSrv {
     });
   }
 
-  canEditDocCategory(
-    doc_cat_id: number,
-    { place_id, context_id, app_uid }: TrainingIds = this.appIds,
-  ): Promise<unknown> {
+  canEditDocCategory(doc_cat_id: number, { place_id, context_id, app_uid }: TrainingIds): Promise<unknown> {
     const query = queryStringGenerator({ place_id, doc_cat_id, context_id, app_uid });
     return this.httpHandler.get(`kmxdata/kelto/can-edit?${query}`);
   }

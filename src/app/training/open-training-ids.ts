@@ -10,7 +10,7 @@ export interface TrainingIds extends AppIds {
 
 /** Identifies the training app that is open now. */
 @Injectable({ providedIn: 'root' })
-export class OpenTrainingIds extends OpenAppIds implements TrainingIds {
+export class OpenTrainingIds extends OpenAppIds {
   /** Id of the Oxel that contains the box. */
   get place_id(): number {
     return Number(this.openBox()?.realPlaceId);

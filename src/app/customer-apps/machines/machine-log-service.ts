@@ -42,10 +42,9 @@ export class MachineLogService {
     const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, from_date });
     const address = node ? path`morvik/${line}/node/${node}` : path`morvik/${line}/list`;
-    const { data, total } = await itemsPage(
-      this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`),
-      { barcode: String },
-    );
+    const { data, total } = await itemsPage(this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`), {
+      barcode: String,
+    });
     return { data: node ? numbered(data) : data, total };
   }
 }

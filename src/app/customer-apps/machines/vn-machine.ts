@@ -5,6 +5,7 @@ import type { MachineOnOffRecord, MachineParam } from '../../../contract/machine
 import { Appdatasynch } from '../../core/appdatasynch';
 import { formatDay, formatSecond, readTime, serviceDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
+import { OpenAppIds } from '../../core/open-app-ids';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -57,6 +58,7 @@ const COUNTERS: Readonly<Record<Counter, TextKey>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMachine {
+  private readonly appIds = inject(OpenAppIds).copy();
   private readonly logs = inject(MachineLogService);
   private readonly params = inject(MachineParamsService);
   private readonly translations = inject(Translations);
@@ -100,7 +102,7 @@ export class VnMachine {
     ...(this.machine.nodes ? { by: 'time', perPage: 100 } : { by: 'id', perPage: 20 }),
   });
   protected readonly parameters = new PagedList<MachineParam>(
-    (query) => this.params.getParams(this.machine.parameters, query),
+    (query) => this.params.getParams(this.machine.parameters, query, this.appIds),
     { by: 'id', order: 'asc', perPage: Infinity },
   );
 

@@ -5,6 +5,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { removing } from '../../ui/dialogs/removing';
 import type { Removal } from '../../ui/dialogs/vn-removal';
+import { OpenTrainingIds } from '../open-training-ids';
 import { documentName } from './document-name';
 import { CertificateWriting } from './editor/certificate-writing';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
@@ -12,6 +13,7 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 /** Opens the dialogs that edit or delete an existing document. Each promise resolves when its dialog is closed. */
 @Injectable({ providedIn: 'root' })
 export class DocumentDialogs {
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly certificateWriting = inject(CertificateWriting);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly kmxCoursesSynchService = inject(KmxCoursesSynchService);
@@ -33,14 +35,14 @@ export class DocumentDialogs {
 
   /** `row` is the element that disappears together with the document. The focus then moves to its neighbour. */
   showCertificateDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
-    const category = this.openCategory();
+    const [category, appIds] = [this.openCategory(), this.appIds.copy()];
     const name = documentName(certificate);
     const [question, warning] = [this.text('TRAINING.DELETE_QUESTION'), this.text('TRAINING.NO_UNDO')];
     const removal: Removal = {
       name,
       heading: this.text('TRAINING.DELETE_TITLE'),
       question: `${question} ${certificate.id} (${name})? ${warning}`,
-      run: () => this.certificateWriting.delete(certificate, category),
+      run: () => this.certificateWriting.delete(certificate, category, appIds),
       action: 'TRAINING.DELETE_CERTIFICATE',
       done: { underWay: 'TRAINING.DELETING', done: 'TRAINING.DELETED' },
     };
@@ -49,13 +51,13 @@ export class DocumentDialogs {
 
   /** Deletes only the attached file, not the document. */
   showCertificateFileDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
-    const category = this.openCategory();
+    const [category, appIds] = [this.openCategory(), this.appIds.copy()];
     const name = documentName(certificate);
     const removal: Removal = {
       name,
       heading: this.text('TRAINING.DELETE_FILE_TITLE'),
       question: `${name}\n${this.text('TRAINING.DELETE_FILE_QUESTION')}`,
-      run: () => this.certificateWriting.deleteFile(certificate, category),
+      run: () => this.certificateWriting.deleteFile(certificate, category, appIds),
       action: 'MORVIK.PHRASE.DELETE',
       done: { underWay: 'TRAINING.DELETING_FILE', done: 'TRAINING.DELETED_FILE' },
     };

@@ -8,7 +8,7 @@ import { queryStringGenerator } from '../../session/query-string';
 import { sessionParam } from '../../session/session-token';
 import { withDefaults } from '../../session/with-defaults';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
-import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
+import type { TrainingIds } from '../open-training-ids';
 import { attachedName, documentName } from './document-name';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
@@ -58,16 +58,15 @@ const certificateDefaults = {
 export class KmxCertificatesService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly protectedFiles = inject(ProtectedFiles);
-  private readonly appIds = inject(OpenTrainingIds);
 
   /** Without `category`, returns the documents of all categories that the user may see. */
   getCertificates(
     query: ListQuery,
-    category?: number,
-    appIds: TrainingIds = this.appIds,
+    category: number | undefined,
+    appIds: TrainingIds,
   ): Promise<{ data: Certificate[]; total?: number }> {
     const { page, perPage: per_page } = query;
-    const queryString = this.listed(query, category, { page, per_page }, appIds);
+    const queryString = this.listed(query, category, appIds, { page, per_page });
     return itemsPage(this.httpHandler.get(`kmxdata/certificates?${queryString}`), certificateDefaults);
   }
 
@@ -76,8 +75,9 @@ export class KmxCertificatesService {
     format: 'csv' | 'pdf',
     query: ListQuery,
     category: number,
+    appIds: TrainingIds,
   ): Promise<string> {
-    const queryString = this.listed(query, category, { page: 1, per_page: 200 });
+    const queryString = this.listed(query, category, appIds, { page: 1, per_page: 200 });
     // This request needs the session's token in the URL as well as in the header.
     const download = queryStringGenerator({ download_report: 'YES', ...sessionParam() });
     const { url } = await this.httpHandler.get<{ url: string }>(
@@ -90,7 +90,7 @@ export class KmxCertificatesService {
   createCertificate(
     created: NewCertificates,
     category: number,
-    { context_id, app_uid }: TrainingIds = this.appIds,
+    { context_id, app_uid }: TrainingIds,
   ): Promise<Certificate> {
     const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
     const body = { ...created, context_id, app_uid };
@@ -101,9 +101,10 @@ export class KmxCertificatesService {
     id: number,
     changes: readonly CertificateChange[],
     category: number,
+    appIds: TrainingIds,
   ): Promise<Partial<Certificate>> {
     return withDefaults(
-      this.httpHandler.patch(path`kmxdata/certificates/${id}` + this.scoped(category), changes),
+      this.httpHandler.patch(path`kmxdata/certificates/${id}` + scoped(category, appIds), changes),
       changeDefaults,
     );
   }
@@ -113,8 +114,9 @@ export class KmxCertificatesService {
     id: number,
     file: CertificateFile,
     category: number,
+    appIds: TrainingIds,
   ): Promise<Pick<Certificate, 'url' | 'upload_type'>> {
-    return this.httpHandler.post(path`kmxdata/certificates/${id}/file` + this.scoped(category), file);
+    return this.httpHandler.post(path`kmxdata/certificates/${id}/file` + scoped(category, appIds), file);
   }
 
   /** Attaches one file to all `certificates`. The replies are in the same order. */
@@ -122,26 +124,30 @@ export class KmxCertificatesService {
     certificates: readonly Certificate[],
     file: { file_path: string; file_name: string },
     category: number,
+    appIds: TrainingIds,
   ): Promise<Pick<Certificate, 'url'>[]> {
     const body = { ...file, certificates, type: 'multiple', is_url_attachment: false };
     return this.httpHandler.withLongTimeout.post(
-      'kmxdata/certificates/false/file' + this.scoped(category),
+      'kmxdata/certificates/false/file' + scoped(category, appIds),
       body,
     );
   }
 
-  deleteCertificate(id: number, category: number): Promise<unknown> {
-    return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}` + this.scoped(category));
+  deleteCertificate(id: number, category: number, appIds: TrainingIds): Promise<unknown> {
+    return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}` + scoped(category, appIds));
   }
 
-  deleteCertificateFile(id: number, category: number): Promise<Pick<Certificate, 'url'>> {
-    return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}/file` + this.scoped(category));
+  deleteCertificateFile(
+    id: number,
+    category: number,
+    appIds: TrainingIds,
+  ): Promise<Pick<Certificate, 'url'>> {
+    return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}/file` + scoped(category, appIds));
   }
 
   /** Opens the document's file in a new browser window, or saves it under the name of the document. */
-  getCertificateFile(certificate: Certificate): void {
+  getCertificateFile(certificate: Certificate, { context_id, app_uid }: TrainingIds): void {
     const { id, url } = certificate;
-    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });
     void this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`, {
       title: documentName(certificate),
@@ -150,16 +156,11 @@ export class KmxCertificatesService {
     });
   }
 
-  private scoped(doc_cat_id: number): string {
-    const { context_id, app_uid } = this.appIds;
-    return `?${queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id })}`;
-  }
-
   private listed(
     { by: sort, order, filters }: ListQuery,
     doc_category_id: number | undefined,
+    { context_id, app_uid }: TrainingIds,
     page: { page: number; per_page: number },
-    { context_id, app_uid }: TrainingIds = this.appIds,
   ): string {
     const { always, whenSet } = filterPairs(filters as DocumentFilters);
     return queryStringGenerator({
@@ -175,3 +176,6 @@ export class KmxCertificatesService {
     });
   }
 }
+
+const scoped = (doc_cat_id: number, { context_id, app_uid }: TrainingIds): string =>
+  `?${queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id })}`;

@@ -6,7 +6,7 @@ import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { Defaults, withDefaults } from '../../session/with-defaults';
-import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
+import type { TrainingIds } from '../open-training-ids';
 
 /**
  * A changed field of a doc type. `parents`, the doc types that it renews, is sent as a plain list, any other value
@@ -36,12 +36,11 @@ const docTypeDefaults = {
 @Injectable({ providedIn: 'root' })
 export class KmxCoursesService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly appIds = inject(OpenTrainingIds);
 
   /** Returns the doc types to choose from for new documents, without paging. With `type`, only those of these kinds. */
   getCourses(
     doc_category_id: number,
-    { context_id, place_id, app_uid }: TrainingIds = this.appIds,
+    { context_id, place_id, app_uid }: TrainingIds,
     type?: readonly DocTypeKind[],
   ): Promise<DocTypesReply> {
     const pairs = { env: 'production', context_id, place_id, doc_category_id, app_uid };
@@ -49,8 +48,10 @@ export class KmxCoursesService {
   }
 
   /** Returns the doc types of a category that others can renew, without paging. */
-  getFirstIssues(doc_category_id: number): Promise<DocTypesReply> {
-    const { context_id, place_id, app_uid } = this.appIds;
+  getFirstIssues(
+    doc_category_id: number,
+    { context_id, place_id, app_uid }: TrainingIds,
+  ): Promise<DocTypesReply> {
     const type: DocTypeKind = 'PRIMO CORSO';
     const pairs = { env: 'production', context_id, place_id, app_uid, doc_category_id, type };
     return this.list(queryStringGenerator(pairs));
@@ -60,18 +61,15 @@ export class KmxCoursesService {
    * Returns all doc types that the table has, without paging. Since this request doesn't name the Oxel, the service may add
    * types that can't be chosen for new documents.
    */
-  getAllCourses(
-    doc_category_id: number,
-    { context_id, app_uid }: TrainingIds = this.appIds,
-  ): Promise<DocTypesReply> {
+  getAllCourses(doc_category_id: number, { context_id, app_uid }: TrainingIds): Promise<DocTypesReply> {
     return this.list(queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid }));
   }
 
   getCoursesPage(
     { by: sort, order, page, perPage: per_page, filters = {} }: ListQuery,
     doc_category_id: number,
+    { context_id, app_uid }: TrainingIds,
   ): Promise<DocTypesReply> {
-    const { context_id, app_uid } = this.appIds;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
@@ -90,7 +88,7 @@ export class KmxCoursesService {
   createCourse(
     created: Partial<DocType>,
     document_category_id: number,
-    { context_id, app_uid }: TrainingIds = this.appIds,
+    { context_id, app_uid }: TrainingIds,
   ): Promise<DocType> {
     const body = { ...created, context_id, app_uid, document_category_id };
     return withDefaults(this.httpHandler.post('kmxdata/courses?env=production', body), docTypeDefaults);
@@ -100,7 +98,7 @@ export class KmxCoursesService {
     id: number,
     changes: readonly DocTypeChange[],
     doc_cat_id: number,
-    { context_id, app_uid }: TrainingIds = this.appIds,
+    { context_id, app_uid }: TrainingIds,
   ): Promise<Partial<DocType>> {
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id });
     return withDefaults(
@@ -109,8 +107,7 @@ export class KmxCoursesService {
     );
   }
 
-  deleteCourse(id: number, doc_cat_id: number): Promise<unknown> {
-    const { context_id, app_uid } = this.appIds;
+  deleteCourse(id: number, doc_cat_id: number, { context_id, app_uid }: TrainingIds): Promise<unknown> {
     const query = queryStringGenerator({ env: 'production', app_uid, context_id, doc_cat_id });
     return this.httpHandler.deleteItem(path`kmxdata/courses/${id}` + `?${query}`);
   }

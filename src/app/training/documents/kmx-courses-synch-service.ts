@@ -12,6 +12,7 @@ import { OpenPage } from '../../core/open-page';
 import { readStored } from '../../session/stored';
 import { TextKey, Translations } from '../../startup/translations';
 import { KmxSrv } from '../kmx-srv';
+import { OpenTrainingIds } from '../open-training-ids';
 import { KmxCoursesService } from './kmx-courses-service';
 import { DocTypeChoice } from './types/doc-type-choice';
 import { DocTypeNews } from './types/doc-type-news';
@@ -27,6 +28,7 @@ export const ALL_CATEGORIES = -1;
 /** The open category of the Document app, and the doc types for its documents. Tabs and dialogs share them. */
 @Injectable({ providedIn: 'root' })
 export class KmxCoursesSynchService {
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly kmxSrv = inject(KmxSrv);
   private readonly openBox = inject(BoxSyncService).value;
@@ -96,7 +98,7 @@ export class KmxCoursesSynchService {
   readonly docTypes = new DocTypeChoice(this.categoryId, (category) =>
     this.kmxCoursesService.getCourses(
       category,
-      undefined,
+      this.appIds.copy(),
       this.openPage.tab()?.id === 'stats' ? IN_STATS : undefined,
     ),
   );

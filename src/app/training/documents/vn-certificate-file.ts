@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 
 import type { Certificate } from '../../../contract/training';
 import { webAddress } from '../../core/web-address';
+import { OpenTrainingIds } from '../open-training-ids';
 import { documentName } from './document-name';
 import { KmxCertificatesService } from './kmx-certificates-service';
 
@@ -24,7 +25,7 @@ import { KmxCertificatesService } from './kmx-certificates-service';
         type="button"
         [class]="look()"
         [attr.aria-label]="name"
-        (click)="kmxCertificatesService.getCertificateFile(certificate())"
+        (click)="kmxCertificatesService.getCertificateFile(certificate(), appIds)"
       >
         <ng-container [ngTemplateOutlet]="inside" />
       </button>
@@ -33,6 +34,7 @@ import { KmxCertificatesService } from './kmx-certificates-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnCertificateFile {
+  protected readonly appIds = inject(OpenTrainingIds).copy();
   protected readonly kmxCertificatesService = inject(KmxCertificatesService);
 
   readonly certificate = input.required<Certificate>();

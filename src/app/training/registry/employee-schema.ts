@@ -4,7 +4,7 @@ import type { EmployeeSchemaView, SchemaField } from '../../../contract/training
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 import { Defaults, withDefaults } from '../../session/with-defaults';
-import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
+import type { TrainingIds } from '../open-training-ids';
 
 /** Defaults for fields that the service may leave out. */
 const fieldDefaults = { placeholder: '', disabled: false };
@@ -29,29 +29,24 @@ const viewDefaults: Defaults<EmployeeSchemaView> = {
 @Injectable({ providedIn: 'root' })
 export class EmployeeSchema {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly appIds = inject(OpenTrainingIds);
 
-  getSchema(): Promise<SchemaField[]> {
-    return withDefaults(this.httpHandler.get(`kmxdata/schema/employee?${this.query()}`), [fieldDefaults]);
+  getSchema(appIds: TrainingIds): Promise<SchemaField[]> {
+    return withDefaults(this.httpHandler.get(`kmxdata/schema/employee?${queryOf(appIds)}`), [fieldDefaults]);
   }
 
   /** Returns the columns, filters and labels of the registry. Each category of documents can have its own. */
-  getSchemaView(category?: number, appIds: TrainingIds = this.appIds): Promise<EmployeeSchemaView> {
+  getSchemaView(appIds: TrainingIds, category?: number): Promise<EmployeeSchemaView> {
     return withDefaults(
-      this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query(category, appIds)}`),
+      this.httpHandler.get(`kmxdata/schema/employee/list-view?${queryOf(appIds, category)}`),
       viewDefaults,
     );
   }
-
-  private query(
-    doc_category_id?: number,
-    { context_id, place_id, app_uid }: TrainingIds = this.appIds,
-  ): string {
-    return queryStringGenerator({
-      context_id,
-      place_id,
-      ...(doc_category_id !== undefined && { doc_category_id }),
-      app_uid,
-    });
-  }
 }
+
+const queryOf = ({ context_id, place_id, app_uid }: TrainingIds, doc_category_id?: number): string =>
+  queryStringGenerator({
+    context_id,
+    place_id,
+    ...(doc_category_id !== undefined && { doc_category_id }),
+    app_uid,
+  });

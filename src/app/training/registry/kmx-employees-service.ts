@@ -6,7 +6,7 @@ import { TrainingServer } from '../../core/training-server';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 import { withDefaults } from '../../session/with-defaults';
-import { OpenTrainingIds, TrainingIds } from '../open-training-ids';
+import type { TrainingIds } from '../open-training-ids';
 
 /** Filters for the people or things in a registry. */
 export interface EmployeeFilters {
@@ -25,7 +25,6 @@ const withoutFalse = (item: Employee): Employee =>
 @Injectable({ providedIn: 'root' })
 export class KmxEmployeesService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly appIds = inject(OpenTrainingIds);
   private readonly trainingServer = inject(TrainingServer);
 
   /**
@@ -33,8 +32,8 @@ export class KmxEmployeesService {
    * user chooses who has an attribute of that document category: the service expects it, but doesn't filter by it.
    */
   async getEmployees(
-    open_search?: string,
-    { place_id: placeId, context_id: contextId, app_uid }: TrainingIds = this.appIds,
+    open_search: string | undefined,
+    appIds: TrainingIds,
     doc_category_id?: number,
   ): Promise<readonly NamedItem[]> {
     const query = queryStringGenerator({
@@ -43,11 +42,11 @@ export class KmxEmployeesService {
       order: 'asc',
       ...(doc_category_id !== undefined && { doc_category_id }),
       ...(open_search !== undefined && { open_search, search_in: 'employees' }),
-      placeId,
-      contextId,
-      ...(doc_category_id !== undefined && { app_uid }),
+      placeId: appIds.place_id,
+      contextId: appIds.context_id,
+      ...(doc_category_id !== undefined && { app_uid: appIds.app_uid }),
     });
-    const reply = this.trainingServer.get<{ items: NamedItem[] }>(`employees?${query}`);
+    const reply = this.trainingServer.as(appIds).get<{ items: NamedItem[] }>(`employees?${query}`);
     return (await withDefaults(reply, { items: [nameDefaults] })).items;
   }
 
@@ -55,7 +54,7 @@ export class KmxEmployeesService {
   async getPage(
     { page, perPage, search }: ListQuery,
     { role, status, contract }: EmployeeFilters,
-    { app_uid, place_id: placeId, context_id: contextId }: TrainingIds = this.appIds,
+    appIds: TrainingIds,
   ): Promise<{ data: readonly Employee[]; total?: number }> {
     const query = queryStringGenerator({
       env: 'production',
@@ -63,27 +62,29 @@ export class KmxEmployeesService {
       order: 'asc',
       page,
       per_page: perPage,
-      placeId,
-      app_uid,
-      contextId,
+      placeId: appIds.place_id,
+      app_uid: appIds.app_uid,
+      contextId: appIds.context_id,
       open_search_type_value: role,
       open_search: search || undefined,
       status,
       ...(contract !== undefined && { search_contact_type_value: contract }),
     });
-    const reply = this.trainingServer.get<{ items: Employee[]; total_count?: number }>(`employees?${query}`);
+    const reply = this.trainingServer
+      .as(appIds)
+      .get<{ items: Employee[]; total_count?: number }>(`employees?${query}`);
     const defaults = { ...nameDefaults, contact_types: [] };
     const { items, total_count } = await withDefaults(reply, { items: [defaults], total_count: Number });
     return { data: items.map(withoutFalse), total: total_count };
   }
 
-  async getShops(): Promise<readonly Shop[]> {
-    const shops = this.trainingServer.get<{ items: Shop[] }>('shops?env=production');
+  async getShops(appIds: TrainingIds): Promise<readonly Shop[]> {
+    const shops = this.trainingServer.as(appIds).get<{ items: Shop[] }>('shops?env=production');
     return (await withDefaults(shops, { items: [{ ref_id: '', title: '' }] })).items;
   }
 
-  createEmployee(employee: NewEmployee, appIds: TrainingIds): Promise<unknown> {
-    const [path, body] = ['kmxdata/employee?env=production', { ...employee, ...appIds }];
+  createEmployee(employee: NewEmployee, { context_id, app_uid, place_id }: TrainingIds): Promise<unknown> {
+    const [path, body] = ['kmxdata/employee?env=production', { ...employee, context_id, app_uid, place_id }];
     return employee.action === 'EDIT'
       ? this.httpHandler.postChange(path, body)
       : this.httpHandler.post(path, body);

@@ -5,11 +5,14 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
 import { OpenPage } from '../../core/open-page';
 import { KmxSrv } from '../kmx-srv';
+import { OpenTrainingIds } from '../open-training-ids';
 import { EmployeeSchema } from './employee-schema';
 
 /** The registry of people or things that is open in the Records app. All tabs of the app share this instance. */
 @Injectable()
 export class OpenRegistry {
+  /** The app in which the registry is open. An import still belongs to it when the user has opened another one. */
+  readonly appIds = inject(OpenTrainingIds).copy();
   private readonly employeeSchema = inject(EmployeeSchema);
   private readonly kmxSrv = inject(KmxSrv);
   private readonly openBox = inject(BoxSyncService).value;
@@ -33,6 +36,6 @@ export class OpenRegistry {
   }
 
   loadSchema(): void {
-    void this.loadingSchema.ask(() => this.employeeSchema.getSchemaView());
+    void this.loadingSchema.ask(() => this.employeeSchema.getSchemaView(this.appIds));
   }
 }

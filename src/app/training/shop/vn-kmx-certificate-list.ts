@@ -14,6 +14,7 @@ import { expiredNow } from '../documents/expired-now';
 import { KmxCertificatesService } from '../documents/kmx-certificates-service';
 import { DocumentFilters } from '../documents/list/document-filters';
 import { VnCertificateFile } from '../documents/vn-certificate-file';
+import { OpenTrainingIds } from '../open-training-ids';
 
 /** Dialog with the documents of one doc type, and of its renewals, that the employees of a shop have. */
 @Component({
@@ -24,6 +25,7 @@ import { VnCertificateFile } from '../documents/vn-certificate-file';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCertificateList implements OnInit {
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   protected readonly lang = inject(Translations).lang;
 
@@ -36,7 +38,7 @@ export class VnKmxCertificateList implements OnInit {
     (query) => {
       const { shop_ref_id: sid, updates } = this.row();
       const filters: DocumentFilters = { sid, cid: updates.join(',') };
-      return this.kmxCertificatesService.getCertificates({ ...query, filters });
+      return this.kmxCertificatesService.getCertificates({ ...query, filters }, undefined, this.appIds);
     },
     { by: 'employee_last_name', order: 'asc' },
   );

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MachineParam } from '../../../../contract/machines';
-import { AppIds, OpenAppIds } from '../../../core/open-app-ids';
+import type { AppIds } from '../../../core/open-app-ids';
 import type { ListQuery } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
@@ -12,12 +12,11 @@ import type { MachineParameters } from '../machine-data-app';
 @Injectable({ providedIn: 'root' })
 export class MachineParamsService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly appIds = inject(OpenAppIds);
 
   getParams(
     { line, type }: MachineParameters,
     { by: sort, order }: Pick<ListQuery, 'by' | 'order'>,
-    { context_id, app_uid }: AppIds = this.appIds,
+    { context_id, app_uid }: AppIds,
   ): Promise<readonly MachineParam[]> {
     const query = queryStringGenerator({
       context_id,
@@ -35,9 +34,9 @@ export class MachineParamsService {
   createParams(
     { line, type: lenta_type }: MachineParameters,
     param: Pick<MachineParam, 'key' | 'value'>,
-    appIds: AppIds,
+    { context_id, app_uid }: AppIds,
   ): Promise<unknown> {
-    const data = { ...param, ...appIds, lenta_type };
+    const data = { ...param, context_id, app_uid, lenta_type };
     return this.httpHandler.post(path`morvik/${line}/param` + '?env=production', { data });
   }
 

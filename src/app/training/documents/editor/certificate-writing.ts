@@ -5,7 +5,7 @@ import type { FieldLabels } from '../../../core/field-labels';
 import type { Create } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
 import { CheckedItem, StaleCheck } from '../../../core/stale-check';
-import { OpenTrainingIds, TrainingIds } from '../../open-training-ids';
+import type { TrainingIds } from '../../open-training-ids';
 import { attachedName, documentName } from '../document-name';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -26,12 +26,10 @@ import { CertificateCreation } from './certificate-creation';
 export class CertificateWriting {
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
-  private readonly appIds = inject(OpenTrainingIds);
   private readonly staleCheck = inject(StaleCheck);
 
   /** The returned function creates several documents, and returns one of them. */
-  creation(category: number): Create<CertificateValues, Certificate> {
-    const appIds = this.appIds.copy();
+  creation(category: number, appIds: TrainingIds): Create<CertificateValues, Certificate> {
     const creation = new CertificateCreation(
       ({ employees, courses, issued_on }) =>
         this.list(category, appIds, {
@@ -47,7 +45,7 @@ export class CertificateWriting {
           appIds,
         ),
       (one, as, wanted) =>
-        this.send(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category),
+        this.send(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category, appIds),
     );
     return async (values) => {
       const record = await creation.run(values);
@@ -62,12 +60,13 @@ export class CertificateWriting {
     before: CertificateValues,
     after: CertificateValues,
     category: number,
+    appIds: TrainingIds,
   ): Promise<void> {
-    const now = await this.find(certificate, category);
+    const now = await this.find(certificate, category, appIds);
     if (now) {
       checkCertificate(before, after, now);
     }
-    await this.send(certificate, before, after, category);
+    await this.send(certificate, before, after, category, appIds);
   }
 
   private async send(
@@ -75,31 +74,35 @@ export class CertificateWriting {
     before: NewCertificates,
     after: NewCertificates,
     category: number,
+    appIds: TrainingIds,
   ): Promise<void> {
     const changes = changesOf(before, after);
-    const saved = await this.kmxCertificatesService.editCertificate(id, changes, category);
+    const saved = await this.kmxCertificatesService.editCertificate(id, changes, category, appIds);
     this.kmxCertificatesSynchService.broadcast('changed', { ...saved, id });
   }
 
-  async delete(certificate: Certificate, category: number): Promise<void> {
+  async delete(certificate: Certificate, category: number, appIds: TrainingIds): Promise<void> {
     const { id } = certificate;
     const values = (one: Certificate) => ({ ...valuesOf(one), ...fileOf(one) });
-    const checked = this.checkedItem(certificate, category, values, { ...certificateLabels, ...fileLabels });
+    const checked = this.checkedItem(certificate, category, appIds, values, {
+      ...certificateLabels,
+      ...fileLabels,
+    });
     await this.staleCheck.delete(checked, {
-      remove: () => this.kmxCertificatesService.deleteCertificate(id, category),
+      remove: () => this.kmxCertificatesService.deleteCertificate(id, category, appIds),
       drop: () => this.kmxCertificatesSynchService.broadcast('deleted', { id }),
     });
   }
 
-  async deleteFile(certificate: Certificate, category: number): Promise<void> {
+  async deleteFile(certificate: Certificate, category: number, appIds: TrainingIds): Promise<void> {
     const { id } = certificate;
-    const checked = this.checkedItem(certificate, category, fileOf, fileLabels);
+    const checked = this.checkedItem(certificate, category, appIds, fileOf, fileLabels);
     // URL of the document's second file, which takes the place of the deleted one. Empty if there was only one file.
     let url = '';
     const noFile = { upload_type: '', forge_urn: '', forge_status: '' };
     await this.staleCheck.delete(checked, {
       remove: async () =>
-        ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),
+        ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category, appIds)),
       isGone: async () => !(await checked.find())?.url,
       drop: () => this.kmxCertificatesSynchService.broadcast('changed', { id, url, ...noFile }),
     });
@@ -120,7 +123,7 @@ export class CertificateWriting {
   async find(
     certificate: Certificate,
     category: number,
-    appIds = this.appIds.copy(),
+    appIds: TrainingIds,
   ): Promise<Certificate | undefined> {
     return (await this.findAll([certificate], category, appIds))[0];
   }
@@ -133,7 +136,7 @@ export class CertificateWriting {
   async findAll(
     certificates: readonly Certificate[],
     category: number,
-    appIds = this.appIds.copy(),
+    appIds: TrainingIds,
   ): Promise<readonly Certificate[]> {
     const ids = new Set(certificates.map(({ id }) => id));
     const people = new Set(certificates.map(({ employee_id }) => employee_id));
@@ -146,10 +149,10 @@ export class CertificateWriting {
   private checkedItem<Values extends object>(
     item: Certificate,
     category: number,
+    appIds: TrainingIds,
     values: (certificate: Certificate) => Values,
     labels: FieldLabels<Values>,
   ): CheckedItem<Certificate, Values> {
-    const appIds = this.appIds.copy();
     return {
       item,
       values,

@@ -16,6 +16,7 @@ import { VnPicker } from '../../../ui/picker/vn-picker';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { pickableItem } from '../../registry/item-name';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
@@ -45,6 +46,7 @@ type Item = CertificateValues['employees'][number];
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnCertificateDialog {
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly certificateWriting = inject(CertificateWriting);
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
 
@@ -63,10 +65,10 @@ export class VnCertificateDialog {
     values: valuesOf,
     name: ({ courses }) => courses.map(({ title }) => title).join(', '),
     labels: () => ({ ...certificateLabels, employees: this.labels().items, issued_on: this.labels().day }),
-    find: (certificate) => this.certificateWriting.find(certificate, this.category()!.id),
+    find: (certificate) => this.certificateWriting.find(certificate, this.category()!.id, this.appIds),
     change: (before, after, certificate) =>
-      this.certificateWriting.change(certificate, before, after, this.category()!.id),
-    create: () => this.certificateWriting.creation(this.category()!.id),
+      this.certificateWriting.change(certificate, before, after, this.category()!.id, this.appIds),
+    create: () => this.certificateWriting.creation(this.category()!.id, this.appIds),
     outcome: { underWay: 'TRAINING.SAVING', done: 'TRAINING.SAVED' },
   });
 
@@ -85,7 +87,7 @@ export class VnCertificateDialog {
   });
 
   protected readonly findItems = (text: string): Promise<readonly Item[]> =>
-    this.kmxEmployeesService.getEmployees(text);
+    this.kmxEmployeesService.getEmployees(text, this.appIds);
   protected readonly item = pickableItem;
   protected readonly docType = pickableDocType;
 

@@ -7,6 +7,7 @@ import { Loading } from '../../../core/loading';
 import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { Translations } from '../../../startup/translations';
 import type { Pickable } from '../../../ui/picker/pickable';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { itemName } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
@@ -27,6 +28,7 @@ interface ActiveFilter {
 /** The search for documents in the open category: its filters, their options, and the resulting list. */
 @Injectable()
 export class DocumentSearch {
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly employeeSchema = inject(EmployeeSchema);
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCoursesService = inject(KmxCoursesService);
@@ -56,7 +58,7 @@ export class DocumentSearch {
 
   /** Loaded apart from the doc types that new documents can have, since the service may offer more for a search. */
   private readonly searchable = new DocTypeChoice(this.open.categoryId, (category) =>
-    this.kmxCoursesService.getAllCourses(category),
+    this.kmxCoursesService.getAllCourses(category, this.appIds),
   );
   readonly loadingDocTypes = this.searchable.loading;
   /** Doc types to filter by. Until they are loaded, those of new documents are offered. */
@@ -150,7 +152,8 @@ export class DocumentSearch {
   /** Creates a report of all pages of the list, and returns its URL. */
   report(format: 'csv' | 'pdf'): Promise<string> {
     const query = { ...this.list.choice(), page: 1, filters: this.applied() };
-    return this.kmxCertificatesService.downloadCertificatesReport(format, query, this.open.category()!.id);
+    const category = this.open.category()!.id;
+    return this.kmxCertificatesService.downloadCertificatesReport(format, query, category, this.appIds);
   }
 
   private async find(query: ListQuery): Promise<ListReply<Certificate>> {
@@ -163,7 +166,7 @@ export class DocumentSearch {
     }
     const filters = this.fitting(query.filters);
     const [found] = await Promise.all([
-      this.kmxCertificatesService.getCertificates({ ...query, filters }, category),
+      this.kmxCertificatesService.getCertificates({ ...query, filters }, category, this.appIds),
       registryKnown,
     ]);
     return found;
@@ -172,7 +175,10 @@ export class DocumentSearch {
   private loadShops(): void {
     if (!this.shops.underWay()) {
       void this.shops.ask(async () =>
-        (await this.kmxEmployeesService.getShops()).map(({ ref_id, title }) => ({ id: ref_id, name: title })),
+        (await this.kmxEmployeesService.getShops(this.appIds)).map(({ ref_id, title }) => ({
+          id: ref_id,
+          name: title,
+        })),
       );
     }
   }
@@ -181,7 +187,7 @@ export class DocumentSearch {
   private loadItems(): void {
     if (!this.items.underWay()) {
       void this.items.ask(async () =>
-        (await this.kmxEmployeesService.getEmployees()).map((item) => ({
+        (await this.kmxEmployeesService.getEmployees(undefined, this.appIds)).map((item) => ({
           id: item.id,
           name: itemName(item),
         })),
@@ -197,7 +203,7 @@ export class DocumentSearch {
   }
 
   private async askRegistry(): Promise<void> {
-    const registry = await this.employeeSchema.getSchemaView();
+    const registry = await this.employeeSchema.getSchemaView(this.appIds);
     this.open.learnType(registry.registryType);
     this.registry.set(registry);
   }

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 
-import type { DocCategory } from '../../../../contract/training';
 import { HttpHandler } from '../../../session/http-handler';
 import { Attributes } from './attributes';
 import { Roles } from './roles';
 import type { Trait } from './trait';
 
-const category: DocCategory = { id: 9, title: 'Sicurezza', can_edit: true };
+const category = { id: 9, title: 'Sicurezza', can_edit: true };
+const place = { context_id: 7, place_id: 5, app_uid: 'mine', token: '', category };
 const safety = { id: 1, title: 'Casco', place_id: 5 };
 
 it.each([
@@ -28,7 +28,7 @@ it.each([
     row as unknown as Trait,
     values as never,
     { ...values, title: 'Turno' } as never,
-    category,
+    place,
   );
 
   const [[, { data }]] = put.mock.calls;
@@ -57,7 +57,7 @@ it("keeps a colleague's change to a group on a later page, or saves nothing if t
   const put = vi.fn(async () => ({ id: 3 }));
   TestBed.configureTestingModule({ providers: [{ provide: HttpHandler, useValue: { get, put } }] });
   const roles = TestBed.inject(Roles);
-  const save = () => roles.change(shown, shown, { ...shown, courses: [helmet] }, category);
+  const save = () => roles.change(shown, shown, { ...shown, courses: [helmet] }, place);
 
   await expect(save()).rejects.toEqual({ error: 'Non ora' });
   expect(put).not.toHaveBeenCalled();

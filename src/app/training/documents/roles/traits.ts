@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 
-import type { DocCategory, RegistryType } from '../../../../contract/training';
+import type { RegistryType } from '../../../../contract/training';
 import { changesIn, mergeChanges } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
 import { FIRST_CHOICE, ListChoice, ListQuery } from '../../../core/paged-list';
@@ -8,7 +8,6 @@ import { readPages } from '../../../core/read-pages';
 import { updated, withDefaults } from '../../../session/with-defaults';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
-import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import type { Trait, TraitPlace, TraitValues } from './trait';
 
@@ -26,7 +25,6 @@ export interface TraitsReply {
 /** Requests and rules that roles and attributes share. The subclasses declare the differences. */
 export abstract class Traits {
   protected readonly open = inject(KmxCoursesSynchService);
-  private readonly appIds = inject(OpenTrainingIds);
 
   /** Name of the tab in the URL. */
   abstract readonly tab: string;
@@ -47,18 +45,12 @@ export abstract class Traits {
   protected abstract send(created: TraitValues, place: TraitPlace): Promise<Trait>;
   protected abstract save(trait: Trait, place: TraitPlace): Promise<Trait>;
 
-  async getPage(query: ListQuery): Promise<TraitsReply> {
-    const reply = await this.read(this.placeOf(this.open.category()!), query);
+  async getPage(place: TraitPlace, query: ListQuery): Promise<TraitsReply> {
+    const reply = await this.read(place, query);
     return { ...reply, items: reply.items.map((trait) => ({ ...trait, filters: query.filters })) };
   }
 
-  /** Returns the latest version of a role or an attribute, or `undefined` if it was deleted. */
-  find(trait: Trait, category: DocCategory): Promise<Trait | undefined> {
-    return this.findIn(this.placeOf(category), trait);
-  }
-
-  creation(category: DocCategory): Create<TraitValues, Trait> {
-    const place = this.placeOf(category);
+  creation(place: TraitPlace): Create<TraitValues, Trait> {
     const once = new CreateOnce<TraitValues, Trait>(
       async () => (await this.read(place, { ...NEWEST, page: 1 })).items,
     );
@@ -73,9 +65,8 @@ export abstract class Traits {
    * Saves a role or an attribute. Loads its latest version first, to keep changes by other users: the service replaces
    * the whole record.
    */
-  async change(trait: Trait, before: TraitValues, after: TraitValues, category: DocCategory): Promise<void> {
-    const place = this.placeOf(category);
-    const latest = (await this.findIn(place, trait)) ?? trait;
+  async change(trait: Trait, before: TraitValues, after: TraitValues, place: TraitPlace): Promise<void> {
+    const latest = (await this.find(trait, place)) ?? trait;
     const merged = mergeChanges(before, after, latest);
     const own = Object.keys(changesIn(before, after) ?? {}) as (keyof TraitValues)[];
     // A list that the service hasn't sent is empty in the form. Don't send it: that would remove all members.
@@ -84,8 +75,11 @@ export abstract class Traits {
     this.news.broadcast('changed', { ...updated(changed, saved), id: trait.id });
   }
 
-  /** The service has no lookup by id, so this reads the list page by page. */
-  private async findIn(place: TraitPlace, { id, filters }: Trait): Promise<Trait | undefined> {
+  /**
+   * Returns the latest version of a role or an attribute, or `undefined` if it was deleted. The service has no lookup by id,
+   * so this reads the list page by page.
+   */
+  async find({ id, filters }: Trait, place: TraitPlace): Promise<Trait | undefined> {
     const rows = await readPages<Trait>(
       async ({ page }) => ({ data: (await this.read(place, { ...NEWEST, page, filters })).items }),
       (rows) => rows.has(id),
@@ -96,9 +90,5 @@ export abstract class Traits {
 
   private read(place: TraitPlace, query: ListQuery): Promise<TraitsReply> {
     return withDefaults(this.list(place, query), { items: [{ title: '' }], total: Number });
-  }
-
-  private placeOf(category: DocCategory): TraitPlace {
-    return { ...this.appIds.copy(), category };
   }
 }

@@ -19,7 +19,7 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { labelsFor } from '../registry-labels';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
-import type { Trait, TraitValues } from './trait';
+import type { Trait, TraitPlace, TraitValues } from './trait';
 import type { Traits } from './traits';
 
 /** Creates or edits a role or an attribute: which documents it requires, and from which it exempts. */
@@ -31,7 +31,7 @@ import type { Traits } from './traits';
 })
 export class VnTraitDialog {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
-  private readonly appIds = inject(OpenTrainingIds);
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly translations = inject(Translations);
 
   readonly traits = input.required<Traits>();
@@ -41,6 +41,7 @@ export class VnTraitDialog {
 
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly category = dialogCategory(this.trait);
+  private readonly place = computed<TraitPlace>(() => ({ ...this.appIds, category: this.category()! }));
   protected readonly editing = new Editing<TraitValues, Trait | undefined>({
     key: (trait) => `${this.traits().tab} ${trait?.id ?? `of category ${this.category()?.id}`}`,
     record: this.trait,
@@ -57,9 +58,9 @@ export class VnTraitDialog {
       exclude_courses: 'TRAINING.EXCLUDE_DOC_TYPE',
       employees: this.people(),
     }),
-    find: (trait) => this.traits().find(trait, this.category()!),
-    change: (before, after, trait) => this.traits().change(trait, before, after, this.category()!),
-    create: () => this.traits().creation(this.category()!),
+    find: (trait) => this.traits().find(trait, this.place()),
+    change: (before, after, trait) => this.traits().change(trait, before, after, this.place()),
+    create: () => this.traits().creation(this.place()),
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 

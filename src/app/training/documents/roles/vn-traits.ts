@@ -12,6 +12,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { AboutPipe } from '../../../ui/text/about-pipe';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { labelsFor } from '../registry-labels';
 import type { Trait } from './trait';
@@ -27,6 +28,7 @@ import { VnNeededDocTypes } from './vn-needed-doc-types';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTraits {
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly dialogBoxService = inject(DialogBoxService);
 
   protected readonly open = inject(KmxCoursesSynchService);
@@ -35,7 +37,8 @@ export class VnTraits {
   protected readonly groups = signal<TraitsReply['groups']>(undefined);
   protected readonly list = new PagedList<Trait>(
     async (query) => {
-      const { items, total, groups, registry_type } = await this.traits.getPage(query);
+      const place = { ...this.appIds, category: this.open.category()! };
+      const { items, total, groups, registry_type } = await this.traits.getPage(place, query);
       this.open.learnType(registry_type);
       this.groups.set(groups);
       return { data: items, total };

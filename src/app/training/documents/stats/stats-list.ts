@@ -3,6 +3,7 @@ import { Injectable, computed, inject, linkedSignal, signal } from '@angular/cor
 import type { EmployeeSchemaView, EmployeeStatsRow } from '../../../../contract/training';
 import { ListChoice, ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { KmxUserReportService, Reportable } from './kmx-user-report-service';
@@ -27,6 +28,7 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
  */
 @Injectable()
 export class StatsList {
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly employeeSchema = inject(EmployeeSchema);
   private readonly excluded = inject(ENVIRONMENT_GLOBALS).STATS_EXCLUDED_DOC_TYPE_IDS;
   private readonly kmxUserReportService = inject(KmxUserReportService);
@@ -87,7 +89,7 @@ export class StatsList {
   private async find(query: ListQuery): Promise<ListReply<StatsRow>> {
     const category = this.open.category()!.id;
     if (this.registryOf !== category) {
-      const registry = await this.employeeSchema.getSchemaView(category);
+      const registry = await this.employeeSchema.getSchemaView(this.appIds, category);
       this.open.learnType(registry.registryType);
       this.registry.set(registry);
       this.registryOf = category;

@@ -5,6 +5,7 @@ import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
 import type { Removal } from '../../../ui/dialogs/vn-removal';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { DocTypeWriting } from './doc-type-writing';
 
@@ -12,6 +13,7 @@ import { DocTypeWriting } from './doc-type-writing';
 @Injectable({ providedIn: 'root' })
 export class DocTypeDialogs {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly docTypeWriting = inject(DocTypeWriting);
   private readonly open = inject(KmxCoursesSynchService);
   private readonly remove = removing();
@@ -24,7 +26,7 @@ export class DocTypeDialogs {
 
   /** `row` is the element that disappears together with the doc type. The focus then moves to its neighbour. */
   showCourseDeleteDialog(course: DocType, row: Element): Promise<unknown> {
-    const category = this.open.category()!.id;
+    const [category, appIds] = [this.open.category()!.id, this.appIds.copy()];
     const [heading, question, warning] = (
       ['TRAINING.DELETE_TYPE_TITLE', 'TRAINING.DELETE_QUESTION', 'TRAINING.NO_UNDO'] as const
     ).map((key) => this.translations.get(key));
@@ -32,7 +34,7 @@ export class DocTypeDialogs {
       name: course.title,
       heading,
       question: `${question} ${course.title}? ${warning}`,
-      run: () => this.docTypeWriting.delete(course, category),
+      run: () => this.docTypeWriting.delete(course, category, appIds),
       action: 'TRAINING.DELETE_TYPE',
       done: { underWay: 'TRAINING.DELETING_TYPE', done: 'TRAINING.DELETED_TYPE' },
     };

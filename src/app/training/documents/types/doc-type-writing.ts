@@ -6,7 +6,7 @@ import type { Identified } from '../../../core/merged';
 import { Create, CreateOnce } from '../../../core/once';
 import { StaleCheck } from '../../../core/stale-check';
 import { updated } from '../../../session/with-defaults';
-import { OpenTrainingIds, TrainingIds } from '../../open-training-ids';
+import type { TrainingIds } from '../../open-training-ids';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
 import {
@@ -23,11 +23,9 @@ import {
 export class DocTypeWriting {
   private readonly docTypeNews = inject(DocTypeNews);
   private readonly kmxCoursesService = inject(KmxCoursesService);
-  private readonly appIds = inject(OpenTrainingIds);
   private readonly staleCheck = inject(StaleCheck);
 
-  creation(category: number): Create<DocTypeValues, DocType> {
-    const appIds = this.appIds.copy();
+  creation(category: number, appIds: TrainingIds): Create<DocTypeValues, DocType> {
     const once = new CreateOnce<DocTypeValues, DocType>(
       () => this.list(category, appIds),
       (docType, values) => {
@@ -50,9 +48,9 @@ export class DocTypeWriting {
     before: DocTypeValues,
     after: DocTypeValues,
     category: number,
+    appIds: TrainingIds,
   ): Promise<void> {
     const { id } = docType;
-    const appIds = this.appIds.copy();
     const found = await this.find(docType, category, appIds);
     // The service replaces the whole list of `parents`, so keep what other users have added or removed.
     const now = found ? valuesOf(found) : before;
@@ -67,22 +65,21 @@ export class DocTypeWriting {
     );
   }
 
-  async delete(docType: DocType, category: number): Promise<void> {
+  async delete(docType: DocType, category: number, appIds: TrainingIds): Promise<void> {
     const { id } = docType;
-    const appIds = this.appIds.copy();
     const find = () => this.find(docType, category, appIds);
     const show = (latest: DocType) => this.docTypeNews.broadcast('changed', latest);
     await this.staleCheck.delete(
       { item: docType, find, values: valuesOf, labels: docTypeLabels, show },
       {
-        remove: () => this.kmxCoursesService.deleteCourse(id, category),
+        remove: () => this.kmxCoursesService.deleteCourse(id, category, appIds),
         drop: () => this.docTypeNews.broadcast('deleted', { id }),
       },
     );
   }
 
   /** Returns the latest version of a doc type, or `undefined` if it was deleted. */
-  async find({ id }: DocType, category: number, appIds = this.appIds.copy()): Promise<DocType | undefined> {
+  async find({ id }: DocType, category: number, appIds: TrainingIds): Promise<DocType | undefined> {
     return (await this.list(category, appIds)).find((docType) => docType.id === id);
   }
 

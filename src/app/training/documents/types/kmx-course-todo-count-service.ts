@@ -29,7 +29,8 @@ export class KmxCourseTodoCountService {
     { id: course_id, type }: Pick<DocType, 'id' | 'type'>,
     abortSignal: AbortSignal,
   ): Promise<number> {
-    const { context_id, place_id, app_uid } = this.appIds;
+    const appIds = this.appIds.copy();
+    const { context_id, place_id, app_uid } = appIds;
     const query = queryStringGenerator({
       env: 'production',
       context_id,
@@ -43,7 +44,8 @@ export class KmxCourseTodoCountService {
       if (abortSignal.aborted) {
         return 0;
       }
-      const reply = this.trainingServer.withLongTimeout.get<{ course_todo: number }>(`courses-todo?${query}`);
+      const server = this.trainingServer.as(appIds).withLongTimeout;
+      const reply = server.get<{ course_todo: number }>(`courses-todo?${query}`);
       return (await withDefaults(reply, { course_todo: 0 })).course_todo;
     } finally {
       done();

@@ -18,6 +18,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { endOfYear } from '../stats/stats-search';
@@ -45,6 +46,7 @@ import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCourseApp {
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly kmxCoursesService = inject(KmxCoursesService);
   protected readonly lang = inject(Translations).lang;
@@ -104,7 +106,8 @@ export class VnKmxCourseApp {
   }
 
   private async find(query: ListQuery): Promise<ListReply<DocType>> {
-    const reply = await this.kmxCoursesService.getCoursesPage(query, this.open.category()!.id);
+    const category = this.open.category()!.id;
+    const reply = await this.kmxCoursesService.getCoursesPage(query, category, this.appIds);
     this.token.update((before) => reply.access_token_download || before);
     return { data: reply.items, total: reply.total };
   }

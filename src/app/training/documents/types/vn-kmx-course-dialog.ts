@@ -53,7 +53,7 @@ import { DocTypeWriting } from './doc-type-writing';
 export class VnKmxCourseDialog {
   private readonly docTypeWriting = inject(DocTypeWriting);
   private readonly kmxCoursesService = inject(KmxCoursesService);
-  private readonly appIds = inject(OpenTrainingIds);
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly translations = inject(Translations);
 
   readonly data = input<CreateData>();
@@ -74,9 +74,10 @@ export class VnKmxCourseDialog {
       type: () =>
         `${this.translations.get('PHRASE.LABEL_8044')}/${this.translations.get('PHRASE.LABEL_8045')}`,
     }),
-    find: (course) => this.docTypeWriting.find(course, this.category()!.id),
-    change: (before, after, course) => this.docTypeWriting.change(course, before, after, this.category()!.id),
-    create: () => this.docTypeWriting.creation(this.category()!.id),
+    find: (course) => this.docTypeWriting.find(course, this.category()!.id, this.appIds),
+    change: (before, after, course) =>
+      this.docTypeWriting.change(course, before, after, this.category()!.id, this.appIds),
+    create: () => this.docTypeWriting.creation(this.category()!.id, this.appIds),
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 
@@ -88,7 +89,7 @@ export class VnKmxCourseDialog {
   protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
   protected readonly renewable = new DocTypeChoice(
     computed(() => this.category()?.id),
-    (category) => this.kmxCoursesService.getFirstIssues(category),
+    (category) => this.kmxCoursesService.getFirstIssues(category, this.appIds),
   );
   /** Doc types that the edited doc type can renew. Until they are loaded, those that the page knows are offered. */
   protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
@@ -106,7 +107,7 @@ export class VnKmxCourseDialog {
       this.category();
       untracked(() => this.renewable.load());
     });
-    void this.registry.ask(() => employeeSchema.getSchemaView());
+    void this.registry.ask(() => employeeSchema.getSchemaView(this.appIds));
   }
 
   protected choose(picked: readonly NamedDocType[]): void {

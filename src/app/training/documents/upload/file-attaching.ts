@@ -44,12 +44,12 @@ export const CLOSE_UNATTACHED_QUESTION = {
  * attaches the uploaded file.
  */
 export class FileAttaching {
-  /** Id of the category in which the dialog was opened. The page behind it may switch to another one. */
+  /** Id of the category in which the dialog was opened, and its app. The page behind it may switch to another one. */
   private readonly category = inject(KmxCoursesSynchService).category()!.id;
+  private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly certificateWriting = inject(CertificateWriting);
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
-  private readonly appIds = inject(OpenTrainingIds);
   private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
@@ -200,7 +200,7 @@ export class FileAttaching {
     const latest = await this.check();
     const [{ id }] = this.certificates();
     const reply = await this.request.run(
-      () => this.kmxCertificatesService.updateCertificateFile(id, file, this.category),
+      () => this.kmxCertificatesService.updateCertificateFile(id, file, this.category, this.appIds),
       latest,
     );
     if (!reply) {
@@ -218,7 +218,8 @@ export class FileAttaching {
     const latest = await this.check();
     const certificates = this.certificates();
     const replies = await this.request.run(
-      () => this.kmxCertificatesService.updateCertificateFiles(certificates, file, this.category),
+      () =>
+        this.kmxCertificatesService.updateCertificateFiles(certificates, file, this.category, this.appIds),
       latest,
     );
     if (!replies) {
@@ -250,7 +251,11 @@ export class FileAttaching {
   }
 
   private async findLatest(): Promise<readonly Certificate[]> {
-    return (this.latest = await this.certificateWriting.findAll(this.certificates(), this.category));
+    return (this.latest = await this.certificateWriting.findAll(
+      this.certificates(),
+      this.category,
+      this.appIds,
+    ));
   }
 
   /** Updates the documents in all lists if the response with their new file got lost. */

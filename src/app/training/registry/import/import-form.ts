@@ -54,7 +54,7 @@ export class ImportForm {
 
   constructor(private readonly changed: () => void) {
     const employeeSchema = inject(EmployeeSchema);
-    void this.loadingFields.ask(() => employeeSchema.getSchema());
+    void this.loadingFields.ask(() => employeeSchema.getSchema(this.registry.appIds));
   }
 
   chooseKind(id: string): void {

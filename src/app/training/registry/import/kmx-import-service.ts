@@ -9,8 +9,9 @@ import type {
 } from '../../../../contract/training';
 import { TrainingServer } from '../../../core/training-server';
 import { queryStringGenerator } from '../../../session/query-string';
+import type { Server } from '../../../session/server';
 import { withDefaults } from '../../../session/with-defaults';
-import { OpenTrainingIds } from '../../open-training-ids';
+import type { TrainingIds } from '../../open-training-ids';
 
 /** Settings for reading a spreadsheet, together with the user, the box and the URL of the file. */
 export type ExtractRequest = Readonly<Record<string, string | number>>;
@@ -21,11 +22,10 @@ export type ExtractRequest = Readonly<Record<string, string | number>>;
  */
 @Injectable({ providedIn: 'root' })
 export class KmxImportService {
-  private readonly appIds = inject(OpenTrainingIds);
   private readonly trainingServer = inject(TrainingServer);
 
-  extractEmployees(request: ExtractRequest): Promise<ItemsExtract> {
-    return withDefaults(this.trainingServer.withLongTimeout.post('extract/xls?env=production', request), {
+  extractEmployees(request: ExtractRequest, appIds: TrainingIds): Promise<ItemsExtract> {
+    return withDefaults(this.serverOf(appIds).post('extract/xls?env=production', request), {
       ref_id: '',
       items: [],
       updated_items: [],
@@ -35,26 +35,27 @@ export class KmxImportService {
     });
   }
 
-  extractExtraModule(request: ExtractRequest): Promise<RolesExtract> {
-    return withDefaults(
-      this.trainingServer.withLongTimeout.post('extract-module/xls?env=production', request),
-      {
-        ref_id: '',
-        updated_items: [{ tax_code: '', user_name: '', role_list_title: '' }],
-      },
-    );
+  extractExtraModule(request: ExtractRequest, appIds: TrainingIds): Promise<RolesExtract> {
+    return withDefaults(this.serverOf(appIds).post('extract-module/xls?env=production', request), {
+      ref_id: '',
+      updated_items: [{ tax_code: '', user_name: '', role_list_title: '' }],
+    });
   }
 
-  saveExtractedEmployees(ref_id: string): Promise<ImportResult> {
-    return this.trainingServer.withLongTimeout.post('confirm/xls?env=production', { ref_id });
+  saveExtractedEmployees(ref_id: string, appIds: TrainingIds): Promise<ImportResult> {
+    return this.serverOf(appIds).post('confirm/xls?env=production', { ref_id });
   }
 
   saveExtractedExtraModule(
     ref_id: string,
     import_type: ImportModule,
+    appIds: TrainingIds,
   ): Promise<ImportResult | RolesImportResult> {
-    const { place_id } = this.appIds;
-    const query = queryStringGenerator({ env: 'production', import_type, place_id });
-    return this.trainingServer.withLongTimeout.post(`confirm-module/xls?${query}`, { ref_id });
+    const query = queryStringGenerator({ env: 'production', import_type, place_id: appIds.place_id });
+    return this.serverOf(appIds).post(`confirm-module/xls?${query}`, { ref_id });
+  }
+
+  private serverOf(appIds: TrainingIds): Server {
+    return this.trainingServer.as(appIds).withLongTimeout;
   }
 }

@@ -6,7 +6,6 @@ import { TrainingServer } from '../../../core/training-server';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import { Auth } from '../../../session/auth';
 import { StateRouter } from '../../../session/state-router';
-import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../employee-schema';
 import { OpenRegistry } from '../open-registry';
 import { SheetImport } from './sheet-import';
@@ -21,7 +20,7 @@ const field = (key: string, value: SchemaField['value'], selected?: string): Sch
 });
 const itemFields = [field('sheet', 'People'), field('type', ''), field('missing', [], 'keep')];
 
-const openIds = { context_id: 345, place_id: 6 };
+const appIds = { context_id: 345, place_id: 6, app_uid: 'records', token: 'secret' };
 const put = vi.fn<(key: string) => Promise<string>>();
 const post = vi.fn<(url: string, body: object) => Promise<unknown>>();
 const confirm = vi.fn<(url: string, body: object) => Promise<unknown>>();
@@ -63,15 +62,16 @@ beforeEach(async () => {
         provide: ObjectStorage,
         useValue: { ownFolder: async () => 'me', put, readAddress: async (key: string) => `signed ${key}` },
       },
-      { provide: OpenRegistry, useValue: { tabs: signal(tabs), schema: signal(schema), loadSchema } },
+      { provide: OpenRegistry, useValue: { appIds, tabs: signal(tabs), schema: signal(schema), loadSchema } },
       { provide: StateRouter, useValue: {} },
-      { provide: OpenTrainingIds, useValue: { ...openIds, copy: () => ({ ...openIds }) } },
       {
         provide: TrainingServer,
         useValue: {
-          withLongTimeout: {
-            post: (url: string, body: object) => (url.startsWith('confirm') ? confirm : post)(url, body),
-          },
+          as: () => ({
+            withLongTimeout: {
+              post: (url: string, body: object) => (url.startsWith('confirm') ? confirm : post)(url, body),
+            },
+          }),
         },
       },
     ],
@@ -177,8 +177,6 @@ it.each([
     await sheetImport.save();
     await sheetImport.save();
     expect(confirm).toHaveBeenCalledTimes(sent);
-    // Not the registry that is open by then.
-    expect(getSchemaView).toHaveBeenLastCalledWith(undefined, openIds);
   },
 );
 

@@ -15,7 +15,6 @@ import { Translations } from '../../../startup/translations';
 import { askBeforeLeaving } from '../../../ui/dialogs/ask-before-leaving';
 import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { ProtectedInput } from '../../../ui/dialogs/protected-input';
-import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../employee-schema';
 import { ItemWriting } from '../item/item-writing';
 import { OpenRegistry } from '../open-registry';
@@ -36,7 +35,7 @@ export class SheetImport {
   private readonly kmxImportService = inject(KmxImportService);
   private readonly objectStorage = inject(ObjectStorage);
   private readonly registry = inject(OpenRegistry);
-  private readonly appIds = inject(OpenTrainingIds);
+  private readonly appIds = this.registry.appIds;
   private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
@@ -109,8 +108,8 @@ export class SheetImport {
     await this.saving.run(async (abortSignal) => {
       const result = await confirmation.run<ImportResult | RolesImportResult>(() =>
         isModule(id)
-          ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id)
-          : this.kmxImportService.saveExtractedEmployees(review.ref_id),
+          ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id, this.appIds)
+          : this.kmxImportService.saveExtractedEmployees(review.ref_id, this.appIds),
       );
       if (!abortSignal.aborted) {
         this.saved.set(result ? countsOf(result) : review.counts);
@@ -128,10 +127,8 @@ export class SheetImport {
   }
 
   private newConfirmation(upload: Upload): ChangeOnce<EmployeeSchemaView> {
-    // The user may have opened another registry by the time of a look-up.
-    const appIds = this.appIds.copy();
     return new ChangeOnce({
-      look: () => this.employeeSchema.getSchemaView(undefined, appIds),
+      look: () => this.employeeSchema.getSchemaView(this.appIds),
       // The last import may not include those of roles and groups, so an old one proves nothing. A new one may be that of a
       // colleague.
       hasArrived: ({ lastImport: now }, { lastImport: before }) =>
@@ -173,11 +170,11 @@ export class SheetImport {
     };
     return isModule(id)
       ? reviewOfRoles(
-          await this.kmxImportService.extractExtraModule(request),
+          await this.kmxImportService.extractExtraModule(request, this.appIds),
           schema,
           this.translations.get('PHRASE.MANSIONE_GROUP'),
         )
-      : reviewOfItems(await this.kmxImportService.extractEmployees(request), schema);
+      : reviewOfItems(await this.kmxImportService.extractEmployees(request, this.appIds), schema);
   }
 }
 

@@ -5,7 +5,7 @@ import type { Employee, NamedItem, NewEmployeeSchema } from '../../../../contrac
 import { isAsWritten, mergeChanges } from '../../../core/merge-changes';
 import { Create, CreateOnce } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
-import { OpenTrainingIds, TrainingIds } from '../../open-training-ids';
+import type { TrainingIds } from '../../open-training-ids';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import {
   ItemValues,
@@ -22,7 +22,6 @@ import {
 @Injectable({ providedIn: 'root' })
 export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
-  private readonly appIds = inject(OpenTrainingIds);
 
   /**
    * Emits after a person or thing was created or changed. Lists then have to reload, since only the service knows
@@ -30,8 +29,7 @@ export class ItemWriting {
    */
   readonly saved = new Subject<void>();
 
-  creation(schema: NewEmployeeSchema): Create<ItemValues, WrittenItem> {
-    const appIds = this.appIds.copy();
+  creation(schema: NewEmployeeSchema, appIds: TrainingIds): Create<ItemValues, WrittenItem> {
     const once = new CreateOnce<ItemValues, Employee>(
       async (_, values) => values && this.search(itemOf(schema, values), appIds),
       (one, values) => isAsWritten(toldValues(schema, one), values, normalizersOf(schema)),
@@ -52,8 +50,8 @@ export class ItemWriting {
     item: WrittenItem,
     before: ItemValues,
     after: ItemValues,
+    appIds: TrainingIds,
   ): Promise<void> {
-    const appIds = this.appIds.copy();
     const latest = await this.find(item, appIds);
     const values = latest
       ? mergeChanges(before, after, valuesOf(schema, latest), [], normalizersOf(schema))
@@ -66,7 +64,7 @@ export class ItemWriting {
    * Returns the latest version of a person or thing. The service has no lookup by id, so this searches by surname or title.
    * If that has changed, it looks up the new one among all names.
    */
-  async find(item: WrittenItem, appIds = this.appIds.copy()): Promise<Employee | undefined> {
+  async find(item: WrittenItem, appIds: TrainingIds): Promise<Employee | undefined> {
     const isIt = (one: NamedItem) => (item.id ? one.id === item.id : isAlike(one, item));
     const findNamed = async (named: WrittenItem) => (await this.search(named, appIds, isIt)).find(isIt);
     const found = await findNamed(item);

@@ -32,7 +32,7 @@ import { ItemWriting } from './item-writing';
 })
 export class VnKmxEmployeeDialog {
   private readonly itemWriting = inject(ItemWriting);
-  private readonly registry = inject(OpenTrainingIds).app_uid;
+  private readonly appIds = inject(OpenTrainingIds).copy();
 
   readonly schema = input.required<NewEmployeeSchema>();
   /** The person or thing to edit. If missing, the dialog creates a new one. */
@@ -40,20 +40,20 @@ export class VnKmxEmployeeDialog {
   readonly closed = output<unknown>();
 
   protected readonly editing = new Editing<ItemValues, WrittenItem | undefined>({
-    key: (item) => `item ${item?.id ?? ''} of ${this.registry}`,
+    key: (item) => `item ${item?.id ?? ''} of ${this.appIds.app_uid}`,
     record: this.item,
     values: (item) => valuesOf(this.schema(), item),
     name: (values) => itemName(itemOf(this.schema(), values)),
     labels: () => labelsOf(this.schema()),
     notice: (isNew) => (isNew ? 'PHRASE.CREATED_NEW_EMPLOYEE_MSG' : 'PHRASE.UPDATED_EMPLOYEE_MSG'),
     find: async (item) => {
-      const latest = await this.itemWriting.find(item);
+      const latest = await this.itemWriting.find(item, this.appIds);
       return latest && wholeItem(this.schema(), latest);
     },
     // Nobody can delete a person or thing. If the search for its name finds nothing, that proves nothing.
     isGone: async () => false,
-    change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after),
-    create: () => this.itemWriting.creation(this.schema()),
+    change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after, this.appIds),
+    create: () => this.itemWriting.creation(this.schema(), this.appIds),
   });
   protected readonly fields = computed<readonly DescribedField[]>(() =>
     this.schema()

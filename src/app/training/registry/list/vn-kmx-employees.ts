@@ -40,7 +40,7 @@ export class VnKmxEmployees {
   protected readonly registry = inject(OpenRegistry);
 
   protected readonly list: PagedList<Employee> = new PagedList<Employee>(
-    (query) => this.kmxEmployeesService.getPage(query, askedFilters(this.filters())),
+    (query) => this.kmxEmployeesService.getPage(query, askedFilters(this.filters()), this.registry.appIds),
     { filterNames: Object.keys(FIRST_FILTERS), filters: FIRST_FILTERS },
   );
   protected readonly filters = computed<ItemFilters>(() => ({
