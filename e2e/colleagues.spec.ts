@@ -198,3 +198,27 @@ test("saves the title corrected while the course was being created, and keeps a 
   await expect(page.locator('li.card').first()).toContainText('Sedie a mano');
   expect((await newest()).text.it).toEqual({ title: 'Sedie a mano', description: 'Con legno di noce.' });
 });
+
+test("editing a product of a lower context keeps a colleague's change, although only the open box lists it", async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  const home = 901;
+  const inHome = (title: object) => ({ product: { ...product(title, FRUIT).product, context_id: home } });
+  const { id } = await bruno.ask('POST', 'store/product/type/configurable', inHome({ it: 'Cachi' }));
+  await service.answer({ path: `context/${home}/store`, status: 200, body: { items: [], total: 0 } });
+  await enter(page, 'anna', `context/${FARM}/products`);
+  await page.getByRole('button', { name: /^Modifica.*: Cachi$/ }).click();
+  await button(page, 'SALTA').click();
+  await dialog(page).getByLabel('Seleziona la categoria').selectOption(`${PRESERVES}`);
+  const address = `store/product/type/configurable/id/${id}`;
+  await bruno.ask('PUT', address, inHome({ it: 'Cachi', en: 'Persimmons' }));
+  await button(page, 'Salva').click();
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await bruno.ask('GET', address)).toMatchObject({
+    category_id: PRESERVES,
+    text: { it: { title: 'Cachi' }, en: { title: 'Persimmons' } },
+  });
+});

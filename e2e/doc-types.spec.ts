@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { DocType, Mansione } from '../src/contract/training';
 import { test } from './callers';
 import { Category } from './category';
-import { dialog, enter, expect, press, reach, showTab } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, reach, showTab } from './fixtures';
 import { add, pick, save, savedReport } from './training';
 
 /** Id of the box "Corso antincendio". */
@@ -202,6 +202,36 @@ test('editing a document type keeps what others have changed, even if the list o
     { field: 'parents', value: parents },
     { field: 'expires_in', value: { expires_in: 7 } },
   ]);
+});
+
+test('edits a type that new documents can no longer have, and deletes it in its own box', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', TYPES);
+  await category(page).selectOption('Macchine e attrezzature');
+  await page.getByRole('button', { name: 'Titolo' }).click();
+  const old = rows(page).filter({ hasText: 'Autoclave' });
+  await old.getByRole('button', { name: /^Opzioni/ }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  await dialog(page).getByLabel('Scade dopo').fill('7');
+  await save(page, 'Tipo di documento salvato.');
+  await expect(old).toContainText('7 anni');
+
+  await old.getByRole('button', { name: /^Opzioni/ }).click();
+  await page.getByRole('menuitem', { name: 'Elimina' }).click();
+  const answer = await hold(page, '**/kmxdata/courses?*');
+  await dialog(page).getByRole('button', { name: 'Elimina' }).click();
+  // The user opens another box with a training app before the service has told whether others have changed the type.
+  await press(dialog(page).getByRole('button', { name: 'Chiudi' }));
+  await follow(page, `context/2602/certificate-bi`);
+  await expect(page.getByRole('table', { name: 'Documenti' }).locator('tbody tr').first()).toBeVisible();
+  await answer();
+  await expect
+    .poll(async () => (await service.requests(/^kmxdata\/courses\/\d+$/)).at(-1)!.method)
+    .toBe('DELETE');
+  const [{ query, status }] = (await service.requests(/^kmxdata\/courses\/\d+$/)).slice(-1);
+  expect([query['context_id'], query['app_uid'], status]).toEqual([`${SCHOOL}`, `app-23-${SCHOOL}`, 200]);
 });
 
 test("the mouse wheel over a number field scrolls the dialog and doesn't change the number", async ({

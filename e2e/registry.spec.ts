@@ -140,26 +140,31 @@ test('shows fields that only the service knows, and sends hidden ones back uncha
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
-test('keeps both changes when two people edit different fields of the same person', async ({
-  page,
-  elsewhere,
-}) => {
-  await enter(page, 'anna', `${app(SCHOOL)}?q=agazzi+alice`);
-  await enter(elsewhere, 'davide', `${app(SCHOOL)}?q=agazzi+alice`);
-  for (const one of [page, elsewhere]) {
-    await rows(one).getByRole('button').click();
-  }
-  for (const [one, name, text] of [
-    [elsewhere, /Cognome/, 'Zambrotti'],
-    [page, 'Reparto', 'Mulini'],
-  ] as const) {
-    await field(one, name).fill(text);
-    await save(one);
-    await expect(dialog(one)).toHaveCount(0);
-  }
-  await search(page, 'zambrotti');
-  await expect(rows(page)).toHaveText([/Zambrotti.*Alice.*Mulini/]);
-});
+// The registry finds nobody by surname and name together.
+for (const { what, name, text, surname } of [
+  { what: 'surname', name: /Cognome/, text: 'Zambrotti', surname: 'Zambrotti' },
+  { what: 'company', name: 'Azienda', text: 'Molino Vecchio', surname: 'Agazzi' },
+]) {
+  test(`keeps both changes when a colleague edits the ${what} of the same person`, async ({
+    page,
+    elsewhere,
+  }) => {
+    await enter(page, 'anna', `${app(SCHOOL)}?q=agazzi`);
+    await enter(elsewhere, 'davide', `${app(SCHOOL)}?q=agazzi`);
+    for (const one of [page, elsewhere]) {
+      await rows(one).getByRole('button', { name: 'Agazzi Alice' }).click();
+    }
+    await field(elsewhere, name).fill(text);
+    await field(page, 'Reparto').fill('Mulini');
+    for (const one of [elsewhere, page]) {
+      await save(one);
+      await expect(dialog(one)).toHaveCount(0);
+    }
+    await search(page, surname);
+    await expect(row(page, 'Alice')).toHaveText(new RegExp(`${surname}.*Alice.*Mulini`));
+    await expect(row(page, 'Alice')).toContainText(text);
+  });
+}
 
 test('read-only users see the registry without edit buttons, and can retry a failure', async ({
   page,

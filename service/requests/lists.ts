@@ -15,6 +15,8 @@ export interface ListRequest {
 interface ListRules<Row> {
   /** Texts of a row that are searched. Default: name, surname and description. */
   texts?: (row: Row) => readonly unknown[];
+  /** Whether a single text has to contain the whole search. Otherwise, each word may be in another text. */
+  isWhole?: boolean;
   /** Values to sort by, for columns that are not a field of the row. */
   columns?: Record<string, (row: Row) => unknown>;
   /** Filters by the name of their request parameter. A parameter without a value filters nothing. */
@@ -25,15 +27,17 @@ interface ListRules<Row> {
 export function listed<Row extends object>(
   rows: readonly Row[],
   request: ListRequest,
-  { texts = namesOf, columns = {}, filters = {} }: ListRules<Row> = {},
+  { texts = namesOf, isWhole, columns = {}, filters = {} }: ListRules<Row> = {},
 ): { rows: Row[]; total: number } {
   const given = Object.entries(request).filter(([name, value]) => value && Object.hasOwn(filters, name));
-  const words = String(request.open_search ?? '')
-    .toLowerCase()
-    .split(/\s+/)
-    .filter(Boolean);
+  const search = String(request.open_search ?? '').toLowerCase();
+  const words = search.split(/\s+/).filter(Boolean);
+  const isFound = (row: Row) =>
+    isWhole
+      ? texts(row).some((text) => String(text).toLowerCase().includes(search))
+      : holds(texts, row, words);
   const found = rows.filter(
-    (row) => given.every(([name, value]) => filters[name](row, String(value))) && holds(texts, row, words),
+    (row) => given.every(([name, value]) => filters[name](row, String(value))) && isFound(row),
   );
   const [column, direction] = orderOf(request);
   if (column) {

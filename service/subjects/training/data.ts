@@ -66,6 +66,8 @@ export interface StoredCategory extends Omit<DocCategory, 'can_edit'> {
 
 export interface StoredDocType extends Omit<DocType, 'parents'> {
   readonly categoryId: number;
+  /** Whether new documents can't have this type any more. Lists that name the Oxel leave it out. */
+  readonly isOld?: boolean;
   /** The first issues that an update renews, all of the same category. Empty for a first issue. */
   readonly parentIds: readonly number[];
 }

@@ -21,7 +21,7 @@ export const docTypeRequests: Requests = {
       const { box } = askedRegistry(user, query);
       const offered = askedCategories(user, box, query.doc_category_id);
       const { rows, total } = listed(
-        docTypes.all.filter((docType) => isIn(offered, docType)),
+        docTypes.all.filter((docType) => isIn(offered, docType) && !(query.place_id && docType.isOld)),
         { sort: 'title', order: 'asc', ...query },
         {
           texts: ({ title }) => [title],

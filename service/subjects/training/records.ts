@@ -81,7 +81,7 @@ function fileRecord(
 
 export function docTypeRecord(docType: StoredDocType): DocType {
   const parents = docType.parentIds.map(namedDocType);
-  const record = { ...docType, parents, categoryId: undefined, parentIds: undefined };
+  const record = { ...docType, parents, categoryId: undefined, isOld: undefined, parentIds: undefined };
   return record;
 }
 

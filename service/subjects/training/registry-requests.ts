@@ -16,6 +16,8 @@ export const registryRequests: Requests<AskingApp> = {
         ask.query,
         {
           texts: ({ first_name, last_name }) => [last_name, first_name],
+          // Unlike the other lists, that of the registry finds nobody by surname and name together.
+          isWhole: Boolean(ask.query.status),
           columns: { last_name: ({ first_name, last_name }) => `${last_name} ${first_name}` },
           filters: {
             open_search_type_value: ({ roleIds }, id) => roleIds.includes(Number(id)),

@@ -35,12 +35,15 @@ export const firstDocTypes = once((): StoredDocType[] =>
         .map((line) => ({ categoryId, context_id: boxId, targets, line })),
     )
     .map(({ line, targets, ...row }, index) => {
-      const [, years, renews = '', text] = /^(\d+) (?:(\++) )?(.+)$/.exec(line)!;
+      const [, years, mark = '', text] = /^(\d+) (?:(\++|-) )?(.+)$/.exec(line)!;
+      const isOld = mark === '-';
+      const renews = isOld ? '' : mark;
       const [title, note = '', reference = ''] = text.split(/ ?\| ?/);
       const id = 101 + index;
       return {
         ...row,
         id,
+        isOld,
         title,
         type: renews ? 'AGGIORNAMENTO' : 'PRIMO CORSO',
         parentIds: Array.from(renews, (_, above) => id - renews.length + above),

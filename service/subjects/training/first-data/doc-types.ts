@@ -1,6 +1,7 @@
 /**
  * The doc types of each category, one per line: years of validity (0: unlimited), title, and optionally a note and a
- * reference after "|". "+" before the title marks an update of the type above, "++" one of the two types above.
+ * reference after "|". "+" before the title marks an update of the type above, "++" one of the two types above, and "-"
+ * a type that new documents can't have any more.
  */
 export const docTypesByCategory = {
   'Formazione obbligatoria': `
@@ -181,7 +182,7 @@ export const furtherDocTypes: Partial<Record<CategoryTitle, string>> = {
     0 Idropulitrice
     0 Lavapavimenti con uomo a bordo
     2 Cella frigorifera
-    1 Autoclave
+    1 - Autoclave
     1 Generatore di vapore | Verifica ogni anno
     5 Imbracatura dei carichi
     0 Affettatrice
