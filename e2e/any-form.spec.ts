@@ -31,10 +31,10 @@ function collectChanges(page: Page): unknown[] {
   return changes;
 }
 
-/**
- * Leaves out what the client sends back as it came: empty values, which the service may omit or not, and fields of items
- * for sale that it doesn't know.
- */
+/** Fields that the client doesn't read. It sends them back as they came. */
+const UNREAD = ['vat_included', 'hide_total_seats', 'course_todo'];
+
+/** Leaves out what the client sends back as it came, and empty values, which the service may omit or not. */
 function withoutEmpty(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) {
     return value;
@@ -42,7 +42,7 @@ function withoutEmpty(value: unknown): unknown {
   const entries = Object.entries(value)
     .map(([name, member]) => [name, withoutEmpty(member)])
     .filter(([, member]) => member !== '' && member !== null && JSON.stringify(member) !== '{}')
-    .filter(([name]) => name !== 'vat_included' && name !== 'hide_total_seats');
+    .filter(([name]) => !UNREAD.includes(name as string));
   return Object.fromEntries(entries);
 }
 

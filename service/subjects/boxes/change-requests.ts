@@ -67,9 +67,7 @@ export const boxChangeRequests: Requests = {
       // The client sends an icon for Oxels only. The new picture of a context also becomes its icon.
       const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
       const box = boxes.change(before, { ...described(fields), image, icon: String(icon) });
-      const values = valuesOf(box);
-      // Only this answer escapes texts for HTML, such as "&#39;" for an apostrophe.
-      return [{ ...values, name: withReferences(values.name), descr: withReferences(values.descr) }];
+      return [valuesOf(box)];
     },
 
     'DELETE place/delete/:id': ({ user, params }) => {
@@ -129,7 +127,14 @@ export const boxChangeRequests: Requests = {
 };
 
 /** The service sends no more than this about a box that it has just created or changed. */
-const valuesOf = ({ id, name, descr, image, icon }: StoredBox) => ({ id, name, descr, image, icon });
+/** Answer to a new or changed box. Only this one escapes texts for HTML, such as "&#39;" for an apostrophe. */
+const valuesOf = ({ id, name, descr, image, icon }: StoredBox) => ({
+  id,
+  name: withReferences(name),
+  descr: withReferences(descr),
+  image,
+  icon,
+});
 
 const templateFor = ({ shortname }: Cluster, wanted: unknown): Template =>
   templates.find(({ id, cluster }) => id === Number(wanted) && cluster === shortname) ??

@@ -57,6 +57,8 @@ it.each([
 
 it.each([
   { written: '2021-09-05 14:30:00', it: '05 set 2021, 14:30', en: '05 Sep 2021, 2:30 PM', weekday: 'Sun' },
+  { written: 1630845000000, it: '05 set 2021, 14:30', en: '05 Sep 2021, 2:30 PM', weekday: 'Sun' },
+  { written: '1630845000000', it: '05 set 2021, 14:30', en: '05 Sep 2021, 2:30 PM', weekday: 'Sun' },
   { written: '', it: '', en: '' },
   { written: '0000-00-00 00:00:00', it: '', en: '' },
 ])('"$written" in short is "$en"', ({ written, it, en, weekday }) => {

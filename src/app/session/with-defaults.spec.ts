@@ -6,10 +6,16 @@ it('normalizes the flags and empty values of a response', () => {
     { edit: '1', done: '0', total: 1, name: 'A' },
     { edit: 1, done: 0, total: 1, name: 'A', descr: null },
     { edit: true, done: false, total: 1, name: 'A', extra_apps: {} },
+    { edit: 'YES', done: 'false', total: 1, name: 'A', end: '0000-00-00 00:00:00' },
   ];
-  expect(inUsualForm({ rows })).toEqual({ rows: [rows[0], rows[0], rows[0]] });
+  expect(inUsualForm({ rows })).toEqual({ rows: rows.map(() => rows[0]) });
   // Here `active` is a number of people, not a flag.
   expect(inUsualForm({ total: 4, active: 1, people: [] })).toEqual({ total: 4, active: 1, people: [] });
+});
+
+it('turns a record into a list only if all keys are ids, and all values records', () => {
+  const lists = { rows: { 7: { id: '7' }, 12: { id: '12' } }, seats: { 1: 'A' }, texts: { it: { id: 1 } } };
+  expect(inUsualForm(lists)).toEqual({ ...lists, rows: [{ id: 7 }, { id: 12 }] });
 });
 
 it('turns ids into numbers, except those that are texts, and accepts no other declaration', () => {
@@ -35,10 +41,17 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
     items: [{ title: '', count: 0, isOpen: false, active: '0', tags: [{ name: '' }] }],
     total: 0,
   } as const;
-  const loose = { items: [{ id: '7', count: '3', isOpen: '0', active: true, tags: [{}, { name: 5 }] }, {}] };
+  const loose = {
+    items: [
+      { id: '7', count: '3', isOpen: '0', active: true, tags: [{}, { name: 5 }] },
+      { title: false, count: 'YES', isOpen: 'true', active: 'YES' },
+      {},
+    ],
+  };
   expect(applyDefaults(loose as unknown as Page, defaults)).toEqual({
     items: [
       { id: '7', title: '', count: 3, isOpen: false, active: '1', tags: [{ name: '' }, { name: '5' }] },
+      { title: '', count: 1, isOpen: true, active: '1', tags: [] },
       { title: '', count: 0, isOpen: false, active: '0', tags: [] },
     ],
     total: 0,
@@ -49,7 +62,11 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
 
 it('adds no default for a value or record that may be missing', () => {
   const record = () => ({ id: '' });
-  const pair = { on: { id: 5 } } as object as { on?: { id: string }; off?: { id: string }; length?: number };
+  const pair = { on: { id: 5 }, off: [] } as object as {
+    on?: { id: string };
+    off?: { id: string };
+    length?: number;
+  };
   expect(applyDefaults(pair, { on: record, off: record, length: Number })).toEqual({ on: { id: '5' } });
 });
 
