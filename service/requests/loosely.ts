@@ -1,7 +1,11 @@
 import { instantOf } from '../clock';
 
-/** Names of fields that hold the flags "1" and "0". */
-const FLAGS = /^(edit|active|done|undone|delperm|checked|allday|isEnabled|is_paid)$/;
+/** Names of fields that hold the flags "1" and "0", or 1 and 0. */
+const FLAGS = new Set([
+  ...['edit', 'active', 'done', 'undone', 'delperm', 'checked', 'allday', 'isEnabled', 'is_paid'],
+  ...['seen_permission', 'is_admin_author', 'extraInfoExist', 'allChecked', 'targetin', 'message_seen'],
+  ...['deleted_user', 'required_by_law', 'remaining_duration_synch'],
+]);
 
 /** This field is never left out: for the client, a missing value means something else than `false`. */
 const NEVER_LEFT_OUT = 'allowed_to_synch';
@@ -17,10 +21,11 @@ const leaveOut: Form = () => undefined;
 
 /** Returns the alternative forms of a value. `loosely` uses them in turn. */
 function formsOf(name: string, value: unknown): Form[] {
-  if (value === true || (value === '1' && FLAGS.test(name))) {
+  const flag = FLAGS.has(name) ? Number(value) : undefined;
+  if (value === true || flag === 1) {
     return [() => 1, () => true, () => 'YES', () => 'true'];
   }
-  if (value === false || (value === '0' && FLAGS.test(name))) {
+  if (value === false || flag === 0) {
     return [() => 0, () => false, () => '0', ...(name === NEVER_LEFT_OUT ? [] : [leaveOut])];
   }
   if (typeof value === 'number') {
@@ -70,8 +75,9 @@ const withUnknown: Form = (items) => [...(items as unknown[]), UNKNOWN];
 let answers = 0;
 
 /**
- * Rewrites an answer in the other forms that the client has to understand: flags as 1 and `true`, numbers and ids as
- * text and the other way round, empty values as `null` or missing, and a message's attachment of an unknown kind.
+ * Rewrites an answer in the other forms that the client has to understand: flags as 1, `true` and "YES", numbers and ids as
+ * text and the other way round, times as milliseconds, lists as records keyed by ids, empty values as `null`, `false` or
+ * missing, and a message's attachment of an unknown kind.
  */
 export function loosely(answer: unknown): unknown {
   answers += 1;
@@ -91,5 +97,8 @@ export function loosely(answer: unknown): unknown {
       }),
     );
   };
-  return Array.isArray(answer) && answer.length === 0 ? {} : rewritten(answer);
+  if (!Array.isArray(answer)) {
+    return rewritten(answer);
+  }
+  return answer.length === 0 ? {} : rewritten(turn % 2 ? byId(answer) : answer);
 }

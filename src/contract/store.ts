@@ -217,7 +217,8 @@ export interface SimpleProduct {
     /** Id of the group that buyers are added to. */
     group_id: number;
     status: PublicationStatus;
-    hide_total_seats: string;
+    /** Goes back as it came. */
+    hide_total_seats: string | boolean;
   };
   text: { languages: Language[]; configurable_title: string } & Partial<
     Record<Language, { title: string; description?: string }>
@@ -261,7 +262,7 @@ export interface SimpleProductForm {
     /** "NEW" creates a group named `group_name`. */
     group_id: number | 'NEW';
     group_name?: string;
-    hide_total_seats?: string;
+    hide_total_seats?: string | boolean;
     max_storage_duration?: number;
   };
 }

@@ -126,8 +126,10 @@ export const boxChangeRequests: Requests = {
   },
 };
 
-/** The service sends no more than this about a box that it has just created or changed. */
-/** Answer to a new or changed box. Only this one escapes texts for HTML, such as "&#39;" for an apostrophe. */
+/**
+ * All that the service tells about a box that it has just created or changed. Only here it escapes texts for HTML, such as
+ * "&#39;" for an apostrophe.
+ */
 const valuesOf = ({ id, name, descr, image, icon }: StoredBox) => ({
   id,
   name: withReferences(name),

@@ -5,7 +5,8 @@
 export const decoded = (text: string): string => text.replace(/&#?\w+;/g, entityNamed);
 
 function entityNamed(entity: string): string {
-  const character = new DOMParser().parseFromString(entity, 'text/html').body.textContent;
+  // Without `<body>`, HTML ignores a leading line break or space.
+  const character = new DOMParser().parseFromString(`<body>${entity}`, 'text/html').body.textContent;
   // Of "&notte;", only "&not" would be decoded.
   return character.length > 2 ? entity : character;
 }

@@ -60,23 +60,28 @@ type UsualId<Id> = Id extends number | Pick<TextId, 'isText'> | null | undefined
 const NO_DAY = /^0000-00-00( 00:00:00)?$/;
 
 /**
- * Normalizes a response in place: a flag becomes "1" or "0", an id a number, records that are keyed by their ids a list, and
- * an empty value, which the service may write as null, `{}` or the day 0, becomes `undefined`. Use `withDefaults` to give
- * missing fields a default.
+ * Normalizes a response in place: flags get the values in `FLAGS`, an id becomes a number, records that are keyed by their
+ * ids a list, and an empty value, which the service may write as null, `{}` or the day 0, becomes `undefined`. Use
+ * `withDefaults` to give missing fields a default.
  */
 export function inUsualForm(answer: unknown): unknown {
   if (!answer || typeof answer !== 'object') {
     return NO_DAY.test(String(answer)) ? undefined : (answer ?? undefined);
   }
   const record = answer as Record<string, unknown>;
-  for (const name of Object.keys(record)) {
+  const names = Object.keys(record);
+  const areRowsById = names.every((name) => /^\d+$/.test(name) && isRecord(record[name]));
+  for (const name of names) {
     record[name] = usualField(name, inUsualForm(record[name]));
   }
   if (Array.isArray(answer)) {
     return answer;
   }
-  const rows = Object.entries(record);
-  return rows.length === 0 ? undefined : rows.every(isRowById) ? Object.values(record) : record;
+  if (names.length === 0) {
+    return undefined;
+  }
+  // An empty row has become `undefined`.
+  return areRowsById ? Object.values(record).filter(isRecord) : record;
 }
 
 function usualField(name: string, value: unknown): unknown {
@@ -86,8 +91,6 @@ function usualField(name: string, value: unknown): unknown {
   }
   return typeof value === 'string' && isNumberId(name) ? toId(value) : value;
 }
-
-const isRowById = ([key, row]: [string, unknown]): boolean => /^\d+$/.test(key) && isRecord(row);
 
 export const isRecord = (part: unknown): part is Record<string, unknown> =>
   typeof part === 'object' && part !== null && !Array.isArray(part);

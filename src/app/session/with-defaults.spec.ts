@@ -14,7 +14,11 @@ it('normalizes the flags and empty values of a response', () => {
 });
 
 it('turns a record into a list only if all keys are ids, and all values records', () => {
-  const lists = { rows: { 7: { id: '7' }, 12: { id: '12' } }, seats: { 1: 'A' }, texts: { it: { id: 1 } } };
+  const lists = {
+    rows: { 7: { id: '7' }, 8: {}, 12: { id: '12' } },
+    seats: { 1: 'A' },
+    texts: { it: { id: 1 } },
+  };
   expect(inUsualForm(lists)).toEqual({ ...lists, rows: [{ id: 7 }, { id: 12 }] });
 });
 

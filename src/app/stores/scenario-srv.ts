@@ -51,7 +51,7 @@ export class ScenarioSrv {
   async create(context: BoxValues & { parentid: number; organization_id?: number }): Promise<ContextRow> {
     const form = { ...context, action: 'create', sesscheck: this.auth.user()?.id };
     const reply = this.httpHandler.post<Created<ContextRow>[]>('context/create', form);
-    const [created] = await withDefaults(reply, [{ isCourseAdmin: Boolean }]);
+    const [created] = await withDefaults(reply, [{ name: String, descr: String, isCourseAdmin: Boolean }]);
     const known = { ...OWN_BOX, ...context, id: created.id, depth: 0 };
     const { parentid } = context;
     return { ...updated<Omit<ContextRow, 'placetype'>>(known, created), placetype: 'context', parentid };

@@ -31,7 +31,9 @@ export class MachineLogService {
       from_date,
       ...(page > 1 && { page }),
     });
-    return itemsPage(this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`), {});
+    return itemsPage(this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`), {
+      verified: Number,
+    });
   }
 
   /** Loads the log: all records of a robot, or the values of one `node` of any other machine. */

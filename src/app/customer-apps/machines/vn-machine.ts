@@ -58,7 +58,7 @@ const COUNTERS: Readonly<Record<Counter, TextKey>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMachine {
-  private readonly appIds = inject(OpenAppIds).copy();
+  private readonly appIds = inject(OpenAppIds);
   private readonly logs = inject(MachineLogService);
   private readonly params = inject(MachineParamsService);
   private readonly translations = inject(Translations);
@@ -102,7 +102,7 @@ export class VnMachine {
     ...(this.machine.nodes ? { by: 'time', perPage: 100 } : { by: 'id', perPage: 20 }),
   });
   protected readonly parameters = new PagedList<MachineParam>(
-    (query) => this.params.getParams(this.machine.parameters, query, this.appIds),
+    (query) => this.params.getParams(this.machine.parameters, query, this.appIds.copy()),
     { by: 'id', order: 'asc', perPage: Infinity },
   );
 
@@ -113,7 +113,7 @@ export class VnMachine {
     inject(MachineParamWriting).keepInStep(this.parameters, this.machine.parameters);
   }
 
-  protected readonly isUnverified = ({ verified }: MachineOnOffRecord): boolean => !Number(verified ?? 1);
+  protected readonly isUnverified = ({ verified }: MachineOnOffRecord): boolean => verified === 0;
 
   protected readonly timeOf = (row: LogRow): string =>
     formatSecond(readTime(row[this.machine.nodes!.time] ?? ''), this.translations.lang());

@@ -71,5 +71,5 @@ export class OfferWriting {
 
 const storedValues = (offer: ConfigurableProduct) => ({
   ...offerValues({}, offer),
-  byCourier: Number(offer.allow_any_caps) > 0,
+  byCourier: offer.allow_any_caps === 1,
 });

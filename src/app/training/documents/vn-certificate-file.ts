@@ -25,7 +25,7 @@ import { KmxCertificatesService } from './kmx-certificates-service';
         type="button"
         [class]="look()"
         [attr.aria-label]="name"
-        (click)="kmxCertificatesService.getCertificateFile(certificate(), appIds)"
+        (click)="kmxCertificatesService.getCertificateFile(certificate(), appIds.copy())"
       >
         <ng-container [ngTemplateOutlet]="inside" />
       </button>
@@ -34,7 +34,7 @@ import { KmxCertificatesService } from './kmx-certificates-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnCertificateFile {
-  protected readonly appIds = inject(OpenTrainingIds).copy();
+  protected readonly appIds = inject(OpenTrainingIds);
   protected readonly kmxCertificatesService = inject(KmxCertificatesService);
 
   readonly certificate = input.required<Certificate>();

@@ -11,8 +11,7 @@ import { EmployeeSchema } from './employee-schema';
 /** The registry of people or things that is open in the Records app. All tabs of the app share this instance. */
 @Injectable()
 export class OpenRegistry {
-  /** The app in which the registry is open. An import still belongs to it when the user has opened another one. */
-  readonly appIds = inject(OpenTrainingIds).copy();
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly employeeSchema = inject(EmployeeSchema);
   private readonly kmxSrv = inject(KmxSrv);
   private readonly openBox = inject(BoxSyncService).value;
@@ -36,6 +35,6 @@ export class OpenRegistry {
   }
 
   loadSchema(): void {
-    void this.loadingSchema.ask(() => this.employeeSchema.getSchemaView(this.appIds));
+    void this.loadingSchema.ask(() => this.employeeSchema.getSchemaView(this.appIds.copy()));
   }
 }

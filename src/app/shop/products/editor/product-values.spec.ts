@@ -70,18 +70,14 @@ it('sends an empty summary if the service has told none, since it expects the fi
   ]);
 });
 
-it('keeps texts in languages that the form does not offer, and accepts a flag as a string', () => {
+it('keeps texts in languages that the form does not offer', () => {
   const values: ProductValues = productValues({
     ...honey,
-    allow_any_caps: '0' as unknown as 0,
     text: {
       languages: ['it', 'de'],
       it: { title: 'Miele' },
       de: { title: 'Honig' },
     } as unknown as ConfigurableProduct['text'],
   });
-  expect(productForm(values, 9).product).toMatchObject({
-    title: { it: 'Miele', de: 'Honig' },
-    allow_any_caps: 0,
-  });
+  expect(productForm(values, 9).product.title).toEqual({ it: 'Miele', de: 'Honig' });
 });

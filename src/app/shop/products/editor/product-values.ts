@@ -21,8 +21,7 @@ const NO_TEXTS: Readonly<Required<ProductText>> = {
 /** Returns the values that the product form starts with. */
 export const productValues = (product?: ConfigurableProduct): ProductValues => ({
   ...offerValues(NO_TEXTS, product),
-  // `allow_any_caps` is 1 if a courier can deliver the product, otherwise 0. The service may send it as a string.
-  byCourier: Number(product?.allow_any_caps) > 0,
+  byCourier: product?.allow_any_caps === 1,
 });
 
 export const productForm = (values: ProductValues, boxId: number, id?: number): ProductForm => ({

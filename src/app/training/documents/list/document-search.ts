@@ -28,7 +28,7 @@ interface ActiveFilter {
 /** The search for documents in the open category: its filters, their options, and the resulting list. */
 @Injectable()
 export class DocumentSearch {
-  private readonly appIds = inject(OpenTrainingIds).copy();
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly employeeSchema = inject(EmployeeSchema);
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCoursesService = inject(KmxCoursesService);
@@ -58,7 +58,7 @@ export class DocumentSearch {
 
   /** Loaded apart from the doc types that new documents can have, since the service may offer more for a search. */
   private readonly searchable = new DocTypeChoice(this.open.categoryId, (category) =>
-    this.kmxCoursesService.getAllCourses(category, this.appIds),
+    this.kmxCoursesService.getAllCourses(category, this.appIds.copy()),
   );
   readonly loadingDocTypes = this.searchable.loading;
   /** Doc types to filter by. Until they are loaded, those of new documents are offered. */
@@ -153,7 +153,12 @@ export class DocumentSearch {
   report(format: 'csv' | 'pdf'): Promise<string> {
     const query = { ...this.list.choice(), page: 1, filters: this.applied() };
     const category = this.open.category()!.id;
-    return this.kmxCertificatesService.downloadCertificatesReport(format, query, category, this.appIds);
+    return this.kmxCertificatesService.downloadCertificatesReport(
+      format,
+      query,
+      category,
+      this.appIds.copy(),
+    );
   }
 
   private async find(query: ListQuery): Promise<ListReply<Certificate>> {
@@ -166,7 +171,7 @@ export class DocumentSearch {
     }
     const filters = this.fitting(query.filters);
     const [found] = await Promise.all([
-      this.kmxCertificatesService.getCertificates({ ...query, filters }, category, this.appIds),
+      this.kmxCertificatesService.getCertificates({ ...query, filters }, category, this.appIds.copy()),
       registryKnown,
     ]);
     return found;
@@ -175,7 +180,7 @@ export class DocumentSearch {
   private loadShops(): void {
     if (!this.shops.underWay()) {
       void this.shops.ask(async () =>
-        (await this.kmxEmployeesService.getShops(this.appIds)).map(({ ref_id, title }) => ({
+        (await this.kmxEmployeesService.getShops(this.appIds.copy())).map(({ ref_id, title }) => ({
           id: ref_id,
           name: title,
         })),
@@ -187,7 +192,7 @@ export class DocumentSearch {
   private loadItems(): void {
     if (!this.items.underWay()) {
       void this.items.ask(async () =>
-        (await this.kmxEmployeesService.getEmployees(undefined, this.appIds)).map((item) => ({
+        (await this.kmxEmployeesService.getEmployees(undefined, this.appIds.copy())).map((item) => ({
           id: item.id,
           name: itemName(item),
         })),
@@ -203,7 +208,7 @@ export class DocumentSearch {
   }
 
   private async askRegistry(): Promise<void> {
-    const registry = await this.employeeSchema.getSchemaView(this.appIds);
+    const registry = await this.employeeSchema.getSchemaView(this.appIds.copy());
     this.open.learnType(registry.registryType);
     this.registry.set(registry);
   }

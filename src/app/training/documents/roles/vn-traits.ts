@@ -28,7 +28,7 @@ import { VnNeededDocTypes } from './vn-needed-doc-types';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTraits {
-  private readonly appIds = inject(OpenTrainingIds).copy();
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly dialogBoxService = inject(DialogBoxService);
 
   protected readonly open = inject(KmxCoursesSynchService);
@@ -37,7 +37,7 @@ export class VnTraits {
   protected readonly groups = signal<TraitsReply['groups']>(undefined);
   protected readonly list = new PagedList<Trait>(
     async (query) => {
-      const place = { ...this.appIds, category: this.open.category()! };
+      const place = { ...this.appIds.copy(), category: this.open.category()! };
       const { items, total, groups, registry_type } = await this.traits.getPage(place, query);
       this.open.learnType(registry_type);
       this.groups.set(groups);

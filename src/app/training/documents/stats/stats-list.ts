@@ -28,7 +28,7 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
  */
 @Injectable()
 export class StatsList {
-  private readonly appIds = inject(OpenTrainingIds).copy();
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly employeeSchema = inject(EmployeeSchema);
   private readonly excluded = inject(ENVIRONMENT_GLOBALS).STATS_EXCLUDED_DOC_TYPE_IDS;
   private readonly kmxUserReportService = inject(KmxUserReportService);
@@ -89,7 +89,7 @@ export class StatsList {
   private async find(query: ListQuery): Promise<ListReply<StatsRow>> {
     const category = this.open.category()!.id;
     if (this.registryOf !== category) {
-      const registry = await this.employeeSchema.getSchemaView(this.appIds, category);
+      const registry = await this.employeeSchema.getSchemaView(this.appIds.copy(), category);
       this.open.learnType(registry.registryType);
       this.registry.set(registry);
       this.registryOf = category;

@@ -46,7 +46,7 @@ import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCourseApp {
-  private readonly appIds = inject(OpenTrainingIds).copy();
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly kmxCoursesService = inject(KmxCoursesService);
   protected readonly lang = inject(Translations).lang;
@@ -107,7 +107,7 @@ export class VnKmxCourseApp {
 
   private async find(query: ListQuery): Promise<ListReply<DocType>> {
     const category = this.open.category()!.id;
-    const reply = await this.kmxCoursesService.getCoursesPage(query, category, this.appIds);
+    const reply = await this.kmxCoursesService.getCoursesPage(query, category, this.appIds.copy());
     this.token.update((before) => reply.access_token_download || before);
     return { data: reply.items, total: reply.total };
   }

@@ -3,6 +3,7 @@ import { computed, inject, signal } from '@angular/core';
 import type { ImportModule, SchemaField } from '../../../../contract/training';
 import { Loading } from '../../../core/loading';
 import { Translations } from '../../../startup/translations';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../employee-schema';
 import { OpenRegistry } from '../open-registry';
 import { Settings, settingsOf } from './sheet-settings';
@@ -53,8 +54,8 @@ export class ImportForm {
   readonly lacksSheetName = computed(() => this.settings()['sheet']?.trim() === '');
 
   constructor(private readonly changed: () => void) {
-    const employeeSchema = inject(EmployeeSchema);
-    void this.loadingFields.ask(() => employeeSchema.getSchema(this.registry.appIds));
+    const [appIds, employeeSchema] = [inject(OpenTrainingIds).copy(), inject(EmployeeSchema)];
+    void this.loadingFields.ask(() => employeeSchema.getSchema(appIds));
   }
 
   chooseKind(id: string): void {

@@ -6,6 +6,7 @@ import { TrainingServer } from '../../../core/training-server';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import { Auth } from '../../../session/auth';
 import { StateRouter } from '../../../session/state-router';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../employee-schema';
 import { OpenRegistry } from '../open-registry';
 import { SheetImport } from './sheet-import';
@@ -62,8 +63,9 @@ beforeEach(async () => {
         provide: ObjectStorage,
         useValue: { ownFolder: async () => 'me', put, readAddress: async (key: string) => `signed ${key}` },
       },
-      { provide: OpenRegistry, useValue: { appIds, tabs: signal(tabs), schema: signal(schema), loadSchema } },
+      { provide: OpenRegistry, useValue: { tabs: signal(tabs), schema: signal(schema), loadSchema } },
       { provide: StateRouter, useValue: {} },
+      { provide: OpenTrainingIds, useValue: { copy: () => appIds } },
       {
         provide: TrainingServer,
         useValue: {

@@ -15,6 +15,7 @@ import { Translations } from '../../../startup/translations';
 import { askBeforeLeaving } from '../../../ui/dialogs/ask-before-leaving';
 import { backgroundSending } from '../../../ui/dialogs/background-sending';
 import { ProtectedInput } from '../../../ui/dialogs/protected-input';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { EmployeeSchema } from '../employee-schema';
 import { ItemWriting } from '../item/item-writing';
 import { OpenRegistry } from '../open-registry';
@@ -35,7 +36,9 @@ export class SheetImport {
   private readonly kmxImportService = inject(KmxImportService);
   private readonly objectStorage = inject(ObjectStorage);
   private readonly registry = inject(OpenRegistry);
-  private readonly appIds = this.registry.appIds;
+  private readonly openIds = inject(OpenTrainingIds);
+  /** The registry that the import belongs to. By the time it is confirmed, another one may be open. */
+  private appIds = this.openIds.copy();
   private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
@@ -91,6 +94,7 @@ export class SheetImport {
   /** Uploads the spreadsheet, and loads a preview of what it would change. */
   async read(): Promise<void> {
     this.forget();
+    this.appIds = this.openIds.copy();
     await this.reading.ask(async (abortSignal) => {
       const path = await this.bring(this.file()!);
       return path && !abortSignal.aborted ? this.extract(path) : undefined;

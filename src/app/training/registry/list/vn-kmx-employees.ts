@@ -22,6 +22,7 @@ import { itemName } from '../item-name';
 import { textOf } from '../item/item-values';
 import { ItemWriting } from '../item/item-writing';
 import { KmxEmployeesService } from '../kmx-employees-service';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { OpenRegistry } from '../open-registry';
 import { FIRST_FILTERS, ItemFilters, askedFilters, choicesFor, isByRole } from './item-filters';
 
@@ -34,13 +35,14 @@ import { FIRST_FILTERS, ItemFilters, askedFilters, choicesFor, isByRole } from '
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxEmployees {
+  private readonly appIds = inject(OpenTrainingIds);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   protected readonly lang = inject(Translations).lang;
   protected readonly registry = inject(OpenRegistry);
 
   protected readonly list: PagedList<Employee> = new PagedList<Employee>(
-    (query) => this.kmxEmployeesService.getPage(query, askedFilters(this.filters()), this.registry.appIds),
+    (query) => this.kmxEmployeesService.getPage(query, askedFilters(this.filters()), this.appIds.copy()),
     { filterNames: Object.keys(FIRST_FILTERS), filters: FIRST_FILTERS },
   );
   protected readonly filters = computed<ItemFilters>(() => ({
