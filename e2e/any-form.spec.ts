@@ -171,7 +171,9 @@ test('live events arrive in any form', async ({ page, service, signedIn }) => {
     await banner(page).click();
     const message = page.locator('vn-message', { hasText: 'Chi porta il pane?' });
     await expect(message).toBeVisible();
-    const [{ id: msgid }] = await bruno.ask('GET', 'context/110/messages?per_page=1');
+    const [{ id: msgid }] = Object.values<{ id: string }>(
+      await bruno.ask('GET', 'context/110/messages?per_page=1'),
+    );
     await bruno.update('reply-msg', { msgid, content: 'Io.' });
     await expect(message.getByText('Io.')).toBeVisible();
   });
