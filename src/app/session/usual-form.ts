@@ -96,10 +96,7 @@ export const isRecord = (part: unknown): part is Record<string, unknown> =>
   typeof part === 'object' && part !== null && !Array.isArray(part);
 
 /** Whether a flag is set. Servers write it as `true`, 1, "1", "YES" or "true". */
-export function isYes(flag: unknown): boolean {
-  const text = String(flag ?? '');
-  return Number(text) !== 0 && !/^(no|false)$/i.test(text);
-}
+export const isYes = (flag: unknown): boolean => Number(flag) > 0 || /^(yes|true)$/i.test(String(flag));
 
 const isNumberId = (name: string): boolean =>
   (isOneOf(IDS, name) || ID_ENDINGS.some((ending) => name.endsWith(ending))) && !isOneOf(TEXT_IDS, name);

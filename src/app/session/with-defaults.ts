@@ -2,9 +2,9 @@ import { isRecord, isYes } from './usual-form';
 
 /**
  * Default values for parts of a response. A list contains one row, whose defaults apply to every row. `Number`, `String` or
- * `Boolean` stand for a value without a default: it is converted, but may be missing. For a record or list that may be missing, use
- * a function that returns its defaults. Do so for whatever this response may not tell, since a default can't be told apart
- * from a value of the service.
+ * `Boolean` stand for a value without a default: it is converted, but may be missing. For a record or list that may be
+ * missing, use a function that returns its defaults. Do so for whatever this response may not tell, since a default can't be
+ * told apart from a value of the service.
  */
 export type Defaults<Part> = Part extends string
   ? Part | StringConstructor

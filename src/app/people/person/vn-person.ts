@@ -75,7 +75,7 @@ export class VnPerson {
 
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly name = computed(() => fullName(this.person()));
-  protected readonly isActive = computed(() => this.contextId === '' || this.person().active === '1');
+  protected readonly isActive = computed(() => this.contextId === '' || this.person().active !== '0');
   protected readonly mayEdit = computed(() => this.person().edit === '1');
   protected readonly mayEditBio = computed(() => this.mayEdit() || this.person().idu === this.user()?.id);
   protected readonly icons = {
