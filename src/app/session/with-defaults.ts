@@ -55,11 +55,9 @@ export function applyDefaults(part: unknown, defaults: unknown): unknown {
   return isMissing(part, defaults) ? defaults : ofType[typeof defaults as keyof typeof ofType](part);
 }
 
-/** Whether there is no such value. Some servers write `false` for a missing text, and an empty list for a missing record. */
+/** Whether there is no such value. Some servers write `false` for a missing text or record, or an empty list for a record. */
 const isMissing = (part: unknown, type: unknown): boolean =>
-  part === undefined ||
-  (typeof type === 'string' && part === false) ||
-  (typeof type === 'object' && Array.isArray(part) && !Array.isArray(type));
+  part === undefined || (typeof type === 'string' && part === false) || (isRecord(type) && !isRecord(part));
 
 /** Updates a record by a later response. What that response doesn't contain stays as it was. */
 export const updated = <Row extends object>(known: Row, later: object): Row => ({

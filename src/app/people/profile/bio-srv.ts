@@ -8,7 +8,7 @@ import { StaleCheck } from '../../core/stale-check';
 import { OwnFailure } from '../../session/failure-styles';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { applyDefaults, withDefaults } from '../../session/with-defaults';
+import { withDefaults } from '../../session/with-defaults';
 
 export const BIOS_PER_PAGE = 3;
 
@@ -41,10 +41,11 @@ export class BioSrv {
 
   /** Returns `false` if the person has no bio in this Oxel. */
   async getOxelBio(contextId: number, uid: string): Promise<OxelBio | false> {
-    const { data } = await this.httpHandler.get<{ data?: OxelBio | false }>(
-      path`oxel/bio/${contextId}/${uid}`,
+    const { data } = await withDefaults(
+      this.httpHandler.get<{ data?: OxelBio }>(path`oxel/bio/${contextId}/${uid}`),
+      { data: () => ({ bio: '', user_oxel_title: '' }) },
     );
-    return data ? applyDefaults<OxelBio>(data, { bio: '', user_oxel_title: '' }) : false;
+    return data ?? false;
   }
 
   /** Saves what differs between `before` and `after`, and returns the current bio. Changes by other users are kept. */
