@@ -6,10 +6,10 @@ export type Settings = Readonly<Partial<Record<string, string>>>;
 /** Returns the initial settings for reading a spreadsheet to import, as the service proposes them. */
 export const settingsOf = (fields: readonly SchemaField[]): Settings =>
   Object.fromEntries(
-    fields.map(({ key, value, selected }) => [
-      key,
-      String((typeof value === 'object' ? selected : value) ?? ''),
-    ]),
+    fields.map(({ key, value, selected }) => {
+      const proposed = typeof value === 'object' ? selected : value;
+      return [key, proposed === false ? '' : String(proposed ?? '')];
+    }),
   );
 
 /**
