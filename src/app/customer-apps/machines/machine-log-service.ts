@@ -31,7 +31,11 @@ export class MachineLogService {
       from_date,
       ...(page > 1 && { page }),
     });
-    return itemsPage(this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`), {});
+    return itemsPage(this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`), {
+      program: String,
+      program_name: String,
+      work_piece_set_id: String,
+    });
   }
 
   /** Loads the log: all records of a robot, or the values of one `node` of any other machine. */
@@ -44,6 +48,7 @@ export class MachineLogService {
     const address = node ? path`morvik/${line}/node/${node}` : path`morvik/${line}/list`;
     const { data, total } = await itemsPage(this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`), {
       barcode: String,
+      program: String,
     });
     return { data: node ? numbered(data) : data, total };
   }

@@ -152,9 +152,9 @@ function writeOrganization(values: SellerValues): ProviderData {
 
 /**
  * Returns the fields of `empty`, with values from `known` where they exist. All are texts, but the service may send one
- * that consists of digits, such as a tax code, as a number.
+ * that consists of digits, such as a tax code, as a number, and `false` for a missing one.
  */
 function filledFrom<Record extends object>(empty: Record, known: Partial<Record>): Record {
   const names = Object.keys(empty) as (keyof Record)[];
-  return Object.fromEntries(names.map((name) => [name, String(known[name] ?? empty[name])])) as Record;
+  return Object.fromEntries(names.map((name) => [name, String(known[name] || empty[name])])) as Record;
 }
