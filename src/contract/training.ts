@@ -240,8 +240,8 @@ export interface SchemaField {
   key: string;
   type: 'text' | 'hidden' | 'select';
   placeholder: string;
-  /** Options of a "select", otherwise the text of the field. */
-  value?: string | number | FieldOption[] | Record<string, FieldOption>;
+  /** Options of a "select", otherwise the text of the field, or `false` if it has none. */
+  value?: string | number | false | FieldOption[] | Record<string, FieldOption>;
   selected?: string;
   disabled: boolean;
 }

@@ -66,12 +66,14 @@ it('adds defaults for missing fields, also in nested lists, and keeps fields wit
 
 it('adds no default for a value or record that may be missing', () => {
   const record = () => ({ id: '' });
-  const pair = { on: { id: 5 }, off: [] } as object as {
+  const pair = { on: { id: 5 }, off: [], both: false } as object as {
     on?: { id: string };
     off?: { id: string };
+    both?: { id: string };
     length?: number;
   };
-  expect(applyDefaults(pair, { on: record, off: record, length: Number })).toEqual({ on: { id: '5' } });
+  const defaults = { on: record, off: record, both: record, length: Number };
+  expect(applyDefaults(pair, defaults)).toEqual({ on: { id: '5' } });
 });
 
 it('removes undefined fields, so that they overwrite nothing', () => {

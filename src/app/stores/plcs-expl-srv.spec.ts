@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { quotaStatus } from '../core/quota-status';
+import { Auth } from '../session/auth';
 import { HttpHandler } from '../session/http-handler';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
@@ -14,4 +15,18 @@ it('a user has exceeded a plan without a limit, but not one that the service doe
   expect(quotaStatus(quota.used_members, quota.allowed_members)).toBe('EXCEED');
   get.mockResolvedValueOnce({});
   expect((await service.requestGlobalQuota('vontrel')).quota).toBeUndefined();
+});
+
+it('a new Oxel has the texts that its user has entered, if the service writes them as `false`', async () => {
+  const post = vi.fn().mockResolvedValue([{ id: 7, name: 'Casa', descr: false, icon: false }]);
+  const httpHandler = { withLongTimeout: { post } };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpHandler, useValue: httpHandler },
+      { provide: Auth, useValue: { user: () => ({ id: 12 }) } },
+    ],
+  });
+  const entered = { name: 'Casa', descr: 'Sul lago', image: '', cell_image: 'lake.png', cluster_id: 1 };
+  const created = await TestBed.inject(PlcsExplSrv).create(entered);
+  expect(created).toMatchObject({ id: 7, name: 'Casa', descr: 'Sul lago', icon: 'lake.png' });
 });

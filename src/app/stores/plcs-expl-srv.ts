@@ -10,7 +10,7 @@ import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { Defaults, updated, withDefaults } from '../session/with-defaults';
 import { BoxNames } from './box-names';
-import { BoxValues, Created, OWN_BOX } from './scenario-srv';
+import { BoxValues, Created, OWN_BOX, createdTypes } from './scenario-srv';
 
 /** A predefined structure of contexts for a new Oxel. */
 export interface OxelTemplate {
@@ -67,7 +67,7 @@ export class PlcsExplSrv {
     const { name, descr, image, cell_image: icon, cluster_id, organization_id } = oxel;
     const form = { ...oxel, action: 'create', objid: '', sesscheck: this.auth.user()?.id };
     const reply = this.httpHandler.withLongTimeout.post<Created<OxelRow>[]>('place/create', form);
-    const [created] = await withDefaults(reply, [{ name: String, descr: String, isCourseAdmin: Boolean }]);
+    const [created] = await withDefaults(reply, [createdTypes]);
     const known = { ...OWN_BOX, id: created.id, name, descr, image, icon, cluster_id, organization_id };
     return { ...updated<Omit<OxelRow, 'placetype'>>(known, created), placetype: 'place' };
   }

@@ -23,6 +23,14 @@ export type Created<Row extends BoxBase> = Pick<Row, 'id'> & Partial<Row>;
 
 /** The user's rights in a box that they have just created. */
 export const OWN_BOX = { edit: '1', isCourseAdmin: false } as const;
+/** Types of what the service tells about it. The rest is as the user has entered it. */
+export const createdTypes = {
+  name: String,
+  descr: String,
+  image: String,
+  icon: String,
+  isCourseAdmin: Boolean,
+} as const;
 
 /** Requests for contexts, and for the position of a box in the tree. */
 @Injectable({ providedIn: 'root' })
@@ -51,7 +59,7 @@ export class ScenarioSrv {
   async create(context: BoxValues & { parentid: number; organization_id?: number }): Promise<ContextRow> {
     const form = { ...context, action: 'create', sesscheck: this.auth.user()?.id };
     const reply = this.httpHandler.post<Created<ContextRow>[]>('context/create', form);
-    const [created] = await withDefaults(reply, [{ name: String, descr: String, isCourseAdmin: Boolean }]);
+    const [created] = await withDefaults(reply, [createdTypes]);
     const known = { ...OWN_BOX, ...context, id: created.id, depth: 0 };
     const { parentid } = context;
     return { ...updated<Omit<ContextRow, 'placetype'>>(known, created), placetype: 'context', parentid };

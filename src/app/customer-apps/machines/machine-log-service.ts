@@ -33,6 +33,9 @@ export class MachineLogService {
     });
     return itemsPage(this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`), {
       verified: Number,
+      program: String,
+      program_name: String,
+      work_piece_set_id: String,
     });
   }
 
@@ -46,6 +49,7 @@ export class MachineLogService {
     const address = node ? path`morvik/${line}/node/${node}` : path`morvik/${line}/list`;
     const { data, total } = await itemsPage(this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`), {
       barcode: String,
+      program: String,
     });
     return { data: node ? numbered(data) : data, total };
   }

@@ -75,6 +75,11 @@ it.each([
   expect(writeSeller(read).org_vat).toBe(org_vat);
 });
 
+it('reads a text that the service writes as `false` as empty', () => {
+  const stored = { type: 'PERSONAL', title: 'Anna Ferri', website: false, house_no: 12 } as object;
+  expect(readSeller(stored)).toMatchObject({ title: 'Anna Ferri', website: '', house_no: '12' });
+});
+
 it('deletes no bank account or SDI code that the service keeps to itself, but a website that the user has removed', () => {
   const stored = { id: 51, type: 'PERSONAL', title: 'Anna Ferri', website: 'https://ferri.example' } as const;
   const sent = withoutUnknown(writeSeller({ ...readSeller(stored), website: '' }), stored);

@@ -5,6 +5,7 @@ import type {
   ProviderProfile,
   ServiceProvider,
 } from '../../../contract/store';
+import { applyDefaults } from '../../session/with-defaults';
 import { isEUCountry, vatNumber } from '../../ui/forms/vat-number';
 import type { SellerValues } from './seller-values';
 
@@ -150,11 +151,10 @@ function writeOrganization(values: SellerValues): ProviderData {
   };
 }
 
-/**
- * Returns the fields of `empty`, with values from `known` where they exist. All are texts, but the service may send one
- * that consists of digits, such as a tax code, as a number.
- */
+/** Returns the fields of `empty`, with values from `known` where they exist. All are texts. */
 function filledFrom<Record extends object>(empty: Record, known: Partial<Record>): Record {
   const names = Object.keys(empty) as (keyof Record)[];
-  return Object.fromEntries(names.map((name) => [name, String(known[name] ?? empty[name])])) as Record;
+  return Object.fromEntries(
+    names.map((name) => [name, applyDefaults<unknown>(known[name], empty[name])]),
+  ) as Record;
 }

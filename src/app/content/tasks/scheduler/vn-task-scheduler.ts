@@ -15,6 +15,7 @@ import { TASK_SCHEDULER } from '../../../core/apps';
 import { creationWith } from '../../../core/creations';
 import { Broadcaster } from '../../../core/broadcaster';
 import { clockIn, formatDay, readTime } from '../../../core/dates';
+import { fullName } from '../../../core/full-name';
 import type { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -52,6 +53,7 @@ export class VnTaskScheduler {
   protected readonly taskTemplates = inject(TaskTemplates);
   protected readonly icon = creationWith(TASK_SCHEDULER).icon;
   protected readonly address = appAddress;
+  protected readonly fullName = fullName;
   protected readonly plus = mdiPlus;
 
   constructor() {

@@ -19,7 +19,13 @@ const field = (key: string, value: SchemaField['value'], selected?: string): Sch
   selected,
   disabled: false,
 });
-const itemFields = [field('sheet', 'People'), field('type', ''), field('missing', [], 'keep')];
+const itemFields = [
+  field('sheet', 'People'),
+  field('type', ''),
+  field('missing', [], 'keep'),
+  field('heads_row', 2),
+  field('area', false),
+];
 
 const appIds = { context_id: 345, place_id: 6, app_uid: 'records', token: 'secret' };
 const put = vi.fn<(key: string) => Promise<string>>();
@@ -103,6 +109,8 @@ it.each([
       {
         sheet: '2026',
         missing: 'keep',
+        heads_row: '2',
+        area: '',
         type,
         user_id: 12,
         place_id: 6,
@@ -132,7 +140,7 @@ it('discards the review when another kind of import is chosen', async () => {
   expect(new Set(put.mock.calls.map(([key]) => key)).size).toBe(2);
 
   sheetImport.form.chooseKind('employee');
-  expect(sheetImport.form.settings()).toEqual({ sheet: 'Mine', type: '', missing: 'keep' });
+  expect(sheetImport.form.settings()).toMatchObject({ sheet: 'Mine', missing: 'keep' });
 });
 
 it('repeats a failed save only if the user does, with the same request, and never a successful one', async () => {

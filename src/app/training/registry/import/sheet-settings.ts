@@ -1,4 +1,5 @@
 import type { SchemaField } from '../../../../contract/training';
+import { applyDefaults } from '../../../session/with-defaults';
 import type { DescribedField } from '../fields/vn-described-fields';
 
 export type Settings = Readonly<Partial<Record<string, string>>>;
@@ -8,7 +9,7 @@ export const settingsOf = (fields: readonly SchemaField[]): Settings =>
   Object.fromEntries(
     fields.map(({ key, value, selected }) => [
       key,
-      String((typeof value === 'object' ? selected : value) ?? ''),
+      applyDefaults<unknown>(typeof value === 'object' ? selected : value, '') as string,
     ]),
   );
 
