@@ -3,8 +3,9 @@ import type { Frame, Locator, Page } from '@playwright/test';
 /** How long people look before they press the same spot again, in milliseconds. */
 const LOOK = 500;
 
-/** Where and when the latest press in a page or frame was. */
+/** What was pressed last in a page or frame, where and when. */
 interface Press {
+  target: EventTarget | null;
   x: number;
   y: number;
   time: number;
@@ -46,14 +47,14 @@ async function watch(page: Page): Promise<void> {
 }
 
 function rememberPresses(): void {
-  const remember = ({ x, y, timeStamp }: PointerEvent) =>
-    Object.assign(window, { press: { x, y, time: timeStamp } satisfies Press });
+  const remember = ({ target, x, y, timeStamp }: PointerEvent) =>
+    Object.assign(window, { press: { target, x, y, time: timeStamp } satisfies Press });
   addEventListener('pointerdown', remember, { capture: true });
 }
 
 /**
- * Time since the latest press, in milliseconds, if that was no farther from this control than a row of a list. A control
- * outside of the window may be scrolled to any place before it is pressed.
+ * Time since the latest press, in milliseconds, if that was on this control, which may have moved since, or no farther from it
+ * than a row of a list. A control outside of the window may be scrolled to any place before it is pressed.
  */
 function sincePressed(control: Element, row: number): number {
   const { press } = window as { press?: Press };
@@ -63,5 +64,6 @@ function sincePressed(control: Element, row: number): number {
     press.x > left - row &&
     press.x < right + row &&
     ((press.y > top - row && press.y < bottom + row) || top > innerHeight || bottom < 0);
-  return isNear ? performance.now() - press.time : Infinity;
+  const isSame = press?.target instanceof Node && control.contains(press.target);
+  return press && (isNear || isSame) ? performance.now() - press.time : Infinity;
 }
