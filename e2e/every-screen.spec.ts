@@ -8,6 +8,7 @@ import { accessibilityErrors, coveredControls } from './barriers';
 import { doubleClicking, hands } from './double-clicks';
 import { enter, expect, follow, test } from './fixtures';
 import { tooSmall } from './thumb';
+import { waitUntilUnchanged } from './unchanged';
 
 /** Boxes that show more of an app than the one that `boxFor` would find. */
 const fullerBoxes: Partial<Record<string, number>> = { 'certificate-bi': 501, courses: 27, products: 9 };
@@ -50,32 +51,6 @@ function inGroups(all: string[], size = 5): string[][] {
 }
 
 const groups = [...inGroups(screens), ...sellerForms];
-
-/** Waits until the page hasn't changed for 200 ms and its last change was drawn, since layout may move after that. */
-function waitUntilUnchanged(page: Page): Promise<void> {
-  return page.evaluate(
-    () =>
-      new Promise<void>((resolve) => {
-        let rest: number;
-        const drawn = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
-        const end = async () => {
-          const last = rest;
-          await drawn();
-          if (last === rest) {
-            changes.disconnect();
-            resolve();
-          }
-        };
-        const begin = () => {
-          clearTimeout(rest);
-          rest = window.setTimeout(end, 200);
-        };
-        const changes = new MutationObserver(begin);
-        changes.observe(document.body, { subtree: true, childList: true, characterData: true });
-        begin();
-      }),
-  );
-}
 
 /** Performs an action, and waits until all requests have ended and the page has stopped changing. */
 async function actAndWait(page: Page, act: () => Promise<void>): Promise<void> {

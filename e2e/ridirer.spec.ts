@@ -93,10 +93,14 @@ test('the list view aligns its columns without loading the files again', async (
   const asked = (await service.requests('doc/updateDoc')).length;
   await main(page).getByRole('button', { name: 'Lista' }).click();
   for (const column of ['vn-file-name', 'a', 'time', 'vn-avatar']) {
-    const edges = await files(page)
-      .locator(column)
-      .evaluateAll((cells) => cells.map((cell) => cell.getBoundingClientRect().left));
-    expect(edges).toEqual(Array(10).fill(edges[0]));
+    const offsets = () =>
+      files(page)
+        .locator(column)
+        .evaluateAll((cells) => {
+          const edges = cells.map((cell) => cell.getBoundingClientRect().left);
+          return edges.map((edge) => edge - edges[0]);
+        });
+    await expect.poll(offsets).toEqual(Array(10).fill(0));
   }
   expect(await service.requests('doc/updateDoc')).toHaveLength(asked);
 

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { test } from './callers';
 import { Ear } from './ear';
 import { enter, expect, follow, hold, press, signInHere, signOut } from './fixtures';
+import { waitUntilUnchanged } from './unchanged';
 
 const main = (page: Page) => page.getByRole('main');
 const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').filter({ visible: true });
@@ -39,17 +40,10 @@ const visiblePart = (page: Page) =>
 const scrollTo = (page: Page, part: number): Promise<void> =>
   main(page).evaluate((main, part) => main.scrollTo(0, (main.scrollHeight - main.clientHeight) * part), part);
 
-/** Waits until scrolling has stopped changing the page. Rows near the viewport are rendered first. */
-async function waitUntilSettled(page: Page): Promise<Awaited<ReturnType<typeof visiblePart>>> {
-  let now = await visiblePart(page);
-  await expect
-    .poll(async () => {
-      const before = now;
-      now = await visiblePart(page);
-      return JSON.stringify(before) === JSON.stringify(now);
-    })
-    .toBe(true);
-  return now;
+/** Rows near the viewport are rendered first, and the others change their place when they follow. */
+async function settledPart(page: Page): Promise<Awaited<ReturnType<typeof visiblePart>>> {
+  await waitUntilUnchanged(page);
+  return visiblePart(page);
 }
 
 for (const { address, moreButton } of lists) {
@@ -67,7 +61,7 @@ for (const { address, moreButton } of lists) {
         await expect(rows(page).nth(moreButton === NEXT ? 0 : 12)).not.toHaveText(first);
       }
       await scrollTo(page, 0.7);
-      const before = await waitUntilSettled(page);
+      const before = await settledPart(page);
       await follow(page, 'context/1/group');
       await expect(main(page).locator('vn-group').first()).toBeVisible();
       for (const base of ['main', 'training']) {
@@ -94,13 +88,13 @@ test('Back and forward restore the scroll positions of dashboards and profiles',
     await follow(page, address);
     await expect(page.locator(view).locator('.card').nth(2)).toBeAttached();
     await scrollTo(page, 0.6);
-    places.push(await waitUntilSettled(page));
+    places.push(await settledPart(page));
   }
   await main(page).getByRole('button', { name: 'Mostra Altri' }).first().click();
   await expect(page.locator('.bio')).toHaveCount(4);
   await expect(page).toHaveURL(/page=2$/);
   await scrollTo(page, 0.8);
-  places[2] = await waitUntilSettled(page);
+  places[2] = await settledPart(page);
   for (const [go, index] of [
     [-1, 1],
     [-1, 0],
