@@ -6,15 +6,22 @@ test("retries the list of countries, and saves a company's invoice details with 
   service,
 }) => {
   let arrives = false;
+  let lost = 0;
   // The files with the names of the countries, in Italian and English.
-  await page.route(/\/(it|en)-[^/]+\.js$/, (route) => (arrives ? route.continue() : route.abort()));
+  await page.route(/\/(it|en)-[^/]+\.js$/, (route) => {
+    lost += Number(!arrives);
+    return arrives ? route.continue() : route.abort();
+  });
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
   await choosePlan(page);
   // Hides the card field while it is still loading. The field has to work when it is shown again below.
   await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
   const problem = page.getByRole('alert').filter({ hasText: 'Paesi' });
   const again = page.getByRole('button', { name: 'Riprova' });
+  await expect(problem).toBeVisible();
+  const before = lost;
   await again.click();
+  await expect.poll(() => lost).toBeGreaterThan(before);
   await expect(problem).toBeVisible();
   arrives = true;
   await again.press('Enter');

@@ -286,6 +286,7 @@ test('the list view and hidden messages are kept in every box until the user sig
   await enter(page, 'anna', 'context/1/docs');
   await main(page).getByRole('button', { name: 'Lista' }).click();
   await messages.getByRole('button', { name: 'Nascondi' }).click();
+  await expect(messages).toBeHidden();
   for (const open of [() => page.reload(), () => page.goto('context/101/docs')]) {
     await open();
     await expect(asRows).toBeVisible();
