@@ -1,22 +1,20 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
+import { chooseFromMenu } from './deeds/steps';
 import { dialog, enter, expect } from './fixtures';
 
 /** HTML knows "&not" and "<b>". The client has to show both as they are. */
 const NAME = 'Giorno&notte <b>R&D</b>';
 
-/** What has a name that people can give, and where: the button to create it, its fields, and the entry to edit it. */
+/** Things that people name: where, the button to create one, its name and another field, and how to edit it. */
 const named = {
   context: {
     address: 'context/1/list',
     add: /^Nuovo Contesto$/,
     name: 'Nome',
     other: 'Descrizione',
-    edit: async (page: Page) => {
-      await page.getByRole('button', { name: `Opzioni: ${NAME}` }).click();
-      await page.getByRole('menuitem', { name: 'Modifica', exact: true }).click();
-    },
+    edit: (page: Page) => chooseFromMenu(page, 'vn-box-card', NAME, 'Modifica'),
     path: /^context\/update\/\d+$/,
   },
   group: {
@@ -24,13 +22,7 @@ const named = {
     add: /^Nuovo Gruppo$/,
     name: 'Nome',
     other: 'Descrizione',
-    edit: async (page: Page) => {
-      await page
-        .getByRole('group', { name: NAME, exact: true })
-        .getByRole('button', { name: 'Opzioni' })
-        .click();
-      await page.getByRole('menuitem', { name: 'Modifica gruppo' }).click();
-    },
+    edit: (page: Page) => chooseFromMenu(page, 'vn-group', NAME, 'Modifica gruppo'),
     path: /^group\/update$/,
   },
   person: {

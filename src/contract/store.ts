@@ -217,7 +217,7 @@ export interface SimpleProduct {
     /** Id of the group that buyers are added to. */
     group_id: number;
     status: PublicationStatus;
-    /** Goes back as it came. */
+    /** The client doesn't read it, and sends it back as it came. */
     hide_total_seats: string | boolean;
   };
   text: { languages: Language[]; configurable_title: string } & Partial<

@@ -5,8 +5,8 @@
 export const decoded = (text: string): string => text.replace(/&#?\w+;/g, entityNamed);
 
 function entityNamed(entity: string): string {
-  // Without `<body>`, HTML ignores a leading line break or space.
+  // Without `<body>`, a browser drops an entity that stands for a space or a line break.
   const character = new DOMParser().parseFromString(`<body>${entity}`, 'text/html').body.textContent;
-  // Of "&notte;", only "&not" would be decoded.
+  // An entity stands for one or two characters. A longer result means that it only begins like one: "&notte;" like "&not".
   return character.length > 2 ? entity : character;
 }

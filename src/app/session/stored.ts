@@ -1,3 +1,4 @@
+import { isRecord } from './usual-form';
 import type { Defaults } from './with-defaults';
 
 /**
@@ -31,10 +32,5 @@ export function isLike(value: unknown, sample: unknown): boolean {
   if (typeof sample !== 'object' || sample === null) {
     return typeof value === typeof sample;
   }
-  const record = Object(value);
-  return (
-    record === value &&
-    !Array.isArray(value) &&
-    Object.entries(sample).every(([name, part]) => isLike(record[name], part))
-  );
+  return isRecord(value) && Object.entries(sample).every(([name, part]) => isLike(value[name], part));
 }

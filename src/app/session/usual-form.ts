@@ -56,7 +56,7 @@ type UsualId<Id> = Id extends number | Pick<TextId, 'isText'> | null | undefined
   ? Id
   : 'This id arrives as a number. Add its name to TEXT_IDS in usual-form.ts.';
 
-/** How databases write that there is no day. */
+/** How some databases write that a time or a day is missing. */
 const NO_DAY = /^0000-00-00( 00:00:00)?$/;
 
 /**
@@ -80,7 +80,7 @@ export function inUsualForm(answer: unknown): unknown {
   if (names.length === 0) {
     return undefined;
   }
-  // An empty row has become `undefined`.
+  // Leaves out rows without any values, which have become `undefined`.
   return areRowsById ? Object.values(record).filter(isRecord) : record;
 }
 

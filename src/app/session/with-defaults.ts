@@ -69,12 +69,12 @@ export const updated = <Row extends object>(known: Row, later: object): Row => (
 export const toDefinedFields = <Row extends object>(record: Row): Partial<Row> =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Partial<Row>;
 
-/** How some servers write the flags 1 and 0. */
-const IS_WORD = /^(yes|no|true|false)$/i;
+/** Words that some servers write for the flags 1 and 0. */
+const FLAG_WORD = /^(yes|no|true|false)$/i;
 
 const ofType = {
   // Some responses contain `true` for a flag, but the client compares flags with "1".
   string: (part: unknown) => String(part === true ? 1 : part),
-  number: (part: unknown) => Number(IS_WORD.test(String(part)) ? isYes(part) : part),
+  number: (part: unknown) => Number(FLAG_WORD.test(String(part)) ? isYes(part) : part),
   boolean: isYes,
 };

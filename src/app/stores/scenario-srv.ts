@@ -23,7 +23,10 @@ export type Created<Row extends BoxBase> = Pick<Row, 'id'> & Partial<Row>;
 
 /** The user's rights in a box that they have just created. */
 export const OWN_BOX = { edit: '1', isCourseAdmin: false } as const;
-/** Types of what the service tells about it. The rest is as the user has entered it. */
+/**
+ * Types of the fields in the response to a new box. They have no defaults: what it doesn't contain stays as the user has
+ * entered it.
+ */
 export const createdTypes = {
   name: String,
   descr: String,

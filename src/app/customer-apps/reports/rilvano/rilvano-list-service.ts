@@ -10,9 +10,9 @@ import { queryStringGenerator } from '../../../session/query-string';
 import type { Defaults } from '../../../session/with-defaults';
 import { numbered } from '../../../ui/table/numbered';
 
-/** Fields that may be empty. */
+/** Types of the fields that a record may lack. */
 const recordDefaults: Defaults<RilvanoRecord> = {
-  DATA_FINE: '',
+  DATA_FINE: String,
   COD_ALLARME: String,
   DESCRIZIONE: String,
   COD_FERMO: String,

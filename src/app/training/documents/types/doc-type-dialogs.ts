@@ -12,8 +12,8 @@ import { DocTypeWriting } from './doc-type-writing';
 /** Opens the dialogs that edit or delete an existing doc type. Each promise resolves when its dialog is closed. */
 @Injectable({ providedIn: 'root' })
 export class DocTypeDialogs {
-  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly appIds = inject(OpenTrainingIds);
+  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly docTypeWriting = inject(DocTypeWriting);
   private readonly open = inject(KmxCoursesSynchService);
   private readonly remove = removing();

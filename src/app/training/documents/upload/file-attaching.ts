@@ -44,7 +44,7 @@ export const CLOSE_UNATTACHED_QUESTION = {
  * attaches the uploaded file.
  */
 export class FileAttaching {
-  /** Id of the category in which the dialog was opened, and its app. The page behind it may switch to another one. */
+  /** Id of the category in which the dialog was opened. The page behind it may switch to another one. */
   private readonly category = inject(KmxCoursesSynchService).category()!.id;
   private readonly appIds = inject(OpenTrainingIds).copy();
   private readonly certificateWriting = inject(CertificateWriting);

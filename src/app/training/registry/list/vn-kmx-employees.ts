@@ -18,11 +18,11 @@ import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { columnsOf } from '../item-columns';
+import { OpenTrainingIds } from '../../open-training-ids';
 import { itemName } from '../item-name';
 import { textOf } from '../item/item-values';
 import { ItemWriting } from '../item/item-writing';
 import { KmxEmployeesService } from '../kmx-employees-service';
-import { OpenTrainingIds } from '../../open-training-ids';
 import { OpenRegistry } from '../open-registry';
 import { FIRST_FILTERS, ItemFilters, askedFilters, choicesFor, isByRole } from './item-filters';
 
