@@ -66,3 +66,19 @@ for (const [what, { address, add, name, other, edit, path }] of Object.entries(n
     expect(JSON.stringify(sent)).toContain(JSON.stringify(NAME));
   });
 }
+
+test('the name of a member is shown and searched as it is', async ({ page, service, signedIn }) => {
+  const path = 'context/102/people';
+  const { members } = await (await signedIn('anna')).ask('GET', path);
+  await service.answer({ path, status: 200, body: { members: [{ ...members[1], name: NAME }], total: 1 } });
+  await enter(page, 'anna', path);
+  const member = page.getByRole('main').locator('vn-person');
+  await expect(member).toContainText(`${NAME} ${members[1].surname}`);
+  const search = page.getByRole('main').locator('input[type=search]');
+  await search.fill(NAME);
+  await search.press('Enter');
+  await expect.poll(async () => (await service.requests(path)).at(-1)!.query['open_search']).toBe(NAME);
+  await member.getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: "Modifica bio nell'Oxel" }).click();
+  await expect(dialog(page)).toContainText(NAME);
+});
