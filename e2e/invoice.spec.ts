@@ -6,11 +6,11 @@ test("retries the list of countries, and saves a company's invoice details with 
   service,
 }) => {
   let arrives = false;
-  let lost = 0;
+  let awaited = Promise.resolve();
   // The files with the names of the countries, in Italian and English.
-  await page.route(/\/(it|en)-[^/]+\.js$/, (route) => {
-    lost += Number(!arrives);
-    return arrives ? route.continue() : route.abort();
+  await page.route(/\/(it|en)-[^/]+\.js$/, async (route) => {
+    await awaited;
+    await (arrives ? route.continue() : route.abort());
   });
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
   await choosePlan(page);
@@ -19,9 +19,11 @@ test("retries the list of countries, and saves a company's invoice details with 
   const problem = page.getByRole('alert').filter({ hasText: 'Paesi' });
   const again = page.getByRole('button', { name: 'Riprova' });
   await expect(problem).toBeVisible();
-  const before = lost;
+  let lose: () => void = () => undefined;
+  awaited = new Promise((resolve) => (lose = resolve));
   await again.click();
-  await expect.poll(() => lost).toBeGreaterThan(before);
+  await expect(problem).toBeHidden();
+  lose();
   await expect(problem).toBeVisible();
   arrives = true;
   await again.press('Enter');
