@@ -46,7 +46,6 @@ test('sends exactly the pictures that were uploaded and not removed', async ({
   signedIn,
   expectError,
 }) => {
-  await page.clock.install();
   const ear = await Ear.at(page);
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Immagini');
@@ -62,6 +61,7 @@ test('sends exactly the pictures that were uploaded and not removed', async ({
   expectError(/status of 500/);
   await page.route('**/rotta*.jpg', (route) => route.fulfill({ status: 500 }));
   await page.route('**/lenta*.jpg', () => undefined);
+  await ear.reads(/, Scegli le immagini, button$/);
   await picker(page).setInputFiles([file('rotta.jpg'), file('lenta.jpg'), file('film.mp4'), ...good]);
 
   await expect(composer(page).getByText('Qui puoi allegare solo delle immagini')).toBeVisible();
@@ -71,7 +71,11 @@ test('sends exactly the pictures that were uploaded and not removed', async ({
       timeout: 200,
     });
   }).toPass();
-  await ear.hears(/^rotta.jpg: Operazione non andata a buon fine/);
+  await ear.hears(
+    'File in caricamento: 9',
+    /^Qui puoi allegare solo delle immagini/,
+    /^rotta.jpg: Operazione non andata a buon fine/,
+  );
   await expect(button(page, 'INVIA')).toBeDisabled();
   await button(page, 'Rimuovi lenta.jpg').click();
   await ear.hears('File caricati: 7');

@@ -389,7 +389,7 @@ test('after leaving the page while sending, the next message starts empty, or wi
 
   await ear.forget();
   await sendAndLeave();
-  await ear.hears('Messaggio inviato');
+  await ear.hears('Dashboard, Commesse', 'Messaggio inviato');
   await expect(composer(page).getByRole('progressbar')).toBeHidden();
   await expect(messageText(page)).toHaveValue('');
   await expect(messageText(page)).toBeFocused();

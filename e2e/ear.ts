@@ -5,6 +5,12 @@ import { expect } from './fixtures';
 /** Roles whose name is read when the focus enters them. */
 const SURROUNDINGS = ['dialog', 'alertdialog', 'group', 'radiogroup', 'region', 'list', 'table', 'toolbar'];
 
+/** Milliseconds after which a screen reader knows a new live region, and reads what changes there. */
+const UNTIL_NOTICED = 90;
+
+/** Milliseconds after which the client has said all that follows from what the user has done. */
+const UNTIL_SAID = 1500;
+
 interface Sentence {
   text: string;
   /** Whether it interrupts what is being read. */
@@ -22,13 +28,14 @@ interface AxNode {
 
 /**
  * Records the changes of live regions as screen readers hear them: not in hidden or inert elements, not beside an open
- * modal dialog, and for `status` not the text that a new region already has when it appears.
+ * modal dialog, and, except for alerts, not in a region that has only just appeared or moved.
  */
-function listen(): void {
+function listen(untilNoticed: number): void {
   const heard: Sentence[] = [];
   Object.assign(window, { heard });
   const regions = '[role=status], [role=alert], [role=log], [aria-live=polite], [aria-live=assertive]';
   const last = new WeakMap<Element, string>();
+  const unnoticed = new Set<Element>();
   const isReachable = (region: Element) => {
     const dialog = [...document.querySelectorAll('dialog:modal')].at(-1);
     return (
@@ -39,27 +46,38 @@ function listen(): void {
   };
   const words = (node: Node) =>
     (node instanceof HTMLElement ? node.innerText : (node.textContent ?? '')).replace(/\s+/g, ' ').trim();
+  const isText = (node: Node, _: number, all: readonly Node[]) =>
+    node.isConnected &&
+    node.nodeType !== Node.COMMENT_NODE &&
+    !all.some((other) => other !== node && other.contains(node));
   new MutationObserver((changes) => {
-    const changed = new Set<Element>();
-    const fresh = new Set<Element>();
-    for (const { target, addedNodes } of changes) {
+    const changed = new Map<Element, Node[]>();
+    for (const { type, target, addedNodes } of changes) {
       const region = (target instanceof Element ? target : target.parentElement)?.closest(regions);
+      const news = type === 'characterData' ? [target] : [...addedNodes];
       if (region) {
-        changed.add(region);
+        changed.set(region, [...(changed.get(region) ?? []), ...news]);
       } else {
-        for (const added of addedNodes) {
+        for (const added of news) {
           if (added instanceof Element) {
             const inside = [...(added.matches(regions) ? [added] : []), ...added.querySelectorAll(regions)];
-            inside.forEach((region) => fresh.add(region));
+            for (const region of inside) {
+              changed.set(region, [region]);
+              unnoticed.add(region);
+              setTimeout(() => unnoticed.delete(region), untilNoticed);
+            }
           }
         }
       }
     }
-    for (const region of new Set([...fresh, ...changed])) {
-      const text = words(region);
+    for (const [region, news] of changed) {
+      // A status and an alert are read as a whole, other regions only where they have changed.
+      const isWhole = region.matches('[role=status], [role=alert]');
+      const text = isWhole ? words(region) : [...new Set(news)].filter(isText).map(words).join(' ');
       const interrupts = region.matches('[role=alert], [aria-live=assertive]');
-      const isHeard = !fresh.has(region) || interrupts;
-      if (isHeard && text && text !== last.get(region) && isReachable(region)) {
+      const isHeard = interrupts || !unnoticed.has(region);
+      const isRepeated = isWhole && text === last.get(region);
+      if (isHeard && text && !isRepeated && isReachable(region)) {
         heard.push({ text, interrupts });
       }
       last.set(region, text);
@@ -78,7 +96,8 @@ export class Ear {
 
   /** Call this before the page is opened. */
   static async at(page: Page): Promise<Ear> {
-    await page.addInitScript(listen);
+    await page.clock.install();
+    await page.addInitScript(listen, UNTIL_NOTICED);
     const session = await page.context().newCDPSession(page);
     await session.send('Accessibility.enable');
     return new Ear(page, session);
@@ -93,11 +112,16 @@ export class Ear {
     await this.page.evaluate(() => ((window as unknown as { heard: Sentence[] }).heard.length = 0));
   }
 
-  /** Waits until a live region says exactly this, and fails if anything is said twice. */
-  async hears(text: string | RegExp): Promise<void> {
+  /**
+   * Waits until live regions have said these sentences in this order. Fails if anything else is said before, between or
+   * soon after them.
+   */
+  async hears(...expected: readonly (string | RegExp)[]): Promise<void> {
     const texts = async () => (await this.said()).map((sentence) => sentence.text);
-    await expect.poll(texts).toContainEqual(text instanceof RegExp ? expect.stringMatching(text) : text);
-    expect(new Set(await texts()).size, String(await texts())).toBe((await texts()).length);
+    const wanted = expected.map((text) => (text instanceof RegExp ? expect.stringMatching(text) : text));
+    await expect.poll(texts).toEqual(wanted);
+    await this.page.clock.runFor(UNTIL_SAID);
+    expect(await texts()).toEqual(wanted);
     await this.forget();
   }
 
@@ -113,6 +137,8 @@ export class Ear {
       return [...around.filter((name) => !inside.includes(name)).reverse(), element].join(', ');
     };
     await expect.poll(words).toMatch(text);
+    // Reading this takes longer than noticing the live regions that have appeared with it.
+    await this.page.clock.runFor(UNTIL_NOTICED);
   }
 
   /** What is read about the focused element, and about the elements around it, from the inside. */

@@ -1,7 +1,7 @@
 import { test } from './callers';
 import { button, compose } from './composing';
 import { Ear } from './ear';
-import { chooseFiles, dialog, expect, press } from './fixtures';
+import { chooseFiles, dialog, enter, expect, press } from './fixtures';
 import { banner, listen } from './message-panel';
 
 test('from signing in to a deletion, everything that happens is said, and nothing twice', async ({
@@ -52,25 +52,64 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   await ear.reads(/, Scegli i file, button$/);
   const buffer = Buffer.from('%PDF');
   await chooseFiles(page.locator(':focus'), { name: 'Ante.pdf', mimeType: 'application/pdf', buffer });
-  await ear.hears('File caricati: Ante.pdf');
+  await ear.hears('File in caricamento: Ante.pdf', 'File caricati: Ante.pdf');
   await press(button(page, 'INVIA'));
   await ear.hears('Messaggio inviato');
 
   await page.getByRole('button', { name: 'App', exact: true }).press('Enter');
   await press(page.locator('vn-app-drawer').getByRole('link', { name: 'Notes' }));
   await ear.hears('Notes, Commesse');
-  await press(main.getByRole('button', { name: 'Opzioni: Il giorno della consegna' }));
-  await ear.reads(/^Modifica, menuitem$/);
-  await page.keyboard.press('ArrowDown');
-  await page.keyboard.press('Enter');
-  await ear.reads(
-    /^Opzioni per questo contenuto, dialog, Il giorno della consegna, Modifica permessi, button$/,
-  );
-  await press(dialog(page).getByRole('button', { name: 'Elimina questo contenuto' }));
-  await ear.reads(/^No, button, Vuoi davvero eliminare questo contenuto\?$/);
-  await press(dialog(page).getByRole('button', { name: 'Sì' }));
-  await ear.hears('Eliminato: Il giorno della consegna');
-  await ear.reads(/^Colori, button$/);
+  // The toast of the first deletion is still there when the second one is confirmed.
+  for (const [note, next] of [
+    ['Il giorno della consegna', 'Colori'],
+    ['Colori', '.+'],
+  ]) {
+    await press(main.getByRole('button', { name: `Opzioni: ${note}` }));
+    await ear.reads(/^Modifica, menuitem$/);
+    await page.keyboard.press('ArrowDown');
+    await page.keyboard.press('Enter');
+    await ear.reads(
+      new RegExp(`^Opzioni per questo contenuto, dialog, ${note}, Modifica permessi, button$`),
+    );
+    await press(dialog(page).getByRole('button', { name: 'Elimina questo contenuto' }));
+    await ear.reads(/^No, button, Vuoi davvero eliminare questo contenuto\?$/);
+    await press(dialog(page).getByRole('button', { name: 'Sì' }));
+    await ear.hears(`Eliminato: ${note}`);
+    await ear.reads(new RegExp(`^${next}, button$`));
+  }
+});
+
+test('a search in the explorer tells what it has found, and only that', async ({ page }) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', 'context/101');
+  await press(page.getByRole('button', { name: 'Navigazione' }));
+  await ear.reads(/^Navigazione, dialog/);
+  for (const [search, told] of [
+    ['cucina', 'Risultati per “cucina”: 2'],
+    ['zabaione', 'Nessun risultato per “zabaione”'],
+  ]) {
+    await dialog(page).getByRole('combobox').fill(search);
+    await page.keyboard.press('Enter');
+    await ear.hears(told);
+  }
+});
+
+test('after a page that was refused, Tab reaches the ways out, and the next page begins at its heading', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/101/list');
+  const main = page.getByRole('main');
+  const context = main.getByRole('link', { name: 'Cucina famiglia Rossi' }).first();
+  await expect(context).toBeVisible();
+  await service.answer({ path: 'place/update', refuse: { error: 'Non ora' }, times: 1 });
+  await press(context);
+  await expect(main.getByRole('alert')).toHaveText('Non ora');
+  await expect(main).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(main.getByRole('link', { name: 'Oxel' })).toBeFocused();
+  await press(main.getByRole('button', { name: 'Riprova' }));
+  await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeFocused();
 });
 
 test('while others write, nothing is repeated and nothing interrupts, for a minute', async ({
@@ -78,7 +117,6 @@ test('while others write, nothing is repeated and nothing interrupts, for a minu
   signedIn,
 }) => {
   const [bruno, marta] = await Promise.all([signedIn('bruno'), signedIn('marta')]);
-  await page.clock.install();
   const ear = await Ear.at(page);
   await listen(page, 'anna', 'context/110');
   await ear.forget();

@@ -73,6 +73,11 @@ test('moves a context by keyboard, and only once the path of its destination has
   page,
   service,
 }) => {
+  // On a busy device, the page of the destination is there before the closed dialog returns the focus.
+  await page.addInitScript(() => {
+    const { requestAnimationFrame } = window;
+    window.requestAnimationFrame = (draw) => Number(setTimeout(() => requestAnimationFrame(draw), 150));
+  });
   await enter(page, 'anna', 'context/101/list');
   await beginToMove(page);
   await expect(button(page, 'Seleziona')).toBeDisabled();

@@ -255,7 +255,10 @@ export class AppOpening {
     } catch (failure) {
       if (!abortSignal.aborted) {
         this.opened.set(undefined);
-        if (!isOpen) {
+        this.openPage.open();
+        if (isOpen) {
+          this.showApp(app);
+        } else {
           // Close the former box: nothing may be written into it while the URL names another one.
           this.close();
         }

@@ -88,20 +88,21 @@ export class VnAppPage {
         onCleanup(() => clearTimeout(waiting));
       }
     });
-    let former = this.shown();
+    let last: unknown = this.shown();
     afterRenderEffect(() => {
       const opened = this.shown();
-      if (former && !opened) {
+      const outcome = opened ?? this.page.failure();
+      if (last && !opened) {
         // Reset the scroll position. Otherwise the next page could start scrolled down, if the browser doesn't paint in
         // between.
         host.closest('main')!.scrollTo(0, 0);
       }
       // When the browser has just loaded the page, the keyboard starts at the top, with the links to skip the header.
-      if (opened && former !== opened && !stateRouter.isFirstPage()) {
+      if (outcome && outcome !== last && (last || !stateRouter.isFirstPage())) {
         // Focusing an element before it is painted would make the browser lay out the whole page twice.
         void nextFrame().then(() => pageTitle.arrive());
       }
-      former = opened;
+      last = outcome ?? last;
     });
   }
 }

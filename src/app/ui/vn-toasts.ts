@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  computed,
   effect,
   inject,
   input,
@@ -40,8 +41,13 @@ export class VnToasts {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   protected readonly close = close;
-  /** Whether screen readers know the list. The first toast waits for that, or it wouldn't be read. */
-  protected readonly isNoticed = signal(false);
+  private readonly due = signal<readonly Toast[]>([]);
+  /**
+   * Toasts in the list. A new one waits until screen readers know the list, which may just have been moved: otherwise
+   * they wouldn't read it.
+   */
+  protected readonly shown = computed(() => this.toasts().filter((toast) => this.due().includes(toast)));
+  private waiting?: ReturnType<typeof setTimeout>;
 
   constructor() {
     const { depth } = inject(DialogBoxService);
@@ -60,7 +66,6 @@ export class VnToasts {
       depth();
       if (this.toasts().length === 0) {
         closePopover(this.list().nativeElement);
-        this.isNoticed.set(false);
         return;
       }
       // Wait until a new dialog has opened, which takes until the next frame.
@@ -83,6 +88,7 @@ export class VnToasts {
     // `togglePopover(true)` leaves open toasts alone. Closing and reopening would announce them again and lose the
     // focus.
     list.togglePopover(true);
-    setTimeout(() => this.isNoticed.set(this.toasts().length > 0), UNTIL_NOTICED);
+    clearTimeout(this.waiting);
+    this.waiting = setTimeout(() => this.due.set(this.toasts()), UNTIL_NOTICED);
   }
 }

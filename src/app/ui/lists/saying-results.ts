@@ -1,4 +1,4 @@
-import { effect, inject } from '@angular/core';
+import { ElementRef, afterEveryRender, effect, inject, signal } from '@angular/core';
 
 import { changesIn } from '../../core/merge-changes';
 import type { Identified } from '../../core/merged';
@@ -10,10 +10,17 @@ import type { TableList } from '../table/table-list';
 /** Milliseconds without a change after which a list counts as settled. Most people type their next letter sooner. */
 const SETTLED = 1000;
 
-/** Lets screen readers say a text as soon as it has stayed the same for a while. Calls `said` afterwards. */
+/**
+ * Lets screen readers say a text of the component that calls this, as soon as it has stayed the same for a while. Calls
+ * `said` afterwards.
+ */
 export function sayWhenSettled(getText: () => string | undefined, said?: () => void): void {
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  // Angular also creates projected components that their parent doesn't show, such as "Nothing found" below full lists.
+  const isOnPage = signal(false);
+  afterEveryRender(() => isOnPage.set(host.isConnected));
   effect((onCleanup) => {
-    const text = getText();
+    const text = isOnPage() ? getText() : undefined;
     if (text) {
       const timer = setTimeout(() => {
         say(text);
@@ -27,6 +34,18 @@ export function sayWhenSettled(getText: () => string | undefined, said?: () => v
 /** Describes how many items a search or a filter has found, such as "Results for “pasta”: 12". */
 export const resultText = (translations: Translations, search: string, count: number | string): string =>
   `${search ? `${translations.get('MISC.RESULTS_FOR')} “${search}”` : translations.get('MISC.ITEMS')}: ${count}`;
+
+interface Counted {
+  items(): readonly unknown[];
+  total(): number | undefined;
+  hasMore?(): boolean;
+}
+
+/** Number of items in a list, such as "15+" if the service has sent only some of them and no total. */
+export function countIn(list: Counted): number | string {
+  const { length } = list.items();
+  return list.total() ?? (list.hasMore?.() ? `${length}+` : length);
+}
 
 /** The part of the user's choice that decides which items are in the list. */
 const narrowing = ({ search, subLevels, filters = {}, of = {} }: ListChoice) => ({
@@ -67,10 +86,9 @@ export function sayingResults<Row extends Identified>(
       }
       if (!known || changesIn(narrowing(known), narrowing(choice))) {
         const isNarrowed = list instanceof PagedList ? list.isNarrowed() : choice.search !== '';
-        const { length } = list.items();
-        const isPart = list instanceof PagedList && list.hasMore();
-        const count = list.total() ?? (isPart ? `${length}+` : length);
-        return length === 0 && isNarrowed ? undefined : resultText(translations, choice.search, count);
+        return list.items().length === 0 && isNarrowed
+          ? undefined
+          : resultText(translations, choice.search, countIn(list));
       }
       const name = nameOf(choice.by);
       const isSorted = known.by !== choice.by || known.order !== choice.order;

@@ -4,16 +4,20 @@ import {
   Component,
   TemplateRef,
   booleanAttribute,
+  computed,
+  inject,
   input,
   output,
 } from '@angular/core';
 import { mdiCheckCircle, mdiChevronRight } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import type { AnyBox, BoxLevels, ListedBox } from '../../stores/box-levels';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
+import { countIn, resultText, sayWhenSettled } from './saying-results';
 import { showingMore } from './show-more';
 
 /**
@@ -45,4 +49,14 @@ export class VnPlaceList {
   protected readonly showMore = showingMore('.row');
   protected readonly awaited = Array(6);
   protected readonly icons = { down: mdiChevronRight, marked: mdiCheckCircle };
+
+  constructor() {
+    const translations = inject(Translations);
+    const found = computed(() => {
+      const list = this.levels().list();
+      const isFound = this.levels().isSearching() && list.isShown() && list.items().length > 0;
+      return isFound ? resultText(translations, list.choice().search, countIn(list)) : undefined;
+    });
+    sayWhenSettled(found);
+  }
 }
