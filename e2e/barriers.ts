@@ -6,7 +6,7 @@ import type { RunOptions, run } from 'axe-core';
 
 const axeScript = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
-/** Serious and critical accessibility violations of the page, as found by axe. */
+/** Serious and critical accessibility violations of the page, as found by axe, and headings that skip a level. */
 export async function accessibilityErrors(page: Page): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) {
     await page.evaluate(axeScript);
@@ -20,7 +20,7 @@ export async function accessibilityErrors(page: Page): Promise<string[]> {
       options,
     );
     return violations
-      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .filter(({ id, impact }) => ['serious', 'critical'].includes(impact!) || id === 'heading-order')
       .flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id}: ${target.join(' ')}`));
   });
 }

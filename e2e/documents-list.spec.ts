@@ -80,9 +80,13 @@ test('keeps the search in the URL: after a reload, with Back and for another use
 
   await chips(page).last().focus();
   await page.keyboard.press('Enter');
-  await expect(chips(page)).toHaveText(chosen.slice(0, -1));
-  await expect(chips(page).last()).toBeFocused();
-  await page.goBack();
+  for (let left = chosen.length - 1; left > 0; left -= 1) {
+    await expect(chips(page)).toHaveText(chosen.slice(0, left));
+    await expect(chips(page).last()).toBeFocused();
+    await page.keyboard.press('Enter');
+  }
+  await expect(page.getByRole('button', { name: 'Cerca documenti' })).toBeFocused();
+  await page.evaluate((steps) => history.go(-steps), chosen.length);
   await same(page);
 
   await openSearch(page);

@@ -94,6 +94,23 @@ test('a search in the explorer tells what it has found, and only that', async ({
   }
 });
 
+test('what is missing before a message can be sent is said when one leaves a field, not while one writes', async ({
+  page,
+}) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', 'context/101');
+  await compose(page, 'Ecco.', 'Membri');
+  await press(button(page, 'Allega'));
+  await press(button(page, 'Attività'));
+  await ear.reads(/, Nome Attività \*, textbox/);
+  await ear.forget();
+  await page.keyboard.type('Misure');
+  await expect(dialog(page).getByText('Da completare: Descrizione')).toBeVisible();
+  expect(await ear.said()).toEqual([]);
+  await page.keyboard.press('Tab');
+  await ear.hears('Da completare: Descrizione');
+});
+
 test('after a page that was refused, Tab reaches the ways out, and the next page begins at its heading', async ({
   page,
   service,

@@ -11,6 +11,10 @@ function nameOf(item: HTMLElement): HTMLElement {
   return control && control.innerText && item.innerText.startsWith(control.innerText) ? control : item;
 }
 
+/** Whether there is nothing to read or to press in an element, such as a row of chips after the last one was removed. */
+const isEmpty = (element: HTMLElement): boolean =>
+  element.tabIndex < 0 && !element.firstElementChild && !element.innerText.trim();
+
 /**
  * Keeps the focus nearby when an element is removed from the page. Call this before the removal, and the returned
  * function after it: if the focus was lost, it moves to a sibling or parent of the element.
@@ -28,7 +32,7 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
         return;
       }
       // Elements that were removed as well, or are hidden, don't accept the focus. Then try the next one.
-      if (element instanceof HTMLElement && document.activeElement === document.body) {
+      if (element instanceof HTMLElement && document.activeElement === document.body && !isEmpty(element)) {
         const target = nameOf(element);
         if (target.tabIndex < 0) {
           target.tabIndex = -1;

@@ -47,11 +47,12 @@ export class PageTitle extends TitleStrategy {
 
   /**
    * Call this when another page is displayed, or has failed to open. The clicked link may have disappeared with the
-   * previous one, and the focus with it: then the heading takes it, and a screen reader continues there. Otherwise it is
-   * told the page's names, unless the browser has just loaded the page: then it reads the title by itself.
+   * previous one, and the focus with it, or a substitute has it that Tab can't reach: then the heading takes it, and a
+   * screen reader continues there. Otherwise it is told the page's names, unless the browser has just loaded the page:
+   * then it reads the title by itself.
    */
   arrive(): void {
-    if (isFocusLost()) {
+    if (document.activeElement!.matches('body, main, main [tabindex="-1"]')) {
       // A box that can't be opened has no heading.
       const start = document.querySelector<HTMLElement>('h1') ?? document.querySelector('main');
       if (start) {
@@ -62,13 +63,4 @@ export class PageTitle extends TitleStrategy {
       say(this.names().join(', '));
     }
   }
-}
-
-/**
- * Whether the focus is nowhere, or only on a substitute for a control that has disappeared, as after a dialog. Nobody can
- * reach such an element by Tab.
- */
-function isFocusLost(): boolean {
-  const focused = document.activeElement as HTMLElement;
-  return focused === document.body || (!topDialog() && focused.tabIndex < 0 && !!focused.closest('main'));
 }

@@ -32,7 +32,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnTick } from '../../ui/forms/vn-tick';
-import { AboutPipe } from '../../ui/text/about-pipe';
+import { withNames } from '../../ui/say';
 import { VnIcon } from '../../ui/vn-icon';
 import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
@@ -43,6 +43,7 @@ import { VnAttachmentArea } from './vn-attachment-area';
 import { VnAttachmentPopup } from './vn-attachment-popup';
 import { VnGroupPeopleList } from './vn-group-people-list';
 import { VnRecipients } from './vn-recipients';
+import { VnSaidAfterTyping } from './vn-said-after-typing';
 import { VnSidebarSelection } from './vn-sidebar-selection';
 
 /** Text that reminds the user of a missing step after a click on "Send". */
@@ -63,7 +64,6 @@ const unfinishedUploads = {
 @Component({
   selector: 'vn-message-compose, message-compose',
   imports: [
-    AboutPipe,
     TranslatePipe,
     VnAttachmentArea,
     VnAttachmentPopup,
@@ -75,6 +75,7 @@ const unfinishedUploads = {
     VnTakeFocus,
     VnIcon,
     VnRecipients,
+    VnSaidAfterTyping,
     VnSidebarSelection,
     VnTick,
   ],
@@ -125,10 +126,14 @@ export class VnMessageCompose implements OnInit {
   protected readonly canSend = computed(
     () => this.composition.isReady() && !this.recipients.isLoading() && !this.openAttachPopup(),
   );
-  /** Whether only the text is missing. An attachment can't be sent without a text. */
-  protected readonly lacksText = computed(
-    () => this.slot.activeTab() !== undefined && this.slot.isReady() && !this.composition.message(),
-  );
+  /** What is missing before the message can be sent with its attachment: its text, or a field of the attachment. */
+  protected readonly missing = computed(() => {
+    if (this.slot.activeTab() !== undefined && this.slot.isReady() && !this.composition.message()) {
+      return this.translations.get('INSIDE_PAGE.MESSAGES.MESSAGE_TEXT_REQ');
+    }
+    const field = this.attachmentArea()?.toComplete();
+    return field ? withNames(this.translations.get('MISC.TO_COMPLETE'), [field]) : '';
+  });
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {

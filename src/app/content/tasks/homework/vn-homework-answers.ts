@@ -30,6 +30,7 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { AboutPipe } from '../../../ui/text/about-pipe';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { HandIns } from './hand-ins';
@@ -39,7 +40,7 @@ import { VnSubmissions } from './vn-submissions';
 /** Answers to homework. Teachers see those of all students; students see their own and can add more. */
 @Component({
   selector: 'vn-homework-answers',
-  imports: [TranslatePipe, VnAvatar, VnColumn, VnHandIns, VnIcon, VnSubmissions, VnTable],
+  imports: [AboutPipe, TranslatePipe, VnAvatar, VnColumn, VnHandIns, VnIcon, VnSubmissions, VnTable],
   templateUrl: './vn-homework-answers.html',
   styleUrls: ['../../../ui/attachments/task-badge.scss', './answers.scss', './vn-homework-answers.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
