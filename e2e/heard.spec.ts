@@ -68,9 +68,7 @@ test('from signing in to a deletion, everything that happens is said, and nothin
     await ear.reads(/^Modifica, menuitem$/);
     await page.keyboard.press('ArrowDown');
     await page.keyboard.press('Enter');
-    await ear.reads(
-      new RegExp(`^Opzioni per questo contenuto, dialog, ${note}, Modifica permessi, button$`),
-    );
+    await ear.reads(new RegExp(`^Opzioni per questo contenuto, dialog, ${note}, Modifica permessi, button$`));
     await press(dialog(page).getByRole('button', { name: 'Elimina questo contenuto' }));
     await ear.reads(/^No, button, Vuoi davvero eliminare questo contenuto\?$/);
     await press(dialog(page).getByRole('button', { name: 'Sì' }));

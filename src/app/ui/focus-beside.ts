@@ -13,7 +13,7 @@ function nameOf(item: HTMLElement): HTMLElement {
 
 /** Whether there is nothing to read or to press in an element, such as a row of chips after the last one was removed. */
 const isEmpty = (element: HTMLElement): boolean =>
-  element.tabIndex < 0 && !element.firstElementChild && !element.innerText.trim();
+  element.tabIndex < 0 && !element.firstElementChild && !element.textContent.trim();
 
 /**
  * Keeps the focus nearby when an element is removed from the page. Call this before the removal, and the returned
