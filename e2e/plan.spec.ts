@@ -76,7 +76,7 @@ test('creates a task and assigns it to people by keyboard, in English', async ({
   await write(time(page, 'End').getByLabel('End *'), `July 5, ${YEAR}`);
   await write(time(page, 'End').getByRole('textbox', { name: 'Time' }), '230 pm');
 
-  const reason = composer(page).getByRole('status').filter({ hasText: 'To be completed' });
+  const reason = composer(page).locator('.bar').getByText('To be completed');
   await expect(reason).toHaveText('To be completed: Responsible');
   // A task can be assigned only after groups have been chosen. The dialog returns here afterwards.
   await press(button(page, 'Choose'));

@@ -211,7 +211,7 @@ test('opens the answers of one student, and from there those of all students', a
   await enter(page, 'anna', showcase(1));
   await open(page, 'vn-task-dialog');
   await expect(dialog(page).getByRole('heading', { name: 'Risposte inviate da' })).toContainText('Bruno');
-  await expect(button(page, 'Controlla')).toHaveCount(1);
+  await expect(dialog(page).getByRole('button', { name: /^Controlla: / })).toHaveCount(1);
   await button(page, 'Torna a tutti gli invii').click();
   await expect(dialog(page).getByRole('button', { name: 'Vedi' }).first()).toBeVisible();
 });
