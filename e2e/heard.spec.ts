@@ -1,5 +1,5 @@
 import { test } from './callers';
-import { button, compose } from './composing';
+import { button, compose, startWriting } from './composing';
 import { Ear } from './ear';
 import { chooseFiles, dialog, enter, expect, press } from './fixtures';
 import { banner, listen } from './message-panel';
@@ -77,19 +77,40 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   }
 });
 
-test('a search in the explorer tells what it has found, and only that', async ({ page }) => {
+test('wherever one chooses a box, a search tells what it has found, and only that', async ({ page }) => {
   const ear = await Ear.at(page);
-  await enter(page, 'anna', 'context/101');
+  const search = dialog(page).getByRole('combobox');
+  await enter(page, 'anna', 'context/101/list');
+  const searchFor = async (cucina: string) => {
+    await expect(dialog(page).getByRole('button', { name: /^(Hotel Belvedere|Produzione)/ })).toBeVisible();
+    await ear.forget();
+    for (const [text, told] of [
+      ['cucina', cucina],
+      ['zabaione', 'Nessun risultato per “zabaione”'],
+    ]) {
+      await search.fill(text);
+      await page.keyboard.press('Enter');
+      await ear.hears(told);
+    }
+    await press(dialog(page).getByRole('button', { name: 'Svuota la ricerca' }));
+    await expect(search).toBeFocused();
+  };
   await press(page.getByRole('button', { name: 'Navigazione' }));
-  await ear.reads(/^Navigazione, dialog/);
-  for (const [search, told] of [
-    ['cucina', 'Risultati per “cucina”: 2'],
-    ['zabaione', 'Nessun risultato per “zabaione”'],
-  ]) {
-    await dialog(page).getByRole('combobox').fill(search);
-    await page.keyboard.press('Enter');
-    await ear.hears(told);
-  }
+  await searchFor('Risultati per “cucina”: 2');
+  await press(dialog(page).getByRole('button', { name: 'Go UP' }));
+  await ear.hears('Ferri Arredi');
+  await page.keyboard.press('Escape');
+
+  // The context that is to be moved isn't among its own destinations.
+  await press(page.getByRole('button', { name: 'Opzioni: Cucina famiglia Rossi' }));
+  await page.getByRole('menuitem', { name: 'Sposta Contesto' }).press('Enter');
+  await press(dialog(page).getByRole('button', { name: 'Prossimo' }));
+  await searchFor('Risultati per “cucina”: 1');
+  await page.keyboard.press('Escape');
+
+  await startWriting(page);
+  await press(dialog(page).getByRole('button', { name: 'Nel contesto' }), 'Shift+Tab');
+  await searchFor('Risultati per “cucina”: 2');
 });
 
 test('what is missing before a message can be sent is said when one leaves a field, not while one writes', async ({

@@ -35,18 +35,6 @@ export function sayWhenSettled(getText: () => string | undefined, said?: () => v
 export const resultText = (translations: Translations, search: string, count: number | string): string =>
   `${search ? `${translations.get('MISC.RESULTS_FOR')} “${search}”` : translations.get('MISC.ITEMS')}: ${count}`;
 
-interface Counted {
-  items(): readonly unknown[];
-  total(): number | undefined;
-  hasMore?(): boolean;
-}
-
-/** Number of items in a list, such as "15+" if the service has sent only some of them and no total. */
-export function countIn(list: Counted): number | string {
-  const { length } = list.items();
-  return list.total() ?? (list.hasMore?.() ? `${length}+` : length);
-}
-
 /** The part of the user's choice that decides which items are in the list. */
 const narrowing = ({ search, subLevels, filters = {}, of = {} }: ListChoice) => ({
   search,
@@ -86,9 +74,10 @@ export function sayingResults<Row extends Identified>(
       }
       if (!known || changesIn(narrowing(known), narrowing(choice))) {
         const isNarrowed = list instanceof PagedList ? list.isNarrowed() : choice.search !== '';
-        return list.items().length === 0 && isNarrowed
-          ? undefined
-          : resultText(translations, choice.search, countIn(list));
+        const { length } = list.items();
+        const isPart = list instanceof PagedList && list.hasMore();
+        const count = list.total() ?? (isPart ? `${length}+` : length);
+        return length === 0 && isNarrowed ? undefined : resultText(translations, choice.search, count);
       }
       const name = nameOf(choice.by);
       const isSorted = known.by !== choice.by || known.order !== choice.order;
