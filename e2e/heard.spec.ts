@@ -2,7 +2,8 @@ import { test } from './callers';
 import { button, compose, startWriting } from './composing';
 import { Ear } from './ear';
 import { chooseFiles, dialog, enter, expect, press } from './fixtures';
-import { banner, listen } from './message-panel';
+import { hide } from './hidden-page';
+import { banner, cards, listen } from './message-panel';
 
 test('from signing in to a deletion, everything that happens is said, and nothing twice', async ({
   page,
@@ -111,6 +112,39 @@ test('wherever one chooses a box, a search tells what it has found, and only tha
   await startWriting(page);
   await press(dialog(page).getByRole('button', { name: 'Nel contesto' }), 'Shift+Tab');
   await searchFor('Risultati per “cucina”: 2');
+});
+
+test('what replaces the last item of a list gets the focus, and nothing is said twice', async ({ page }) => {
+  const ear = await Ear.at(page);
+  const main = page.getByRole('main');
+  await enter(page, 'anna', 'invitations');
+  for (const oxel of ['Mercatino dell’usato', 'Corso di ceramica', 'Calcetto del martedì']) {
+    await press(main.getByRole('listitem').first().getByRole('button', { name: 'Accetta' }));
+    await ear.hears(new RegExp(`^Ora fai parte di ${oxel} ?Apri$`));
+  }
+  await expect(main.locator(':focus')).toContainText('Non ci sono altri inviti');
+
+  await page.goto('context/1/notes?q=Colori');
+  await press(main.getByRole('button', { name: 'Opzioni: Colori' }));
+  await page.getByRole('menuitem', { name: 'Altre opzioni' }).press('Enter');
+  await press(dialog(page).getByRole('button', { name: 'Elimina questo contenuto' }));
+  await press(dialog(page).getByRole('button', { name: 'Sì' }));
+  await ear.hears('Eliminato: Colori');
+  await expect(main.locator(':focus')).toContainText('Nessun risultato per “Colori”');
+});
+
+test('a message deleted while another window is in front leaves the focus beside it', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/110');
+  const message = cards(page).filter({ has: page.getByRole('button', { name: 'Opzioni' }) });
+  await message.first().getByRole('button', { name: 'Opzioni' }).first().press('Enter');
+  await page.getByRole('menuitem', { name: 'Elimina' }).press('Enter');
+  await service.answer({ action: 'delete-msg', delay: 500 });
+  await press(page.getByRole('alertdialog').getByRole('button', { name: 'OK' }));
+  await hide(page);
+  await expect(cards(page).and(page.locator(':focus'))).toBeVisible();
 });
 
 test('what is missing before a message can be sent is said when one leaves a field, not while one writes', async ({

@@ -11,10 +11,10 @@ import type { TableList } from '../table/table-list';
 const SETTLED = 1000;
 
 /**
- * Lets screen readers say a text of the component that calls this, as soon as it has stayed the same for a while. Calls
- * `said` afterwards.
+ * Lets screen readers say a text of the component that calls this, as soon as it has stayed the same for a while. `tell`
+ * replaces `say`.
  */
-export function sayWhenSettled(getText: () => string | undefined, said?: () => void): void {
+export function sayWhenSettled(getText: () => string | undefined, tell: (text: string) => void = say): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   // Angular also creates projected components that their parent doesn't show, such as "Nothing found" below full lists.
   const isOnPage = signal(false);
@@ -22,10 +22,7 @@ export function sayWhenSettled(getText: () => string | undefined, said?: () => v
   effect((onCleanup) => {
     const text = isOnPage() ? getText() : undefined;
     if (text) {
-      const timer = setTimeout(() => {
-        say(text);
-        said?.();
-      }, SETTLED);
+      const timer = setTimeout(() => tell(text), SETTLED);
       onCleanup(() => clearTimeout(timer));
     }
   });
@@ -84,6 +81,9 @@ export function sayingResults<Row extends Identified>(
       const order = choice.order === 'desc' ? 'MISC.DESCENDING' : 'MISC.ASCENDING';
       return name && isSorted ? `${name}: ${translations.get(order)}` : undefined;
     },
-    () => (known = shown().choice()),
+    (text) => {
+      say(text);
+      known = shown().choice();
+    },
   );
 }
