@@ -147,6 +147,17 @@ test('a message deleted while another window is in front leaves the focus beside
   await expect(cards(page).and(page.locator(':focus'))).toBeVisible();
 });
 
+test('going back to the former step of a form tells its name', async ({ page }) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', 'service-provider/54/edit');
+  for (const step of ["Dati dell'utente", 'Il tuo indirizzo']) {
+    await press(page.getByRole('button', { name: 'Prossimo' }));
+    await ear.reads(new RegExp(`^${step}, heading$`));
+  }
+  await page.goBack();
+  await ear.hears("Dati dell'utente");
+});
+
 test('what is missing before a message can be sent is said when one leaves a field, not while one writes', async ({
   page,
 }) => {
