@@ -1,8 +1,9 @@
 import { test } from './callers';
-import { button, compose } from './composing';
+import { button, compose, startWriting } from './composing';
 import { Ear } from './ear';
 import { chooseFiles, dialog, enter, expect, press } from './fixtures';
-import { banner, listen } from './message-panel';
+import { hide } from './hidden-page';
+import { banner, cards, listen } from './message-panel';
 
 test('from signing in to a deletion, everything that happens is said, and nothing twice', async ({
   page,
@@ -77,19 +78,84 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   }
 });
 
-test('a search in the explorer tells what it has found, and only that', async ({ page }) => {
+test('wherever one chooses a box, a search tells what it has found, and only that', async ({ page }) => {
   const ear = await Ear.at(page);
-  await enter(page, 'anna', 'context/101');
+  const search = dialog(page).getByRole('combobox');
+  await enter(page, 'anna', 'context/101/list');
+  const searchFor = async (cucina: string) => {
+    await expect(dialog(page).getByRole('button', { name: /^(Hotel Belvedere|Produzione)/ })).toBeVisible();
+    await ear.forget();
+    for (const [text, told] of [
+      ['cucina', cucina],
+      ['zabaione', 'Nessun risultato per “zabaione”'],
+    ]) {
+      await search.fill(text);
+      await page.keyboard.press('Enter');
+      await ear.hears(told);
+    }
+    await press(dialog(page).getByRole('button', { name: 'Svuota la ricerca' }));
+    await expect(search).toBeFocused();
+  };
   await press(page.getByRole('button', { name: 'Navigazione' }));
-  await ear.reads(/^Navigazione, dialog/);
-  for (const [search, told] of [
-    ['cucina', 'Risultati per “cucina”: 2'],
-    ['zabaione', 'Nessun risultato per “zabaione”'],
-  ]) {
-    await dialog(page).getByRole('combobox').fill(search);
-    await page.keyboard.press('Enter');
-    await ear.hears(told);
+  await searchFor('Risultati per “cucina”: 2');
+  await press(dialog(page).getByRole('button', { name: 'Go UP' }));
+  await ear.hears('Ferri Arredi');
+  await page.keyboard.press('Escape');
+
+  // The context that is to be moved isn't among its own destinations.
+  await press(page.getByRole('button', { name: 'Opzioni: Cucina famiglia Rossi' }));
+  await page.getByRole('menuitem', { name: 'Sposta Contesto' }).press('Enter');
+  await press(dialog(page).getByRole('button', { name: 'Prossimo' }));
+  await searchFor('Risultati per “cucina”: 1');
+  await page.keyboard.press('Escape');
+
+  await startWriting(page);
+  await press(dialog(page).getByRole('button', { name: 'Nel contesto' }), 'Shift+Tab');
+  await searchFor('Risultati per “cucina”: 2');
+});
+
+test('what replaces the last item of a list gets the focus, and nothing is said twice', async ({ page }) => {
+  const ear = await Ear.at(page);
+  const main = page.getByRole('main');
+  await enter(page, 'anna', 'invitations');
+  for (const oxel of ['Mercatino dell’usato', 'Corso di ceramica', 'Calcetto del martedì']) {
+    await press(main.getByRole('listitem').first().getByRole('button', { name: 'Accetta' }));
+    await ear.hears(new RegExp(`^Ora fai parte di ${oxel} ?Apri$`));
   }
+  await expect(main.locator(':focus')).toContainText('Non ci sono altri inviti');
+
+  await page.goto('context/1/notes?q=Colori');
+  await press(main.getByRole('button', { name: 'Opzioni: Colori' }));
+  await page.getByRole('menuitem', { name: 'Altre opzioni' }).press('Enter');
+  await press(dialog(page).getByRole('button', { name: 'Elimina questo contenuto' }));
+  await press(dialog(page).getByRole('button', { name: 'Sì' }));
+  await ear.hears('Eliminato: Colori');
+  await expect(main.locator(':focus')).toContainText('Nessun risultato per “Colori”');
+});
+
+test('a message deleted while another window is in front leaves the focus beside it', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/110');
+  const message = cards(page).filter({ has: page.getByRole('button', { name: 'Opzioni' }) });
+  await message.first().getByRole('button', { name: 'Opzioni' }).first().press('Enter');
+  await page.getByRole('menuitem', { name: 'Elimina' }).press('Enter');
+  await service.answer({ action: 'delete-msg', delay: 500 });
+  await press(page.getByRole('alertdialog').getByRole('button', { name: 'OK' }));
+  await hide(page);
+  await expect(cards(page).and(page.locator(':focus'))).toBeVisible();
+});
+
+test('going back to the former step of a form tells its name', async ({ page }) => {
+  const ear = await Ear.at(page);
+  await enter(page, 'anna', 'service-provider/54/edit');
+  for (const step of ["Dati dell'utente", 'Il tuo indirizzo']) {
+    await press(page.getByRole('button', { name: 'Prossimo' }));
+    await ear.reads(new RegExp(`^${step}, heading$`));
+  }
+  await page.goBack();
+  await ear.hears("Dati dell'utente");
 });
 
 test('what is missing before a message can be sent is said when one leaves a field, not while one writes', async ({

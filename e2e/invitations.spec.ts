@@ -255,7 +255,7 @@ test('an accepted invitation leads to its Oxel, and one answered elsewhere disap
 
   const name = await cards.first().locator('b').last().innerText();
   await cards.first().getByRole('button', { name: 'Accetta' }).click();
-  await expect(page.getByRole('status').filter({ hasText: `Ora fai parte di ${name}` })).toBeVisible();
+  await expect(page.getByText(`Ora fai parte di ${name}`)).toBeVisible();
   await expect(cards).toHaveCount(2);
 
   // The invitation was answered in another window, and this page can't reload its list.

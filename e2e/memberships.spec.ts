@@ -61,6 +61,7 @@ test('enrolments are searched by the service, sorted by the client, and list eac
   await search.fill('nessuno così');
   await search.press('Enter');
   await page.getByRole('button', { name: 'Svuota la ricerca' }).click();
+  await expect(search).toBeFocused();
   await expect(rows(page)).toHaveCount(10);
 });
 

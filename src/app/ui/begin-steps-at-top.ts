@@ -1,5 +1,7 @@
 import { ElementRef, afterRenderEffect, inject } from '@angular/core';
 
+import { say } from './say';
+
 /**
  * For a view with several steps: scrolls to the top of each new step and focuses its heading, so that a screen reader
  * announces the step.
@@ -13,7 +15,10 @@ export function beginStepsAtTop(step: () => unknown, headings = 'h1, h2'): void 
     if (previous !== undefined && previous !== current) {
       window.scrollTo(0, 0);
       const heading = host.querySelector<HTMLElement>(headings);
-      if (heading) {
+      if (heading?.matches(':focus')) {
+        // The steps share this heading. Screen readers don't notice that its text has changed.
+        say(heading.textContent.trim());
+      } else if (heading) {
         heading.tabIndex = -1;
         heading.focus({ preventScroll: true });
       }

@@ -2,6 +2,8 @@ import { ElementRef, effect, inject } from '@angular/core';
 
 import { nextFrame } from '../core/next-frame';
 
+const CONTROLS = 'a, button, input, img';
+
 /**
  * Returns the link or button that a list item without a name begins with. If the item itself got the focus, screen readers
  * would read everything in it.
@@ -11,9 +13,13 @@ function nameOf(item: HTMLElement): HTMLElement {
   return control && control.innerText && item.innerText.startsWith(control.innerText) ? control : item;
 }
 
-/** Whether there is nothing to read or to press in an element, such as a row of chips after the last one was removed. */
-const isEmpty = (element: HTMLElement): boolean =>
-  element.tabIndex < 0 && !element.firstElementChild && !element.textContent.trim();
+/**
+ * Whether there is nothing to read or to press in an element, such as a list after its last item was removed. A live region
+ * has been read already.
+ */
+const isEmpty = (element: Element): boolean =>
+  element.matches('[role=status], [aria-live]') ||
+  !(element.textContent.trim() || element.matches(CONTROLS) || element.querySelector(CONTROLS));
 
 /**
  * Keeps the focus nearby when an element is removed from the page. Call this before the removal, and the returned
@@ -25,8 +31,11 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
     candidates.push(ancestor.nextElementSibling, ancestor.previousElementSibling, ancestor.parentElement);
   }
   return async () => {
-    await nextFrame();
-    for (const element of candidates) {
+    // A hidden window has no frames, but renders the removal in a timer.
+    await (document.hidden ? new Promise((resolve) => setTimeout(resolve)) : nextFrame());
+    for (const candidate of candidates) {
+      // What an emptied list is replaced by, such as "No contexts yet", stands below it.
+      const element = candidate && isEmpty(candidate) ? candidate.nextElementSibling : candidate;
       if (element?.closest('main[inert]')) {
         // The whole page is being replaced, and the next page takes the focus.
         return;

@@ -19,6 +19,7 @@ export class PageTitle extends TitleStrategy {
   private readonly app = inject(Appdatasynch).value;
   private readonly box = inject(BoxSyncService).value;
   private readonly key = signal<TextKey | undefined>(undefined);
+  private path?: string;
   /** What the user sees, the most specific first: the app and its box, or a page that belongs to no box. */
   private readonly names = computed(() => {
     const [key, open] = [this.key(), this.app()];
@@ -38,11 +39,13 @@ export class PageTitle extends TitleStrategy {
 
   override updateTitle(page: RouterStateSnapshot): void {
     this.key.set(this.buildTitle(page) as TextKey | undefined);
-    // Apps load after the navigation, and call `arrive` when they are displayed. Inject `StateRouter` only here: it needs
-    // the router, which creates this service.
-    if (this.key() && !this.injector.get(StateRouter).isSamePage()) {
+    const [path] = page.url.split('?');
+    // Apps load after the navigation, and call `arrive` when they are displayed. The steps of a form differ only in the
+    // query, and have headings of their own.
+    if (this.key() && path !== this.path) {
       afterNextRender(() => this.arrive(), { injector: this.injector });
     }
+    this.path = path;
   }
 
   /**
@@ -52,14 +55,16 @@ export class PageTitle extends TitleStrategy {
    * then it reads the title by itself.
    */
   arrive(): void {
-    if (document.activeElement!.matches('body, main, main [tabindex="-1"]')) {
+    // Inject `StateRouter` only here: it needs the router, which creates this service.
+    const stateRouter = this.injector.get(StateRouter);
+    if (document.activeElement!.matches('body, main, main [tabindex="-1"]:not(h1)')) {
       // A box that can't be opened has no heading.
       const start = document.querySelector<HTMLElement>('h1') ?? document.querySelector('main');
       if (start) {
         start.tabIndex = -1;
         start.focus({ preventScroll: true });
       }
-    } else if (!topDialog() && !this.injector.get(StateRouter).isFirstPage()) {
+    } else if (!topDialog() && !stateRouter.isFirstPage()) {
       say(this.names().join(', '));
     }
   }

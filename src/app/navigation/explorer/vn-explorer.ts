@@ -26,9 +26,10 @@ import { Broadcaster } from '../../core/broadcaster';
 import { AddressPipe } from '../../session/address-pipe';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { VnEmpty } from '../../ui/lists/vn-empty';
-import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { VnPlaceList } from '../../ui/lists/vn-place-list';
+import { say } from '../../ui/say';
 import { VnSearchField } from '../../ui/search/vn-search-field';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
@@ -49,7 +50,6 @@ import { VnNavigationPreview } from './vn-navigation-preview';
     VnIcon,
     VnLoading,
     VnNavigationPreview,
-    VnNothingFound,
     VnPlaceList,
     VnSearchField,
   ],
@@ -67,6 +67,7 @@ export class VnExplorer {
   private readonly broadcaster = inject(Broadcaster);
   private readonly door = inject(ExplorerDoor);
   private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
   private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
 
   protected readonly exploration = inject(Exploration);
@@ -120,18 +121,23 @@ export class VnExplorer {
     this.door.close();
   }
 
+  /** The button keeps the focus, so screen readers are told what is shown now. */
+  protected goUp(): void {
+    this.exploration.goUp();
+    const box = this.exploration.box();
+    if (box) {
+      say(box.name);
+    }
+  }
+
   protected goHome(): void {
     if (this.exploration.box()) {
       this.exploration.startOver();
+      say(this.translations.get('PHRASE.LABEL_1029'));
     } else {
       this.close();
       void this.stateRouter.go('vontrelApp', {});
     }
-  }
-
-  protected clearSearch(): void {
-    this.exploration.text.set('');
-    this.exploration.search();
   }
 
   protected create(): void {

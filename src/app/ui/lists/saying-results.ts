@@ -11,10 +11,10 @@ import type { TableList } from '../table/table-list';
 const SETTLED = 1000;
 
 /**
- * Lets screen readers say a text of the component that calls this, as soon as it has stayed the same for a while. Calls
- * `said` afterwards.
+ * Lets screen readers say a text of the component that calls this, as soon as it has stayed the same for a while. `tell`
+ * replaces `say`.
  */
-export function sayWhenSettled(getText: () => string | undefined, said?: () => void): void {
+export function sayWhenSettled(getText: () => string | undefined, tell: (text: string) => void = say): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   // Angular also creates projected components that their parent doesn't show, such as "Nothing found" below full lists.
   const isOnPage = signal(false);
@@ -22,10 +22,7 @@ export function sayWhenSettled(getText: () => string | undefined, said?: () => v
   effect((onCleanup) => {
     const text = isOnPage() ? getText() : undefined;
     if (text) {
-      const timer = setTimeout(() => {
-        say(text);
-        said?.();
-      }, SETTLED);
+      const timer = setTimeout(() => tell(text), SETTLED);
       onCleanup(() => clearTimeout(timer));
     }
   });
@@ -34,18 +31,6 @@ export function sayWhenSettled(getText: () => string | undefined, said?: () => v
 /** Describes how many items a search or a filter has found, such as "Results for “pasta”: 12". */
 export const resultText = (translations: Translations, search: string, count: number | string): string =>
   `${search ? `${translations.get('MISC.RESULTS_FOR')} “${search}”` : translations.get('MISC.ITEMS')}: ${count}`;
-
-interface Counted {
-  items(): readonly unknown[];
-  total(): number | undefined;
-  hasMore?(): boolean;
-}
-
-/** Number of items in a list, such as "15+" if the service has sent only some of them and no total. */
-export function countIn(list: Counted): number | string {
-  const { length } = list.items();
-  return list.total() ?? (list.hasMore?.() ? `${length}+` : length);
-}
 
 /** The part of the user's choice that decides which items are in the list. */
 const narrowing = ({ search, subLevels, filters = {}, of = {} }: ListChoice) => ({
@@ -86,15 +71,19 @@ export function sayingResults<Row extends Identified>(
       }
       if (!known || changesIn(narrowing(known), narrowing(choice))) {
         const isNarrowed = list instanceof PagedList ? list.isNarrowed() : choice.search !== '';
-        return list.items().length === 0 && isNarrowed
-          ? undefined
-          : resultText(translations, choice.search, countIn(list));
+        const { length } = list.items();
+        const isPart = list instanceof PagedList && list.hasMore();
+        const count = list.total() ?? (isPart ? `${length}+` : length);
+        return length === 0 && isNarrowed ? undefined : resultText(translations, choice.search, count);
       }
       const name = nameOf(choice.by);
       const isSorted = known.by !== choice.by || known.order !== choice.order;
       const order = choice.order === 'desc' ? 'MISC.DESCENDING' : 'MISC.ASCENDING';
       return name && isSorted ? `${name}: ${translations.get(order)}` : undefined;
     },
-    () => (known = shown().choice()),
+    (text) => {
+      say(text);
+      known = shown().choice();
+    },
   );
 }

@@ -106,7 +106,9 @@ export class VnChoiceList<Row extends Choice> {
   }
 
   protected remove(choice: Row): void {
-    const moveFocus = focusBeside();
+    const chip = document.activeElement;
+    // After the last chip, the focus moves on to the search. Beside it would be the number of chips, which is read anyway.
+    const moveFocus = focusBeside(this.chosen().length > 1 ? chip : chip?.closest('.chosen'));
     this.toggled.emit(choice);
     void moveFocus();
   }

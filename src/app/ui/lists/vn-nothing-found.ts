@@ -1,8 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { mdiMagnify } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { say } from '../say';
 import { sayWhenSettled } from './saying-results';
 import { VnEmpty } from './vn-empty';
 
@@ -35,6 +44,11 @@ export class VnNothingFound {
   protected readonly icon = mdiMagnify;
 
   constructor() {
-    sayWhenSettled(() => [this.heading(), this.filter()].filter(Boolean).join(', '));
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    sayWhenSettled(
+      () => [this.heading(), this.filter()].filter(Boolean).join(', '),
+      // After the deletion of the last result, the focus comes here, and the text has been read.
+      (text) => host.matches(':focus, :focus *') || say(text),
+    );
   }
 }

@@ -17,16 +17,17 @@ import type { AnyBox, BoxLevels, ListedBox } from '../../stores/box-levels';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
-import { countIn, resultText, sayWhenSettled } from './saying-results';
+import { resultText, sayWhenSettled } from './saying-results';
 import { showingMore } from './show-more';
+import { VnNothingFound } from './vn-nothing-found';
 
 /**
- * List of the boxes on one level of their tree. If there are none, it shows the projected content instead. Content with
- * the attribute `otherWay` appears if they can't be loaded.
+ * List of the boxes on one level of their tree, or of those that a search has found. If the level has none, it shows the
+ * projected content instead. Content with the attribute `otherWay` appears if they can't be loaded.
  */
 @Component({
   selector: 'vn-place-list',
-  imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading],
+  imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading, VnNothingFound],
   templateUrl: './vn-place-list.html',
   styleUrl: './vn-place-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -45,6 +46,8 @@ export class VnPlaceList {
   /** Whether there is content with the attribute `otherWay`. */
   readonly hasOtherWay = input(false);
   readonly chosen = output<ListedBox>();
+  /** Emits when the user clears the search, which has found nothing. */
+  readonly cleared = output();
 
   protected readonly showMore = showingMore('.row');
   protected readonly awaited = Array(6);
@@ -53,9 +56,11 @@ export class VnPlaceList {
   constructor() {
     const translations = inject(Translations);
     const found = computed(() => {
-      const list = this.levels().list();
-      const isFound = this.levels().isSearching() && list.isShown() && list.items().length > 0;
-      return isFound ? resultText(translations, list.choice().search, countIn(list)) : undefined;
+      const [list, { length }] = [this.levels().list(), this.levels().rows()];
+      const isFound = this.levels().isSearching() && list.isShown() && length > 0;
+      // Don't take the total of the service: a context that is to be moved isn't among its own destinations.
+      const count = list.hasMore() ? `${length}+` : length;
+      return isFound ? resultText(translations, list.choice().search, count) : undefined;
     });
     sayWhenSettled(found);
   }

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 
 import type { DocItem } from '../../../../contract/files';
 import { Loading } from '../../../core/loading';
@@ -31,6 +40,8 @@ export class VnLibraryFiles implements OnInit {
   readonly box = input.required<number>();
   readonly chosen = output<DocItem>();
 
+  private readonly field = viewChild(VnSearchField);
+
   private readonly loading = new Loading<readonly DocItem[]>();
   private readonly found = computed((): readonly DocItem[] => {
     const words = this.text().trim().toLowerCase().split(/\s+/);
@@ -54,6 +65,11 @@ export class VnLibraryFiles implements OnInit {
 
   protected find(search: string): void {
     this.files.restart({ search });
+  }
+
+  protected clearSearch(): void {
+    this.find('');
+    this.field()?.typeOn();
   }
 
   protected view({ id, filename }: DocItem): void {
