@@ -100,7 +100,12 @@ export class VnAppPage {
       // When the browser has just loaded the page, the keyboard starts at the top, with the links to skip the header.
       if (outcome && outcome !== last && (last || !stateRouter.isFirstPage())) {
         // Focusing an element before it is painted would make the browser lay out the whole page twice.
-        void nextFrame().then(() => pageTitle.arrive());
+        void nextFrame().then(() => {
+          // A failure is read by itself, but its buttons can be reached only if the focus isn't lost.
+          if (opened || document.activeElement === document.body) {
+            pageTitle.arrive();
+          }
+        });
       }
       last = outcome ?? last;
     });

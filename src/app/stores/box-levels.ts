@@ -71,11 +71,6 @@ export class BoxLevels {
     }
   }
 
-  clearSearch(): void {
-    this.text.set('');
-    this.search();
-  }
-
   show(path: readonly AnyBox[]): void {
     this.text.set('');
     this.contexts.clear();

@@ -41,12 +41,12 @@ export class VnToasts {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   protected readonly close = close;
-  private readonly due = signal<readonly Toast[]>([]);
+  private readonly announceable = signal<readonly Toast[]>([]);
   /**
    * Toasts in the list. A new one waits until screen readers know the list, which may just have been moved: otherwise
    * they wouldn't read it.
    */
-  protected readonly shown = computed(() => this.toasts().filter((toast) => this.due().includes(toast)));
+  protected readonly shown = computed(() => this.toasts().filter((toast) => this.announceable().includes(toast)));
   private waiting?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -89,6 +89,6 @@ export class VnToasts {
     // focus.
     list.togglePopover(true);
     clearTimeout(this.waiting);
-    this.waiting = setTimeout(() => this.due.set(this.toasts()), UNTIL_NOTICED);
+    this.waiting = setTimeout(() => this.announceable.set(this.toasts()), UNTIL_NOTICED);
   }
 }

@@ -4,16 +4,17 @@ import {
   Component,
   TemplateRef,
   booleanAttribute,
-  computed,
   inject,
   input,
   output,
 } from '@angular/core';
 import { mdiCheckCircle, mdiChevronRight } from '@mdi/js';
 
+import type { ListChoice } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import type { AnyBox, BoxLevels, ListedBox } from '../../stores/box-levels';
+import { say } from '../say';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
@@ -55,13 +56,21 @@ export class VnPlaceList {
 
   constructor() {
     const translations = inject(Translations);
-    const found = computed(() => {
-      const [list, { length }] = [this.levels().list(), this.levels().rows()];
-      const isFound = this.levels().isSearching() && list.isShown() && length > 0;
-      // Don't take the total of the service: a context that is to be moved isn't among its own destinations.
-      const count = list.hasMore() ? `${length}+` : length;
-      return isFound ? resultText(translations, list.choice().search, count) : undefined;
-    });
-    sayWhenSettled(found);
+    /** The search whose results were last said. What others change in them later isn't announced. */
+    let told: ListChoice | undefined;
+    sayWhenSettled(
+      () => {
+        const [list, { length }] = [this.levels().list(), this.levels().rows()];
+        const choice = list.choice();
+        // Don't take the total of the service: a context that is to be moved isn't among its own destinations.
+        return choice.search && choice !== told && list.isShown() && length > 0
+          ? resultText(translations, choice.search, list.hasMore() ? `${length}+` : length)
+          : undefined;
+      },
+      (text) => {
+        say(text);
+        told = this.levels().list().choice();
+      },
+    );
   }
 }

@@ -74,7 +74,7 @@ export class VnSearchField {
     this.isTyping.set(true);
   }
 
-  protected clear(): void {
+  clear(): void {
     this.text.set('');
     this.cleared.emit();
     this.typeOn();

@@ -62,11 +62,6 @@ export class VnSubscriptions {
     this.list.restart({ search });
     void this.loading.ask(() => this.membershipService.getSubscriptionsWithSearch(this.placeId, search));
   }
-
-  protected showAll(): void {
-    this.text.set('');
-    this.search();
-  }
 }
 
 /**

@@ -40,7 +40,7 @@ export class VnLibraryFiles implements OnInit {
   readonly box = input.required<number>();
   readonly chosen = output<DocItem>();
 
-  private readonly field = viewChild(VnSearchField);
+  protected readonly field = viewChild(VnSearchField);
 
   private readonly loading = new Loading<readonly DocItem[]>();
   private readonly found = computed((): readonly DocItem[] => {
@@ -65,11 +65,6 @@ export class VnLibraryFiles implements OnInit {
 
   protected find(search: string): void {
     this.files.restart({ search });
-  }
-
-  protected clearSearch(): void {
-    this.find('');
-    this.field()?.typeOn();
   }
 
   protected view({ id, filename }: DocItem): void {
