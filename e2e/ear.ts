@@ -46,7 +46,8 @@ function listen(untilNoticed: number): void {
   };
   const words = (node: Node) =>
     (node instanceof HTMLElement ? node.innerText : (node.textContent ?? '')).replace(/\s+/g, ' ').trim();
-  const isText = (node: Node, _: number, all: readonly Node[]) =>
+  // Added elements include their own content, which may be reported as added too.
+  const isNews = (node: Node, _: number, all: readonly Node[]) =>
     node.isConnected &&
     node.nodeType !== Node.COMMENT_NODE &&
     !all.some((other) => other !== node && other.contains(node));
@@ -73,7 +74,7 @@ function listen(untilNoticed: number): void {
     for (const [region, news] of changed) {
       // A status and an alert are read as a whole, other regions only where they have changed.
       const isWhole = region.matches('[role=status], [role=alert]');
-      const text = isWhole ? words(region) : [...new Set(news)].filter(isText).map(words).join(' ');
+      const text = isWhole ? words(region) : [...new Set(news)].filter(isNews).map(words).join(' ');
       const interrupts = region.matches('[role=alert], [aria-live=assertive]');
       const isHeard = interrupts || !unnoticed.has(region);
       const isRepeated = isWhole && text === last.get(region);
