@@ -1,9 +1,6 @@
-import { Injectable, Injector, afterNextRender, computed, effect, inject, signal } from '@angular/core';
+import { Injectable, Injector, Signal, afterNextRender, computed, effect, inject, signal } from '@angular/core';
 import { RouterStateSnapshot, TitleStrategy } from '@angular/router';
 
-import { AppNamePipe } from '../core/app-name-pipe';
-import { Appdatasynch } from '../core/appdatasynch';
-import { BoxSyncService } from '../core/box-sync-service';
 import { LocalStorageSrv } from '../session/local-storage-srv';
 import { StateRouter } from '../session/state-router';
 import { TextKey, Translations } from '../startup/translations';
@@ -12,21 +9,17 @@ import { say, topDialog } from './say';
 /** Shows the names of the open page in the browser's tab, and tells screen readers when another page has opened. */
 @Injectable({ providedIn: 'root' })
 export class PageTitle extends TitleStrategy {
-  private readonly appNamePipe = new AppNamePipe();
   private readonly injector = inject(Injector);
   private readonly localStorageSrv = inject(LocalStorageSrv);
   private readonly translations = inject(Translations);
-  private readonly app = inject(Appdatasynch).value;
-  private readonly box = inject(BoxSyncService).value;
   private readonly key = signal<TextKey | undefined>(undefined);
   private path?: string;
+  /** Names of the open app and its box. `vn-app-title` sets them, so that the login page needn't load what they need. */
+  readonly place = signal<Signal<readonly string[]> | undefined>(undefined);
   /** What the user sees, the most specific first: the app and its box, or a page that belongs to no box. */
   private readonly names = computed(() => {
-    const [key, open] = [this.key(), this.app()];
-    const names = key
-      ? [this.translations.get(key)]
-      : [open && this.appNamePipe.transform(open.app), this.box()?.name];
-    return names.filter((name) => !!name);
+    const key = this.key();
+    return key ? [this.translations.get(key)] : (this.place()?.() ?? []);
   });
 
   constructor() {

@@ -6,7 +6,9 @@ import { mdiChevronDown } from '@mdi/js';
 import { HOME } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { setUntilDestroyed } from '../../core/set-until-destroyed';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { PageTitle } from '../../ui/page-title';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { AppMenu } from './app-menu';
@@ -34,4 +36,13 @@ export class VnAppTitle {
       ? [...this.appMenu.content(), ...this.appMenu.extra()]
       : [];
   });
+
+  constructor() {
+    const appName = new AppNamePipe();
+    const names = computed(() => {
+      const app = this.appMenu.current();
+      return [app && appName.transform(app), this.box()?.name].flatMap((name) => name || []);
+    });
+    setUntilDestroyed(inject(PageTitle).place, names);
+  }
 }
