@@ -1,4 +1,13 @@
-import { Injectable, Injector, Signal, afterNextRender, computed, effect, inject, signal } from '@angular/core';
+import {
+  Injectable,
+  Injector,
+  Signal,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  signal,
+} from '@angular/core';
 import { RouterStateSnapshot, TitleStrategy } from '@angular/router';
 
 import { LocalStorageSrv } from '../session/local-storage-srv';

@@ -46,7 +46,9 @@ export class VnToasts {
    * Toasts in the list. A new one waits until screen readers know the list, which may just have been moved: otherwise
    * they wouldn't read it.
    */
-  protected readonly shown = computed(() => this.toasts().filter((toast) => this.announceable().includes(toast)));
+  protected readonly shown = computed(() =>
+    this.toasts().filter((toast) => this.announceable().includes(toast)),
+  );
   private waiting?: ReturnType<typeof setTimeout>;
 
   constructor() {
