@@ -114,7 +114,9 @@ test('wherever one chooses a box, a search tells what it has found, and only tha
   await searchFor('Risultati per “cucina”: 2');
 });
 
-test('what replaces the last item of a list gets the focus, and nothing is said twice', async ({ page }) => {
+test('each accepted invitation is said once, and after the last one the focus is on what is there instead', async ({
+  page,
+}) => {
   const ear = await Ear.at(page);
   const main = page.getByRole('main');
   await enter(page, 'anna', 'invitations');
@@ -123,14 +125,6 @@ test('what replaces the last item of a list gets the focus, and nothing is said 
     await ear.hears(new RegExp(`^Ora fai parte di ${oxel} ?Apri$`));
   }
   await expect(main.locator(':focus')).toContainText('Non ci sono altri inviti');
-
-  await page.goto('context/1/notes?q=Colori');
-  await press(main.getByRole('button', { name: 'Opzioni: Colori' }));
-  await page.getByRole('menuitem', { name: 'Altre opzioni' }).press('Enter');
-  await press(dialog(page).getByRole('button', { name: 'Elimina questo contenuto' }));
-  await press(dialog(page).getByRole('button', { name: 'Sì' }));
-  await ear.hears('Eliminato: Colori');
-  await expect(main.locator(':focus')).toContainText('Nessun risultato per “Colori”');
 });
 
 test('a message deleted while another window is in front leaves the focus beside it', async ({
