@@ -255,6 +255,7 @@ export class AppOpening {
     } catch (failure) {
       if (!abortSignal.aborted) {
         this.opened.set(undefined);
+        // What the URL of the former page asked for, such as a new item, must not apply to this app.
         this.openPage.open();
         if (isOpen) {
           this.showApp(app);

@@ -2,7 +2,8 @@ import { ElementRef, effect, inject } from '@angular/core';
 
 import { nextFrame } from '../core/next-frame';
 
-const CONTROLS = 'a, button, input, img';
+/** Matches elements that mean something although they may contain no text. */
+const SPEAKING = 'a, button, input, img';
 
 /**
  * Returns the link or button that a list item without a name begins with. If the item itself got the focus, screen readers
@@ -19,7 +20,7 @@ function nameOf(item: HTMLElement): HTMLElement {
  */
 const isEmpty = (element: Element): boolean =>
   element.matches('[role=status], [aria-live]') ||
-  !(element.textContent.trim() || element.matches(CONTROLS) || element.querySelector(CONTROLS));
+  !(element.textContent.trim() || element.matches(SPEAKING) || element.querySelector(SPEAKING));
 
 /**
  * Keeps the focus nearby when an element is removed from the page. Call this before the removal, and the returned
@@ -34,6 +35,9 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
     // A hidden window has no frames, but renders the removal in a timer.
     await (document.hidden ? new Promise((resolve) => setTimeout(resolve)) : nextFrame());
     for (const candidate of candidates) {
+      if (document.activeElement !== document.body) {
+        return;
+      }
       // What an emptied list is replaced by, such as "No contexts yet", stands below it.
       const element = candidate && isEmpty(candidate) ? candidate.nextElementSibling : candidate;
       if (element?.closest('main[inert]')) {
@@ -41,7 +45,7 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
         return;
       }
       // Elements that were removed as well, or are hidden, don't accept the focus. Then try the next one.
-      if (element instanceof HTMLElement && document.activeElement === document.body && !isEmpty(element)) {
+      if (element instanceof HTMLElement && !isEmpty(element)) {
         const target = nameOf(element);
         if (target.tabIndex < 0) {
           target.tabIndex = -1;
