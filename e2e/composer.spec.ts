@@ -376,7 +376,9 @@ test('after leaving the page while sending, the next message starts empty, or wi
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
   await service.answer({ ...insert, refuse: { error: 'Non ora' } });
   await sendAndLeave();
-  await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
+  const failure = page.getByRole('alertdialog', { name: 'Errore' });
+  await expect(failure).toContainText(/«La prima».*Non ora.*in «Scrivi un messaggio»/s);
+  await failure.getByRole('button', { name: 'OK' }).click();
   await expect(messageText(page)).toHaveValue('La prima');
   await close(page);
   await page.goForward();

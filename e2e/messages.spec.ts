@@ -84,6 +84,76 @@ test('replies appear with their message; a button offers those that come later, 
   await expect(offer).toHaveCount(0);
 });
 
+test("one's own reply stays visible until the replies are loaded again, and is never shown twice", async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await write(bruno, 'Chi ha il metro?');
+  await listen(page, 'anna', `context/${BOX}`);
+  const question = card(page, 'Chi ha il metro?');
+  const reply = question.getByRole('button', { name: 'Rispondi' });
+  const mine = question.getByText('È da me.');
+  const begin = async () => {
+    // The form first looks up the replies, so that it never sends one twice.
+    const known = page.waitForResponse(/messageUpdate/);
+    await reply.click();
+    await question.getByRole('textbox').fill('È da me.');
+    await known;
+  };
+  const send = question.getByRole('button', { name: 'Invia' });
+
+  await begin();
+  const repliesArrive = await hold(page, '**/message/messageUpdate', 'get-replies');
+  await send.click();
+  await expect(reply).toBeFocused();
+  await expect(mine).toHaveCount(1);
+  await expect(question.getByRole('list', { name: '1 risposta' })).toHaveCount(0);
+  await repliesArrive();
+  await expect(question.getByRole('list', { name: '1 risposta' })).toContainText('È da me.');
+  await expect(mine).toHaveCount(1);
+
+  // The live channel tells about the second one before its own request is answered.
+  await begin();
+  let answer = () => undefined as void;
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/message/messageUpdate', async (route) => {
+    const response = await route.fetch();
+    if (route.request().postDataJSON().action === 'reply-msg') {
+      await answered;
+    }
+    await route.fulfill({ response });
+  });
+  await send.click();
+  await expect(question.getByRole('list', { name: '2 risposte' })).toBeVisible();
+  const allArrive = await hold(page, '**/message/messageUpdate', 'get-replies');
+  answer();
+  await expect(reply).toBeFocused();
+  await expect(mine).toHaveCount(2);
+  await allArrive();
+});
+
+test('a reply that fails after the user has left says so, and where it waits', async ({ page, service }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  const first = cards(page).first();
+  await first.getByRole('button', { name: 'Rispondi' }).click();
+  await first.getByRole('textbox').fill('Lo porto io, domattina');
+  await service.answer({ path: 'message/messageUpdate', action: 'reply-msg', refuse: { error: 'Non ora' } });
+  const arrive = await hold(page, '**/message/messageUpdate', 'reply-msg');
+  await first.getByRole('button', { name: 'Invia' }).click();
+  await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
+  await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
+  await arrive();
+  const failure = page.getByRole('alertdialog', { name: 'Errore' });
+  await expect(failure).toContainText(
+    /^Errore\s*Risposta: «Lo porto io, domattina»\s*Non ora\s*Il testo ti aspetta sotto il messaggio di .*, Cucina famiglia Rossi\./,
+  );
+  await failure.getByRole('button', { name: 'OK' }).click();
+  await page.goBack();
+  await expect(first.getByRole('textbox')).toHaveValue('Lo porto io, domattina');
+  await expect(first.getByRole('alert')).toHaveText('Non ora');
+});
+
 test('on a phone, the link to the messages announces new ones until it is opened', async ({
   page,
   signedIn,

@@ -32,6 +32,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnTick } from '../../ui/forms/vn-tick';
+import { unsentNotice } from '../../ui/message/unsent-notice';
 import { withNames } from '../../ui/say';
 import { VnIcon } from '../../ui/vn-icon';
 import type { AttachmentTab } from './attachment-kinds';
@@ -95,6 +96,7 @@ export class VnMessageCompose implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly sentMessage = inject(SentMessage);
+  private readonly tellUnsent = unsentNotice();
   private readonly translations = inject(Translations);
 
   readonly data = input<CreateData>();
@@ -118,7 +120,8 @@ export class VnMessageCompose implements OnInit {
   /** A failure is shown above the "Send" button or, if the dialog has been closed, in an error dialog. */
   protected readonly sending = new Sending(({ error }) => {
     if (this.destroyRef.destroyed) {
-      void this.dialogBoxService.showError(error);
+      const where = this.translations.get('MISC.MESSAGE_WAITS');
+      this.tellUnsent('MISC.MESSAGE', this.composition.message(), error, where);
     }
   });
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());

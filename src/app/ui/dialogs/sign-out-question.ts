@@ -5,8 +5,7 @@ import { nextFrame } from '../../core/next-frame';
 import { otherWindows } from '../../session/other-windows';
 import { lastWriter } from '../../session/page-owner';
 import { TextKey, Translations } from '../../startup/translations';
-import { capital } from '../text/capital-pipe';
-import { firstWords } from '../text/truncate-pipe';
+import { named } from '../text/truncate-pipe';
 import { DialogBoxService } from './dialog-box-service';
 import { FormDrafts } from './form-drafts';
 import { Leaving } from './leaving';
@@ -76,10 +75,7 @@ export class SignOutQuestion {
   }
 
   private linesOf(lost: readonly Unsaved[]): string[] {
-    return lost.map(({ kind, name }) => {
-      const text = this.translations.get(kind);
-      return capital(name ? `${text}: «${firstWords(name)}»` : text);
-    });
+    return lost.map(({ kind, name }) => named(this.translations.get(kind), name));
   }
 
   private async ask(lost: readonly string[], over: AbortSignal): Promise<boolean> {

@@ -5,8 +5,9 @@ import { isSame } from '../../core/merge-changes';
 import type { CreateOnce } from '../../core/once';
 import { Sending } from '../../core/sending';
 import { RequestFailure, unlessRefused } from '../../session/failure-styles';
-import { Translations } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
 import { say } from '../say';
+import { unsentNotice } from './unsent-notice';
 
 /** Creates a reply, but never twice. */
 export type ReplyOnce = CreateOnce<{ content: string }, Reply>;
@@ -15,6 +16,8 @@ export interface DraftOptions {
   /** Text at the beginning: that of an edited message, or an empty one. */
   readonly start: string;
   readonly request: (text: string) => Promise<void>;
+  /** Tells where the text waits if the user has left before it could be sent. */
+  readonly where: string;
   /**
    * Loads the latest text of an edited message, which its author may have changed on another device. Resolves to
    * `undefined` if the message was deleted.
@@ -35,12 +38,20 @@ export interface StoredDraft {
 /** Text that the user is writing, and the state of sending it. */
 export class Draft {
   private readonly translations = inject(Translations);
+  private readonly tellUnsent = unsentNotice();
   private readonly start = signal('');
   /** Texts that were sent without a response. The service may have saved one of them. */
   private readonly tried: string[] = [];
 
   readonly text = signal('');
-  readonly sending = new Sending();
+  readonly sending = new Sending(({ error }) => {
+    // The forms show the failure as well, as soon as the user sees them again.
+    if (![...this.forms].some((form) => form.checkVisibility())) {
+      this.tellUnsent(this.kind, this.text(), error, this.options.where);
+    }
+  });
+  /** The forms on the page that show this draft. */
+  readonly forms = new Set<Element>();
 
   constructor(
     private readonly options: DraftOptions,
@@ -67,6 +78,10 @@ export class Draft {
   /** Whether this is a new reply, instead of a changed message or reply. */
   get isReply(): boolean {
     return !this.options.find;
+  }
+
+  get kind(): TextKey {
+    return this.isReply ? 'PHRASE.REPLY' : 'MISC.EDITED_MESSAGE';
   }
 
   isChanged(): boolean {

@@ -3,6 +3,7 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { comebacks } from '../../core/comebacks';
+import { Translations } from '../../startup/translations';
 import { MessageService } from '../../stores/message-service';
 import { FormDrafts } from '../dialogs/form-drafts';
 import { UnsavedInput } from '../dialogs/unsaved-input';
@@ -23,6 +24,7 @@ export class MessageDrafts {
   private readonly formDrafts = inject(FormDrafts);
   private readonly injector = inject(Injector);
   private readonly messageService = inject(MessageService);
+  private readonly translations = inject(Translations);
   private readonly drafts = signal<ReadonlyMap<string, Draft>>(new Map());
 
   constructor() {
@@ -32,7 +34,7 @@ export class MessageDrafts {
       [...this.drafts()]
         .filter(([, draft]) => draft.isChanged())
         .map(([form, draft]) => ({
-          kind: draft.isReply ? 'PHRASE.REPLY' : 'MISC.EDITED_MESSAGE',
+          kind: draft.kind,
           name: draft.text(),
           draft: { form, values: draft.stored() },
         })),
@@ -65,6 +67,7 @@ export class MessageDrafts {
     const { id, content } = edited;
     return this.begin('edit', id, {
       start: content,
+      where: this.translations.get('MISC.EDIT_WAITS'),
       find: async () => {
         const latest = await find();
         if (latest && latest.content !== content) {

@@ -4,10 +4,22 @@ import { merge } from 'rxjs';
 import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { FailedChanges } from '../../core/failed-changes';
+import { fullName } from '../../core/full-name';
+import { isSame } from '../../core/merge-changes';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { Auth } from '../../session/auth';
 import { isBug } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 import { MessageDrafts } from './message-drafts';
+
+/** A reply of the user that the service has accepted, but not listed yet. */
+interface SentReply {
+  readonly reply: Reply;
+  /** Ids of the replies that were known when it was sent. */
+  readonly earlier: ReadonlySet<string>;
+  /** Value of `news` that its loading will make known. */
+  readonly news: number;
+}
 
 class Thread {
   /** In the order in which the service sends them. */
@@ -17,6 +29,8 @@ class Thread {
    * them.
    */
   readonly gone = signal<ReadonlyMap<number, Reply>>(new Map());
+  /** The user's own new replies, until they are loaded. */
+  readonly sent = signal<readonly SentReply[]>([]);
   /** Counts the events after which there may be new replies. */
   readonly news = signal(0);
   /** Value of `news` when the replies were last requested. If `news` has changed since, they are outdated. */
@@ -36,6 +50,7 @@ const LONGEST_WAIT = 500;
 export class ReplySynchronizer {
   private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
+  private readonly user = inject(Auth).user;
   /**
    * Replies by the id of their message. All are dropped when another box opens. Cards that are still visible then load
    * their replies again.
@@ -61,6 +76,33 @@ export class ReplySynchronizer {
       (shown, [place, reply]) => [...shown.slice(0, place), reply, ...shown.slice(place)],
       replies(),
     );
+  }
+
+  /** Returns the user's new replies that aren't among the loaded ones yet. They have neither an id nor a date. */
+  getSent(messageId: string): readonly Reply[] {
+    const { replies, sent } = this.thread(messageId);
+    const isLoaded = ({ reply: { content }, earlier }: SentReply) =>
+      replies().some((reply) => !earlier.has(reply.id) && isSame(reply.content, content));
+    return sent()
+      .filter((reply) => !isLoaded(reply))
+      .map(({ reply }) => reply);
+  }
+
+  /** Sends a reply. `getSent` returns it until all replies are loaded again. */
+  async send(messageId: string, content: string, request: () => Promise<unknown>): Promise<void> {
+    const earlier = new Set(
+      this.thread(messageId)
+        .replies()
+        .map(({ id }) => id),
+    );
+    const { id: author_id, uid: authoruid, image: authorimage, ...names } = this.user()!;
+    await request();
+    // The live connection reports the reply as well, but may be interrupted.
+    this.tell(messageId);
+    const { sent, news } = this.thread(messageId);
+    const author = { author: fullName(names), author_id, authoruid, authorimage };
+    const reply = { id: '', replyto: messageId, content, date: '', ...author };
+    sent.update((replies) => [...replies, { reply, earlier, news: news() }]);
   }
 
   /** Returns a number that changes whenever the replies are outdated. Views that show them then have to call `load`. */
@@ -108,6 +150,7 @@ export class ReplySynchronizer {
           new Map([...this.getReplies(messageId).entries()].filter(([, { id }]) => !ids.has(id))),
         );
         thread.replies.set(latest);
+        thread.sent.update((sent) => sent.filter((reply) => reply.news > news));
         thread.known = news;
       }
     } catch (failure) {

@@ -5,6 +5,7 @@ import {
   ElementRef,
   afterNextRender,
   booleanAttribute,
+  effect,
   inject,
   input,
   viewChild,
@@ -38,6 +39,12 @@ export class VnMessageForm {
   constructor() {
     // The button that has opened the form. It may be hidden while the form is open, and gets the focus back afterwards.
     const opener = document.activeElement;
+    const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+    effect((onCleanup) => {
+      const { forms } = this.draft();
+      forms.add(host);
+      onCleanup(() => forms.delete(host));
+    });
     afterNextRender(() => {
       if (this.focused()) {
         this.focus();

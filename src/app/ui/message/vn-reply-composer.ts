@@ -8,8 +8,10 @@ import {
   viewChild,
 } from '@angular/core';
 
+import type { Message } from '../../../contract/messages';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
+import { Translations } from '../../startup/translations';
 import { MessageService } from '../../stores/message-service';
 import { FormDrafts } from '../dialogs/form-drafts';
 import { firstWords } from '../text/truncate-pipe';
@@ -17,11 +19,12 @@ import { Draft, ReplyOnce } from './draft';
 import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
+import { VnReply } from './vn-reply';
 
 /** Form to reply to a message. It is hidden until `open` is called, unless the user has already begun a reply. */
 @Component({
   selector: 'vn-reply-composer',
-  imports: [VnMessageForm],
+  imports: [VnMessageForm, VnReply],
   template: `
     @if (draft(); as draft) {
       <vn-message-form
@@ -31,6 +34,9 @@ import { VnMessageForm } from './vn-message-form';
         [focused]="draft === opened"
       />
     }
+    @for (reply of sent(); track $index) {
+      <vn-reply [message]="reply" />
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -39,43 +45,50 @@ export class VnReplyComposer implements OnInit {
   private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
   private readonly replySynchronizer = inject(ReplySynchronizer);
+  private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
-  readonly messageId = input.required<string>();
+  readonly message = input.required<Message>();
 
   private readonly form = viewChild(VnMessageForm);
 
-  protected readonly draft = computed(() => this.messageDrafts.get('reply', this.messageId()));
+  protected readonly draft = computed(() => this.messageDrafts.get('reply', this.message().id));
+  protected readonly sent = computed(() => this.replySynchronizer.getSent(this.message().id));
   protected opened?: Draft;
   private once?: ReplyOnce;
 
   ngOnInit(): void {
-    if (this.messageDrafts.isStored('reply', this.messageId())) {
-      this.begin(this.messageId());
+    if (this.messageDrafts.isStored('reply', this.message().id)) {
+      this.begin();
     }
   }
 
   open(): void {
-    this.opened = this.draft() ?? this.begin(this.messageId());
+    this.opened = this.draft() ?? this.begin();
     this.form()?.focus();
   }
 
-  private begin(id: string): Draft {
+  private begin(): Draft {
+    const { id, author, objname } = this.message();
     const once: ReplyOnce = new CreateOnce(async () =>
       (await this.messageService.getReplies(id)).filter(({ author_id }) => author_id === this.user()?.id),
     );
     // The user may have closed the form after a lost response, and write the same reply again.
     once.doubt = this.once?.doubt;
     this.once = once;
-    const request = async (content: string) => {
-      const send = () => {
-        this.formDrafts.storeHidden();
-        return this.messageService.reply(id, content);
-      };
-      await once.runUncorrected<unknown>({ content }, send, (arrived) => firstWords(arrived.content));
-      // The live connection reports the reply as well, but may be interrupted.
-      this.replySynchronizer.tell(id);
+    const send = (content: string) => {
+      this.formDrafts.storeHidden();
+      return this.messageService.reply(id, content);
     };
-    return this.messageDrafts.begin('reply', id, { start: '', request, once });
+    const request = (content: string) =>
+      this.replySynchronizer.send(id, content, () =>
+        once.runUncorrected<unknown>(
+          { content },
+          () => send(content),
+          (arrived) => firstWords(arrived.content),
+        ),
+      );
+    const where = `${this.translations.get('MISC.REPLY_WAITS')} ${author}, ${objname}.`;
+    return this.messageDrafts.begin('reply', id, { start: '', request, where, once });
   }
 }

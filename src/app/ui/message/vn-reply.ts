@@ -24,7 +24,7 @@ import { VnMessageMenu } from './vn-message-menu';
 import { VnMessageText } from './vn-message-text';
 import { VnMoment } from './vn-moment';
 
-/** Reply below a message. Its author can edit or delete it. */
+/** Reply below a message. Its author can edit or delete it as soon as it has an id. */
 @Component({
   selector: 'vn-reply',
   imports: [AddressPipe, RouterLink, VnAvatar, VnMessageForm, VnMessageMenu, VnMessageText, VnMoment],
@@ -48,7 +48,9 @@ export class VnReply implements OnInit {
 
   protected readonly broadcaster = inject(Broadcaster);
   protected readonly deletion = new Deletion();
-  protected readonly isOwn = computed(() => this.message().author_id === this.user()?.id);
+  protected readonly isOwn = computed(
+    () => this.message().id !== '' && this.message().author_id === this.user()?.id,
+  );
   protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
   protected opened?: Draft;
 

@@ -1,5 +1,6 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
 
+import { capital } from './capital-pipe';
 import { WindowWidth } from './window-width';
 
 /** Maximum number of characters in a narrow window. */
@@ -30,6 +31,10 @@ export function truncated(whole: string, limit: number): string {
 
 /** The beginning of a text, by which the user recognizes it. */
 export const firstWords = (text: string): string => truncated(text.trim(), 40);
+
+/** Tells which text is meant: "Reply: «I'll bring it tomorrow»". */
+export const named = (kind: string, text = ''): string =>
+  capital(text ? `${kind}: «${firstWords(text)}»` : kind);
 
 /** Returns the maximum length of a title for a window of the given width in pixels. */
 export function getTruncateLimit(width: number): number {
