@@ -474,7 +474,9 @@ test('keeps an unsent draft across closing, Back and reload, until it is sent or
   expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
 });
 
-test('on a phone, confirms a message that was sent while another app is open', async ({ page }) => {
+test('on a phone, a toast above the tab row confirms a message that was sent while another app is open', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', `context/${BOX}/notes`);
   await page.getByRole('button', { name: 'Crea', exact: true }).click();
@@ -483,7 +485,12 @@ test('on a phone, confirms a message that was sent while another app is open', a
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Membri', 'Fatto');
   await send(page).click();
-  await expect(page.locator('vn-toasts')).toContainText('Messaggio inviato');
+  const toast = page.locator('vn-toasts li');
+  await expect(toast).toContainText('Messaggio inviato');
+  // It leaves the search at the top and the tab row at the bottom free.
+  const { y, height } = (await toast.boundingBox())!;
+  expect(y).toBeGreaterThan(600);
+  expect(y + height).toBeLessThan((await page.locator('vn-app-list-row').boundingBox())!.y);
 });
 
 test("opening the attachment menu doesn't move the text, and its last line stays visible", async ({

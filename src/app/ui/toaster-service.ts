@@ -31,8 +31,8 @@ const LONGEST_NEWS = 160;
 const SHORTEST_NAME = 20;
 
 /**
- * Toasts about the result of an action or a new message. They appear at the bottom of the window, on phones at the top,
- * and disappear by themselves.
+ * Toasts about the result of an action or a new message. They appear at the bottom of the window, but at the top in a
+ * phone's dialogs and wizards, and disappear by themselves.
  */
 @Injectable({ providedIn: 'root' })
 export class ToasterService {

@@ -46,7 +46,7 @@ export class Draft {
   readonly text = signal('');
   readonly sending = new Sending(({ error }) => {
     // The forms show the failure as well, as soon as the user sees them again.
-    if (![...this.forms].some((form) => form.checkVisibility())) {
+    if (![...this.forms].some((form) => form.getClientRects().length > 0)) {
       this.tellUnsent(this.kind, this.text(), error, this.options.where);
     }
   });
