@@ -26,10 +26,10 @@ for (const width of [390, 1440]) {
     await page.goto('create-organization?cluster=pallido&action=place');
 
     await expectAccessible('Crea un nuovo account');
-    await page.getByLabel('Nome', { exact: true }).fill('Mara');
+    await page.getByLabel('Nome *', { exact: true }).fill('Mara');
     await page.getByLabel('Cognome').fill('Sforza');
     await page.getByLabel('Indirizzo email').fill('mara@vela.example');
-    await page.getByLabel('Password', { exact: true }).fill('vento e vela');
+    await page.getByLabel('Password *', { exact: true }).fill('vento e vela');
     await page.getByLabel('Ripeti la password').fill('vento e vela');
     await page.getByRole('checkbox').check();
     await press(page, 'Registrati');

@@ -16,7 +16,7 @@ test('resets a forgotten password by e-mail and signs in with the new one', asyn
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 
   await page.goto('public/update-password/demo');
-  await page.getByLabel('Nuova password:', { exact: true }).fill('nuova');
+  await page.getByLabel('Nuova password: *', { exact: true }).fill('nuova');
   await page.getByLabel('Conferma la nuova password:').fill('altra');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('alert')).toHaveText('Le password non coincidono.');
@@ -30,7 +30,7 @@ test('resets a forgotten password by e-mail and signs in with the new one', asyn
 test("doesn't report a failure if the response to a new password is lost", async ({ page, service }) => {
   await service.answer({ path: 'update-password', drop: 'answer', times: 1 });
   await page.goto('public/update-password/demo');
-  await page.getByLabel('Nuova password:', { exact: true }).fill('nuova');
+  await page.getByLabel('Nuova password: *', { exact: true }).fill('nuova');
   await page.getByLabel('Conferma la nuova password:').fill('nuova');
   const notice = page.getByRole('alertdialog');
   // The link can be used only once, so the second request is refused.
@@ -93,10 +93,10 @@ test('signs up with an invitation and the terms of its brand', async ({ page, se
 });
 
 async function fillInFreeSignUp(page: Page): Promise<void> {
-  await page.getByLabel('Nome', { exact: true }).fill('Marta');
+  await page.getByLabel('Nome *', { exact: true }).fill('Marta');
   await page.getByLabel('Cognome').fill('Neri');
   await page.getByLabel('Indirizzo email').fill('marta@example.it');
-  await page.getByLabel('Password', { exact: true }).fill('segreta');
+  await page.getByLabel('Password *', { exact: true }).fill('segreta');
   await page.getByLabel('Ripeti la password').fill('segreta');
   await page.getByRole('checkbox').check();
 }
@@ -249,10 +249,10 @@ test('validates the contact form and sends all of its fields', async ({ page, se
   await page.goto('public/contact');
   const send = page.getByRole('button', { name: 'Invia' });
   await send.click();
-  await expect(page.getByLabel('Nome', { exact: true })).toBeFocused();
+  await expect(page.getByLabel('Nome *', { exact: true })).toBeFocused();
   await expect(page.getByText('Obbligatorio').first()).toBeVisible();
 
-  await page.getByLabel('Nome', { exact: true }).fill('Marta');
+  await page.getByLabel('Nome *', { exact: true }).fill('Marta');
   await page.getByLabel('Cognome').fill('Neri');
   await page.getByLabel('Indirizzo email').fill('marta@example.it');
   await page.getByLabel('Numero di telefono').fill('12');

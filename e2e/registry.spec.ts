@@ -84,8 +84,17 @@ test('works of art have their own fields, and can be searched by title or type',
   await expect(page).not.toHaveURL(/role=/);
   await expect(rows(page)).toHaveCount(20);
 
-  // Changing the page size must not clear the text that is being typed.
   const text = page.getByRole('combobox', { name: 'Cerca un titolo' });
+  const clear = page.getByRole('button', { name: 'Svuota' });
+  await text.fill('r');
+  await expect(clear).toBeHidden();
+  await text.fill('rondoni');
+  await page.getByRole('button', { name: 'Cerca', exact: true }).click();
+  await expect(rows(page)).toHaveCount(1);
+  await clear.click();
+  await expect(rows(page)).toHaveCount(20);
+
+  // Changing the page size must not clear the text that is being typed.
   await text.fill('rondoni');
   await page.getByLabel('Elementi per pagina').selectOption('30');
   await expect(rows(page)).toHaveCount(30);

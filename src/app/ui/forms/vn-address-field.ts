@@ -12,7 +12,7 @@ import { VnField } from './vn-field';
   template: `
     <vn-field
       [placeholder]="placeholder()"
-      [label]="label() + ' *'"
+      [label]="label()"
       [hint]="hint()"
       [errors]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate, unfit: unfit() | translate }"
     >

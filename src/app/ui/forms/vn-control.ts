@@ -3,6 +3,7 @@ import {
   ElementRef,
   afterRenderEffect,
   booleanAttribute,
+  effect,
   inject,
   input,
   model,
@@ -19,7 +20,7 @@ type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
   host: {
     '[id]': 'field.id',
     '[required]': 'required()',
-    '[attr.placeholder]': 'field.placeholder() ?? field.label()',
+    '[attr.placeholder]': 'field.placeholder() ?? field.text()',
     '[attr.aria-invalid]': 'field.problem() ? true : null',
     '[attr.aria-describedby]': "field.problem() || field.hint() ? field.id + '-note' : null",
     '(input)': 'change()',
@@ -39,6 +40,7 @@ export class VnControl {
   readonly fits = input<(text: string) => boolean>(() => true);
 
   constructor() {
+    effect(() => this.field.required.set(this.required()));
     // Runs after rendering: a select only accepts a value whose option exists already.
     afterRenderEffect(() => {
       this.show();

@@ -24,7 +24,7 @@ import { VnField } from './vn-field';
   selector: 'vn-country-field',
   imports: [VnControl, VnField, VnLoading],
   template: `
-    <vn-field [label]="label() + (required() ? ' *' : '')">
+    <vn-field [label]="label()">
       <!-- Some autofill tools fire only a change event, no input event. -->
       <select
         #select

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ViewEncapsulation,
+  computed,
+  input,
+  signal,
+} from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 
@@ -15,7 +22,7 @@ let fields = 0;
   imports: [TranslatePipe],
   template: `
     <ng-content />
-    <label [for]="id">{{ label() }}</label>
+    <label [for]="id">{{ text() }}</label>
     @let customError = problem() && errors()[problem()!];
     @if (customError) {
       <p [id]="id + '-note'">{{ customError }}</p>
@@ -38,6 +45,8 @@ let fields = 0;
 })
 export class VnField {
   readonly label = input.required<string>();
+  /** Whether the label has an asterisk. Default: whether the control is required. */
+  readonly marked = input<boolean>();
   /** Placeholder of the empty control. By default it is the label. */
   readonly placeholder = input<string>();
   /** Text below the control. It also serves as the error for an invalid value, unless `errors` has a text for that. */
@@ -46,6 +55,9 @@ export class VnField {
   readonly errors = input<Partial<Record<Problem, string>>>({});
 
   readonly id = `vn-field-${++fields}`;
+  /** Set by the `vnControl` directive of the control. */
+  readonly required = signal(false);
+  readonly text = computed(() => this.label() + ((this.marked() ?? this.required()) ? ' *' : ''));
   /** Current error of the control, set by its `vnControl` directive. */
   readonly problem = signal<Problem | undefined>(undefined);
 }

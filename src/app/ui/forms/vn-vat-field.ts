@@ -23,7 +23,7 @@ import { VnField } from './vn-field';
   imports: [TranslatePipe, VnControl, VnField],
   template: `
     <vn-field
-      [label]="label() + (required() ? ' *' : '')"
+      [label]="label()"
       [placeholder]="placeholder()"
       [hint]="hint()"
       [errors]="{ unfit: 'MISC.REQUIRED' | translate }"

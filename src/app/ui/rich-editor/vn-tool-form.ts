@@ -24,7 +24,7 @@ import type { FormField, ToolForm } from './tool-form';
       @for (field of fields; track field.name) {
         <vn-field
           [class.short]="field.type === 'number' || field.type === 'color'"
-          [label]="(field.label | translate) + (field.required ? ' *' : '')"
+          [label]="field.label | translate"
           [hint]="field.hint ? (field.hint | translate) : ''"
           [errors]="{ unfit: 'EDITOR.UNFIT' | translate }"
         >

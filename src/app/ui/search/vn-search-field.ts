@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  booleanAttribute,
   computed,
   inject,
   input,
@@ -38,6 +39,8 @@ export class VnSearchField {
   readonly placeholder = input.required<string>();
   /** Description of what is searched, such as "In this Oxel". */
   readonly scope = input<string>();
+  /** Whether the search has a button of its own, beside the one to clear the text. By default, one button does either. */
+  readonly bothButtons = input(false, { transform: booleanAttribute });
   /** Earlier searches that match the typed text. */
   readonly suggestions = input<readonly string[]>([]);
   /** Fires on Enter and on a click on the search icon. */

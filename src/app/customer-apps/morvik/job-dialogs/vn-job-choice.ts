@@ -19,7 +19,7 @@ export interface Choice {
   selector: 'vn-job-choice',
   imports: [TranslatePipe, VnControl, VnField, VnLoading],
   template: `
-    <vn-field [label]="label() + ' *'" [errors]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate }">
+    <vn-field [label]="label()" [errors]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate }">
       <select required [(vnControl)]="chosen">
         <option value=""></option>
         @if (from().underWay()) {

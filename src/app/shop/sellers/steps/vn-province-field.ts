@@ -10,7 +10,7 @@ import { VnField } from '../../../ui/forms/vn-field';
   imports: [TranslatePipe, VnControl, VnField],
   template: `
     <vn-field
-      [label]="('INSIDE_PAGE.ORGANIZATIONS.ADD_INVOICE_DETAIL_PANEL.STATE_or_PROVINCE' | translate) + ' *'"
+      [label]="'INSIDE_PAGE.ORGANIZATIONS.ADD_INVOICE_DETAIL_PANEL.STATE_or_PROVINCE' | translate"
       [placeholder]="'PHRASE.LABEL_800' | translate"
     >
       <input

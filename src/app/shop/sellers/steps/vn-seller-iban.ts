@@ -16,7 +16,7 @@ import type { AddressPrefix, SellerFields } from '../seller-values';
     @if (!prefix()) {
       <h3>{{ 'PHRASE.LABEL_28' | translate }}</h3>
     }
-    <vn-field class="wide" [label]="('MISC.IBAN' | translate) + ' *'">
+    <vn-field class="wide" [label]="'MISC.IBAN' | translate">
       <input
         required
         autocomplete="off"

@@ -12,10 +12,10 @@ import type { PersonPrefix, SellerFields } from '../seller-values';
   imports: [TranslatePipe, VnControl, VnCountryField, VnField],
   template: `
     @let person = names();
-    <vn-field [label]="('NOUNS.NAME' | translate) + ' *'">
+    <vn-field [label]="'NOUNS.NAME' | translate">
       <input required autocomplete="given-name" [(vnControl)]="person.firstname" />
     </vn-field>
-    <vn-field [label]="('NOUNS.SURNAME' | translate) + ' *'">
+    <vn-field [label]="'NOUNS.SURNAME' | translate">
       <input required autocomplete="family-name" [(vnControl)]="person.surname" />
     </vn-field>
     <vn-country-field

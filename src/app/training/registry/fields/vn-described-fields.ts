@@ -20,7 +20,7 @@ export interface DescribedField {
   template: `
     @for (field of fields(); track field.key) {
       @let value = values()[field.key] ?? '';
-      <vn-field [label]="field.label + (field.required ? ' *' : '')">
+      <vn-field [label]="field.label">
         @if (field.options) {
           <select
             [attr.autofocus]="autofocus() && $first ? '' : null"
