@@ -50,6 +50,15 @@ const views: Opening[] = [
     },
   },
   {
+    name: 'moving a context',
+    deleting: deedNamed('deleting a context'),
+    address: deedNamed('deleting a context').address,
+    open: async (page, name) => {
+      await chooseFromMenu(page, 'vn-box-card', name, 'Sposta Contesto');
+      await clickInDialog(page, 'Prossimo');
+    },
+  },
+  {
     name: 'renaming a group',
     deleting: deedNamed('deleting a group'),
     address: `context/${BOX}/group`,

@@ -115,6 +115,7 @@ test('students who have handed in read the state for everybody, and can no longe
   await expect(film).toContainText(/Inviato\s+Per tutti: in attesa/);
   await expect(film.getByRole('checkbox')).toHaveCount(0);
   await close(page);
+  await expect(card).toContainText(/1\s+Risposta inviata/);
   // The card covers its status, and opens the task. Playwright would wait until nothing covers what it clicks.
   await card.getByText('Inviato').click({ force: true });
   await expect(film).toBeVisible();

@@ -7,7 +7,7 @@ import { WORKSHOP, barcode, fillTime, jobsOn } from './deeds/morvik';
 import { addOn, addPair, validate } from './deeds/morvik-pairs';
 import { yesButton } from './deeds/steps';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect, follow, hold, press, showTab } from './fixtures';
+import { breakConnection, dialog, enter, expect, follow, hold, press, showTab } from './fixtures';
 import { row } from './training';
 
 const PAIRS = `context/${WORKSHOP}/morvik-users-hours`;
@@ -117,6 +117,25 @@ test("corrects and validates a pair in an operator's dialog, once even if the re
   await follow(page, PAIRS);
   await expect(isValidated(page, '06:05 - 06:35')).toBeVisible();
   expect((await jobsFromPairs(anna)).map(({ duration }) => duration)).toEqual([1800]);
+});
+
+test("a pair doesn't ask to try again once the page shows that it was validated despite the lost response", async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addPair(anna, '6:05', '6:45', '800417');
+  await addPair(anna, '7:05', '7:45', '800418', { user_id: '126' });
+  await enter(page, 'anna', PAIRS);
+  const alert = row(page, '06:05 - 06:45').getByRole('alert');
+  const reconnect = await breakConnection(page, /alpha-job/, { method: 'POST' });
+  await validate(page, '06:05 - 06:45').click();
+  await expect(alert).toContainText('Riprova per verificarlo');
+  await reconnect();
+  // Validating another pair reloads the page.
+  await validate(page, '07:05 - 07:45').click();
+  await expect(isValidated(page, '06:05 - 06:45')).toBeVisible();
+  await expect(alert).toHaveCount(0);
 });
 
 test('shows all operators again when the last record of the selected one is deleted', async ({

@@ -227,6 +227,31 @@ test('turns a completely selected list into one of the other kind', async ({ pag
   await expect(text(page).locator('ul')).toHaveCount(0);
 });
 
+test('copies a line for each block as plain text, and a blank one for each empty paragraph', async ({
+  page,
+}) => {
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  await choose(page, 'Altri strumenti', 'Codice HTML');
+  await composer(page)
+    .getByRole('textbox', { name: 'Codice HTML' })
+    .fill(
+      '<h2>Spesa</h2><p>Per<br>sabato</p><p></p><ul><li>pane<ul><li>nero</li></ul></li><li>vino</li></ul>' +
+        '<table><tr><td>noci</td><td>3</td></tr><tr><td>miele</td><td>1</td></tr></table><p>Fine</p>',
+    );
+  await page.keyboard.press('Escape');
+  await text(page).click();
+  await page.keyboard.press('Control+a');
+  const copied = page.evaluate(
+    () =>
+      new Promise((resolve) =>
+        document.addEventListener('copy', (event) => resolve(event.clipboardData!.getData('text/plain'))),
+      ),
+  );
+  await page.keyboard.press('Control+c');
+  expect(await copied).toBe('Spesa\nPer\nsabato\n\npane\nnero\nvino\nnoci\t3\nmiele\t1\nFine');
+});
+
 test("keeps the formatting of pasted text, and tells if pictures couldn't be pasted", async ({ page }) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);

@@ -1,7 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, follow, hold } from './fixtures';
+import { dialog, enter, expect, follow, hold } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const people = (page: Page) => main(page).locator('vn-person');
@@ -86,6 +86,37 @@ test("the administrators can't be switched off, and members read which groups ar
   await expect(main(elsewhere).getByRole('switch')).toHaveCount(0);
   await group(elsewhere, 'Membri').getByRole('button', { name: 'Persone in questo gruppo' }).click();
   await expect(elsewhere.getByRole('dialog').getByRole('link', { name: 'Omar Haddad' })).toBeVisible();
+});
+
+test('a new group stays at the top when it gets people, and when another group is deleted', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  for (let number = 1; number <= 10; number += 1) {
+    const form = {
+      action: 'create',
+      objid: 110,
+      name: `Squadra ${number}`,
+      descr: 'Per prova',
+      category: '1',
+    };
+    await anna.ask('POST', 'group/update', form);
+  }
+  await enter(page, 'anna', 'context/110/group');
+  await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
+  await dialog(page).getByLabel('Nome').fill('Tetto');
+  await dialog(page).getByLabel('Descrizione').fill('Chi lo costruisce');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await choose(page, group(page, 'Tetto'), 'Modifica le persone');
+  await dialog(page).getByRole('checkbox', { name: 'Bruno Marchetti' }).check();
+  await dialog(page).getByRole('button', { name: 'Salva e chiudi' }).click();
+  await expect(group(page, 'Tetto').getByRole('button', { name: 'Persone' })).toHaveAccessibleName(/: 1$/);
+
+  await choose(page, group(page, 'Cantiere'), 'Elimina gruppo');
+  await dialog(page).getByRole('button', { name: 'Sì' }).click();
+  await expect(group(page, 'Cantiere')).toHaveCount(0);
+  await expect(main(page).locator('vn-group').first()).toContainText('Tetto');
 });
 
 test('members see only people of active groups, and administrators can show all people', async ({

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, signal } from '@angular/core';
+import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
 
 import { Auth } from '../session/auth';
 import { OwnFailure, RequestFailure, isBug, shownFailure } from '../session/failure-styles';
@@ -67,6 +67,14 @@ export class Sending {
     } finally {
       this.sending.set(false);
     }
+  }
+
+  /**
+   * The failure to show beside the state that the request changes. A lost response is no failure any more as soon as a
+   * reload has shown that the change was made.
+   */
+  failureUnless(isDone: () => boolean): Signal<RequestFailure | undefined> {
+    return computed(() => (this.failure()?.unanswered && isDone() ? undefined : this.failure()));
   }
 
   /** Clears the failure, for example when the form is opened again. */

@@ -11,8 +11,11 @@ interface Events {
   groupAdded: { contextId: number; group: Group };
   groupChanged: Pick<Group, 'id'> & Partial<Group>;
   groupDeleted: Pick<Group, 'id'>;
-  /** A person was added to or removed from a group. Concerns lists of groups and lists of people. */
-  membersChanged: undefined;
+  /**
+   * People were added to or removed from `group`, or a person from several groups. Concerns lists of groups and lists of
+   * people.
+   */
+  membersChanged: { group?: Group['id'] };
   /** A person was removed from the open box. */
   personRemoved: Pick<Member, 'idu'>;
   /** An invitation to the open box was sent or withdrawn. */

@@ -3,8 +3,10 @@ import { Signal, computed, inject, signal } from '@angular/core';
 import type { ContextRow } from '../../../contract/boxes';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
+import { StaleCheck } from '../../core/stale-check';
 import { AnyBox, BoxLevels, ListedBox } from '../../stores/box-levels';
 import { ScenarioSrv } from '../../stores/scenario-srv';
+import { BoxWriting } from '../editor/box-writing';
 
 const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
@@ -15,7 +17,9 @@ const DEEPEST = 7;
  * Boxes into which a context can be moved. The user starts at the box that contains it, and goes down, up or searches.
  */
 export class Destinations extends BoxLevels {
+  private readonly boxWriting = inject(BoxWriting);
   private readonly scenarioSrv = inject(ScenarioSrv);
+  private readonly staleCheck = inject(StaleCheck);
   /** Path from the Oxel to the box that contains the context. */
   private readonly home = signal<readonly AnyBox[]>([]);
 
@@ -34,7 +38,11 @@ export class Destinations extends BoxLevels {
 
   start(): void {
     void this.way.ask(async (abortSignal) => {
-      const path = await this.scenarioSrv.getObjRoots(this.context().id);
+      const context = this.context();
+      const path = await this.staleCheck.open(
+        () => this.scenarioSrv.getObjRoots(context.id),
+        () => this.boxWriting.isGone(context),
+      );
       if (!abortSignal.aborted) {
         this.home.set(path.slice(0, -1));
         this.show(this.home());

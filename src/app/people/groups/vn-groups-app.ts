@@ -45,14 +45,27 @@ export class VnGroupsApp {
     follow('groupChanged').subscribe((group) => this.list.change(group));
     follow('groupDeleted').subscribe(({ id }) => {
       this.list.remove(id);
-      void this.list.refresh();
+      this.list.catchUp();
     });
-    follow('membersChanged').subscribe(() => void this.list.refresh());
+    follow('membersChanged').subscribe(({ group }) => void this.showPeople(group));
     follow('groupAdded').subscribe(({ contextId, group }) => {
       if (contextId === this.contextId) {
         this.list.add(group);
       }
     });
     keepChoiceInAddress(this.list);
+  }
+
+  /**
+   * Shows who belongs to a group now. Its card stays where it is, while reloading the list would move a new group from the
+   * top to the last page.
+   */
+  private async showPeople(id?: Group['id']): Promise<void> {
+    const group = id && (await this.groupSrv.getGroup(this.contextId, id).catch(() => undefined));
+    if (group) {
+      this.list.change(group);
+    } else {
+      await this.list.refresh();
+    }
   }
 }

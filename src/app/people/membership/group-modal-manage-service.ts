@@ -38,7 +38,6 @@ export class GroupModalManageService {
       heading: this.translations.get('PHRASE.EDIT_GROUPS_OF') + name,
       name,
       contextId,
-      isOfPeople: false,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person, contextId),
@@ -61,7 +60,7 @@ export class GroupModalManageService {
       heading: this.translations.get('PHRASE.EDIT_USERS_OF') + name,
       name,
       contextId,
-      isOfPeople: true,
+      group: id,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.PERSON'),
       needsOne: category === ADMINISTRATORS ? this.translations.get('MISC.NO_ADMINISTRATOR') : undefined,
       list: async (query) => {

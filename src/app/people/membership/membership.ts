@@ -1,3 +1,4 @@
+import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { fullName } from '../../core/full-name';
 import type { ListQuery } from '../../core/paged-list';
@@ -20,8 +21,8 @@ export interface Membership {
   readonly heading: string;
   readonly name: string;
   readonly contextId: number;
-  /** Whether the people in a group are selected, not the groups of a person. */
-  readonly isOfPeople: boolean;
+  /** Id of the group whose people are selected. Absent if the groups of a person are selected. */
+  readonly group?: Group['id'];
   /** Placeholder of the search field. */
   readonly placeholder: string;
   /** Error message for saving while nothing is selected. `undefined` if that is allowed. */

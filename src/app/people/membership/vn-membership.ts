@@ -80,11 +80,11 @@ export class VnMembership implements OnInit {
     if (membership.needsOne && chosen.length === 0) {
       throw { error: membership.needsOne } satisfies RequestFailure;
     }
-    if (membership.isOfPeople) {
+    if (membership.group !== undefined) {
       await this.checkStillHere(chosen.filter(({ id }) => !present.some((one) => one.id === id)));
     }
     await membership.save(chosen.map(({ id }) => id));
-    this.peopleSynchronizer.broadcast('membersChanged');
+    this.peopleSynchronizer.broadcast('membersChanged', { group: membership.group });
   }
 
   /**

@@ -3,6 +3,7 @@ import type { Node } from '@tiptap/pm/model';
 import { TextSelection } from '@tiptap/pm/state';
 import { CellSelection, cellAround } from '@tiptap/pm/tables';
 
+import { plainText } from './plain-text';
 import { styleOf, withStyle } from './styles';
 
 /** Pixels by which one step indents a block. */
@@ -107,7 +108,7 @@ export const joinLines: Command = ({ tr, state }) => {
   const { start = 0, end = 0, startIndex = 0, endIndex = 0, parent } = $from.blockRange($to) ?? {};
   const lines = parent?.children.slice(startIndex, endIndex) ?? [];
   if (lines.length > 1 && lines.every(({ isTextblock }) => isTextblock)) {
-    const text = tr.doc.textBetween(start, end, '\n', ({ type }) => (type.name === 'hardBreak' ? '\n' : ''));
+    const text = plainText(lines);
     const { codeBlock } = state.schema.nodes;
     tr.replaceWith(start, end, codeBlock.create(null, text ? state.schema.text(text) : null));
     tr.setSelection(TextSelection.create(tr.doc, start + 1, start + 1 + text.length));

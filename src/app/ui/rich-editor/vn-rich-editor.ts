@@ -36,6 +36,7 @@ import { layOutInSteps } from './lay-out';
 import { composeInLink, typeInLink } from './link-words';
 import { inLines, readMarkup, writeAhead, writeMarkup } from './markup';
 import { pasteInto, pasting } from './paste';
+import { plainText } from './plain-text';
 import { selectAt } from './pointing';
 import { printText } from './print';
 import { symbols, thisMoment } from './ready-texts';
@@ -243,6 +244,7 @@ export class VnRichEditor {
         // surrounding dialog.
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
         handleTextInput: typeInLink,
+        clipboardTextSerializer: ({ content }) => plainText(content.content),
         ...pasting(() => this.tellLoss()),
         // Keeps the cursor clear of the toolbar, which covers the first lines of a scrolled text.
         scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },

@@ -156,6 +156,8 @@ export class HandIns {
         id: task.id,
         task_homework_status: 'SUBMITTED',
       });
+      // Only the service knows how many answers all students have handed in.
+      this.contentSynchronizer.broadcast('itemsOutdated', 'task');
       if (this.watched.has(task.id)) {
         // The answer has appeared in the table above the button.
         say(withNames(this.translations.get('MISC.HANDED_IN'), [file.name]));

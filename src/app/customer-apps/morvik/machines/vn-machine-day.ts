@@ -74,6 +74,7 @@ export class VnMachineDay implements OnInit {
   /** Whether the rows are up to date: nothing is loading, and the last request succeeded. */
   protected readonly isCurrent = computed(() => !this.loading.underWay() && !this.loading.failure());
   protected readonly verifying = backgroundSending(() => this.machine().station_name);
+  protected readonly failure = this.verifying.failureUnless(() => !this.state()?.needValidation);
   private isAsking = false;
 
   protected readonly icons = {

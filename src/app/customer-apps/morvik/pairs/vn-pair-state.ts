@@ -34,7 +34,7 @@ import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
     @if (goodPieces(); as pieces) {
       <span>{{ 'MORVIK.PHRASE.EXTRA_6' | translate }}: {{ pieces }}</span>
     }
-    @if (sending.failure(); as failure) {
+    @if (failure(); as failure) {
       <p role="alert">{{ failure.error }}</p>
     }
   `,
@@ -54,6 +54,7 @@ export class VnPairState {
   readonly lookUp = input.required<OnOffLookup>();
 
   protected readonly sending = backgroundSending(this.name);
+  protected readonly failure = this.sending.failureUnless(() => this.pair().on_off_validate);
   protected readonly isDone = computed(() => this.done() === this.pair());
   /**
    * Number of good pieces, or empty if nobody has entered it. `good_pcs` is 0 in that case too, so check the second
