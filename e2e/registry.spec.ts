@@ -85,11 +85,12 @@ test('works of art have their own fields, and can be searched by title or type',
   await expect(rows(page)).toHaveCount(20);
 
   const text = page.getByRole('combobox', { name: 'Cerca un titolo' });
-  const clear = page.getByRole('button', { name: 'Svuota' });
+  const searchField = page.getByRole('search', { name: 'Cerca un titolo' });
+  const clear = searchField.getByRole('button', { name: 'Svuota' });
   await text.fill('r');
   await expect(clear).toBeHidden();
   await text.fill('rondoni');
-  await page.getByRole('button', { name: 'Cerca', exact: true }).click();
+  await searchField.getByRole('button', { name: 'Cerca' }).click();
   await expect(rows(page)).toHaveCount(1);
   await clear.click();
   await expect(rows(page)).toHaveCount(20);

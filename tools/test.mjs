@@ -17,18 +17,28 @@ if (name === undefined) {
 }
 
 async function checkAll() {
-  // The checks are independent, so they run in parallel.
-  const results = await Promise.all([
+  await pass(
     check('Formatting', 'npx', 'prettier', '--check', '--log-level=warn', '.'),
     check('Lint', 'npx', 'eslint', '.'),
     check('Types of the local service', 'npx', 'tsc', '-p', 'service'),
     check('Types of the pages of the local service', 'npx', 'tsc', '-p', 'service/pages'),
     check('Types of the browser tests', 'npx', 'tsc', '-p', 'e2e'),
     check('Unit tests', 'npx', 'ng', 'test', '--watch=false'),
+    ...builds(),
+  );
+}
+
+/** The client, and its development build: some browser tests open the showcase, or another release of the client. */
+function builds() {
+  return [
     check('Build', 'node', 'tools/build.mjs'),
     check('Build with the showcase', 'node', 'tools/build-showcase.mjs'),
-  ]);
-  const failed = results.filter(Boolean);
+  ];
+}
+
+/** Waits for checks that run in parallel, and ends this process if one of them has failed. */
+async function pass(...checks) {
+  const failed = (await Promise.all(checks)).filter(Boolean);
   if (failed.length > 0) {
     // The long output of other checks can hide which one has failed.
     console.error(`Failed: ${failed.join(', ')}`);
@@ -48,10 +58,7 @@ async function testOnly(file) {
     run('npx', 'ng', 'test', '--watch=false', `--include=${join('src', path)}`);
   }
   if (isRoad) {
-    run('node', 'tools/build.mjs');
-    if (/^(showcase|faults|same-text|any-form|double-clicks)/.test(file)) {
-      run('node', 'tools/build-showcase.mjs');
-    }
+    await pass(...builds());
     await testInBrowser(`e2e/${file}`);
   }
 }

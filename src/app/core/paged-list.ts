@@ -3,7 +3,8 @@ import { Signal, WritableSignal, computed, signal } from '@angular/core';
 import { Defaults, applyDefaults, updated } from '../session/with-defaults';
 import { Loading } from './loading';
 import { changesIn } from './merge-changes';
-import { Identified, merged } from './merged';
+import type { Identified } from './merged';
+import { PageReader, Shown, isBare } from './page-reader';
 
 const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
 /**
@@ -108,27 +109,6 @@ export async function itemsPage<Row>(
   return { data: items.map((row) => applyDefaults(row, defaults)), total };
 }
 
-const isBare = <Row>(reply: ListReply<Row>): reply is readonly Row[] => Array.isArray(reply);
-
-interface Shown<Row> {
-  readonly rows: readonly Row[];
-  readonly page: number;
-  readonly total?: number;
-  /** Whether the last loaded page had `perPage` rows, so that another one may follow. */
-  readonly wasFull: boolean;
-  readonly choice?: ListChoice;
-  /**
-   * Number of rows that were removed since loading. The service has then moved as many rows of the next page up to this
-   * one.
-   */
-  readonly removed?: number;
-  /** Whether these are the rows of several pages. */
-  readonly isJoined?: boolean;
-}
-
-/** Maximum number of pages that a growing list loads at once, since a URL may name any page number. */
-const MOST_AT_ONCE = 20;
-
 const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
 
 /**
@@ -141,13 +121,13 @@ const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
   private readonly isPreview?: boolean;
-  private readonly isToldOnce?: boolean;
   private readonly grows?: boolean;
   private readonly keepsPage?: boolean;
   readonly filterNames: readonly string[];
   readonly firstFilters: ListFilters;
   private readonly wanted: WritableSignal<ListChoice>;
   private readonly shown = signal<Shown<Row>>(NOTHING);
+  private readonly reader: PageReader<Row>;
   private readonly adding = signal(false);
   private readonly wantedPage = signal(1);
   /** Changes made to the rows during a request. They are repeated on its answer, which may lack them. */
@@ -195,11 +175,10 @@ export class PagedList<Row extends Identified> {
   });
 
   constructor(
-    private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
+    request: (query: ListQuery) => Promise<ListReply<Row>>,
     { isPreview, isToldOnce, grows, keepsPage, filterNames = [], ...first }: FirstChoice = {},
   ) {
     this.isPreview = isPreview;
-    this.isToldOnce = isToldOnce;
     this.grows = grows;
     this.keepsPage = keepsPage;
     this.filterNames = filterNames;
@@ -207,6 +186,7 @@ export class PagedList<Row extends Identified> {
     this.first = { ...FIRST_CHOICE, ...first };
     this.wanted = signal(this.first);
     this.choice = this.wanted.asReadonly();
+    this.reader = new PageReader(request, this.shown, this.wanted, isToldOnce);
   }
 
   /** Applies `changes`, and loads the first page or, if the list `keepsPage`, the current one. */
@@ -294,7 +274,7 @@ export class PagedList<Row extends Identified> {
     if (!this.isShown()) {
       await this.load(1);
     } else if (!this.loading.underWay()) {
-      await this.load(this.nextPage(), { adding: true });
+      await this.load(this.reader.nextPage(), { adding: true });
     }
   }
 
@@ -355,12 +335,12 @@ export class PagedList<Row extends Identified> {
       this.repeated = [];
       const query = { ...choice, page, isPreview: this.isPreview };
       const asked = seen
-        ? this.readOn(query, seen)
+        ? this.reader.readOn(query, seen)
         : adding
-          ? this.readNew(query)
+          ? this.reader.readNew(query)
           : isLong
-            ? this.readUpTo(query)
-            : this.read(query, false);
+            ? this.reader.readUpTo(query)
+            : this.reader.read(query, false);
       const answer = await asked.catch((failure) => {
         if (!abortSignal.aborted && this.isOfAnother(choice)) {
           this.shown.set(NOTHING);
@@ -368,114 +348,11 @@ export class PagedList<Row extends Identified> {
         throw failure;
       });
       if (!abortSignal.aborted) {
-        this.shown.set({ ...(adding ? this.joined(answer, this.items()) : answer), choice });
+        this.shown.set({ ...(adding ? this.reader.joined(answer, this.items()) : answer), choice });
         this.repeated.forEach((repeat) => repeat());
       }
       return true;
     }, isQuiet);
-  }
-
-  /**
-   * Number of the page to append. If rows were removed, the service has moved later ones up, so this is the page that has
-   * the first of those.
-   */
-  private nextPage(): number {
-    const { rows, page, removed = 0 } = this.shown();
-    // Don't calculate with `perPage`: the service may send longer or shorter pages.
-    return Math.floor((page * rows.length) / Math.max(1, rows.length + removed)) + 1;
-  }
-
-  private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
-    const readFirst = () => this.read({ ...query, page: 1 }, false);
-    const isFurther = query.page > 1 && !adding;
-    // Get the missing total from the first page, in parallel with the requested one.
-    const isUncounted = isFurther && this.isToldOnce && this.knownTotal() === undefined;
-    const [reply, first] = await Promise.all([this.request(query), isUncounted ? readFirst() : undefined]);
-    const { data: rows = [], total: sentTotal } = isBare(reply) ? { data: reply } : reply;
-    if (rows.length === 0 && isFurther) {
-      return this.readLast(query, first ?? (await readFirst()));
-    }
-    const knownTotal = query.page > 1 ? (first?.total ?? this.knownTotal()) : undefined;
-    const total = sentTotal === undefined ? knownTotal : Number(sentTotal);
-    const wasFull = rows.length >= query.perPage;
-    // If the last page is full, rows may have been added since the total was sent. Ask the first page for the new
-    // total.
-    const isOld =
-      sentTotal === undefined &&
-      !first &&
-      wasFull &&
-      total !== undefined &&
-      total <= query.page * query.perPage;
-    return { rows, total: isOld ? (await readFirst()).total : total, page: query.page, wasFull };
-  }
-
-  /**
-   * The total that the service has sent. `undefined` if the search, order or filters have changed since then, because
-   * the total may be different now.
-   */
-  private knownTotal(): number | undefined {
-    const { choice, total } = this.shown();
-    const perPage = 0;
-    return choice && changesIn({ ...choice, perPage }, { ...this.wanted(), perPage }) ? undefined : total;
-  }
-
-  /**
-   * Loads the next page or, if the list already contains all of its rows, the first one after it with a new row. Pages
-   * repeat rows if others have added some before them.
-   */
-  private async readNew(query: ListQuery, page = this.nextPage(), before?: Shown<Row>): Promise<Shown<Row>> {
-    const { removed = 0 } = this.shown();
-    const next = await this.read({ ...query, page }, true);
-    if ((this.shown().removed ?? 0) > removed) {
-      // Later rows have moved up during the request, so that one of them may be missing.
-      return this.readNew(query);
-    }
-    const known = new Set(this.shown().rows.map(({ id }) => id));
-    const isRepeated = next.rows.length > 0 && next.rows.every(({ id }) => known.has(id));
-    if (!isRepeated) {
-      return next;
-    }
-    // Two equal pages in a row mean that the service has no further ones.
-    const isEnd = next.rows[0].id === before?.rows[0].id;
-    return isEnd ? { ...next, rows: [], wasFull: false } : this.readNew(query, page + 1, next);
-  }
-
-  /** Loads all pages up to the requested one in parallel. */
-  private async readUpTo(query: ListQuery): Promise<Shown<Row>> {
-    const numbers = Array.from({ length: Math.min(query.page, MOST_AT_ONCE) }, (_, index) => index + 1);
-    const pages = await Promise.all(numbers.map((page) => this.read({ ...query, page }, true)));
-    // The service may send the total with the first page only.
-    const [{ total }] = pages;
-    return pages.reduce((before, next) => this.joined({ ...next, total }, before.rows));
-  }
-
-  /**
-   * Opens the next page after rows were removed from the current one. Other rows have then moved up to the current
-   * page. They are shown above those of the next page, since the user would miss them otherwise.
-   */
-  private async readOn(query: ListQuery, seen: readonly Row[]): Promise<Shown<Row>> {
-    const [next, before] = await Promise.all([
-      this.read(query, false),
-      this.read({ ...query, page: query.page - 1 }, false),
-    ]);
-    const known = [...seen, ...next.rows];
-    const missed = before.rows.filter(({ id }) => !known.some((row) => row.id === id));
-    return { ...next, rows: [...missed, ...next.rows] };
-  }
-
-  /** Opens the last page instead of a requested page that no longer exists. `first` tells how many rows are left. */
-  private async readLast(query: ListQuery, first: Shown<Row>): Promise<Shown<Row>> {
-    const last = Math.ceil((first.total ?? 0) / query.perPage);
-    return last > 1 && last < query.page
-      ? { ...(await this.read({ ...query, page: last }, false)), total: first.total }
-      : first;
-  }
-
-  private joined(next: Shown<Row>, before: readonly Row[]): Shown<Row> {
-    const rows = merged(before, next.rows, (_, row) => row);
-    // An empty page is the end, even if the total promised more rows.
-    const isEnd = next.rows.length === 0 && next.total !== undefined;
-    return { ...next, rows, total: isEnd ? rows.length : next.total, isJoined: true };
   }
 
   private replace(change: (rows: readonly Row[]) => readonly Row[]): void {

@@ -9,6 +9,7 @@ export const DEFAULT_CLUSTER = 'vontrel';
 
 const STORED_DEFAULT = 'defaultCluster';
 
+/** Requests for brands, which the service calls clusters, and the brand that this browser shows before the login. */
 @Injectable({ providedIn: 'root' })
 export class ClusterSrv {
   private readonly httpHandler = inject(HttpHandler);
