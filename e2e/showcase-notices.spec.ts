@@ -46,7 +46,7 @@ test("toasts at the top don't overlap, stay inside the window, and appear above 
   await expect(dialog(page)).toBeVisible();
 });
 
-test("on a phone, toasts don't overlap", async ({ page }) => {
+test('on a phone, toasts at the top stay there while others are above the tab row', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', '../development/context/1/showcase');
   await chooseFromMenu(page, 'vn-task-panel li.card', '', 'Elimina');
@@ -54,7 +54,7 @@ test("on a phone, toasts don't overlap", async ({ page }) => {
   await expect(notices(page)).toHaveText(/Eliminato/);
   await page.getByRole('button', { name: 'success', exact: true }).click();
   await expect(notices(page)).toHaveCount(2);
-  const [first, second] = await notices(page).all();
-  const { y, height } = (await first.boundingBox())!;
-  await expect.poll(async () => (await second.boundingBox())?.y).toBeGreaterThan(y + height);
+  const [above, top] = [page.locator('vn-toasts li'), page.locator('vn-top-toasts li')];
+  expect((await above.boundingBox())!.y).toBeGreaterThan(600);
+  expect((await top.boundingBox())!.y).toBe(130);
 });

@@ -17,8 +17,8 @@ interface SentReply {
   readonly reply: Reply;
   /** Ids of the replies that were known when it was sent. */
   readonly earlier: ReadonlySet<string>;
-  /** Value of `news` that its loading will make known. */
-  readonly news: number;
+  /** Value of `news` when it was accepted. Whoever requests the replies from then on gets this one as well. */
+  readonly since: number;
 }
 
 class Thread {
@@ -90,11 +90,8 @@ export class ReplySynchronizer {
 
   /** Sends a reply. `getSent` returns it until all replies are loaded again. */
   async send(messageId: string, content: string, request: () => Promise<unknown>): Promise<void> {
-    const earlier = new Set(
-      this.thread(messageId)
-        .replies()
-        .map(({ id }) => id),
-    );
+    const known = this.thread(messageId).replies();
+    const earlier = new Set(known.map(({ id }) => id));
     const { id: author_id, uid: authoruid, image: authorimage, ...names } = this.user()!;
     await request();
     // The live connection reports the reply as well, but may be interrupted.
@@ -102,7 +99,7 @@ export class ReplySynchronizer {
     const { sent, news } = this.thread(messageId);
     const author = { author: fullName(names), author_id, authoruid, authorimage };
     const reply = { id: '', replyto: messageId, content, date: '', ...author };
-    sent.update((replies) => [...replies, { reply, earlier, news: news() }]);
+    sent.update((replies) => [...replies, { reply, earlier, since: news() }]);
   }
 
   /** Returns a number that changes whenever the replies are outdated. Views that show them then have to call `load`. */
@@ -150,7 +147,7 @@ export class ReplySynchronizer {
           new Map([...this.getReplies(messageId).entries()].filter(([, { id }]) => !ids.has(id))),
         );
         thread.replies.set(latest);
-        thread.sent.update((sent) => sent.filter((reply) => reply.news > news));
+        thread.sent.update((sent) => sent.filter(({ since }) => since > news));
         thread.known = news;
       }
     } catch (failure) {
