@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { button, composer, sentMessages, messageText } from './composing';
 import { enter, expect, test } from './fixtures';
+import { shiftWhileLoading } from './layout-shift';
 
 /** Id of the context "Cucina famiglia Rossi", which lies in "Commesse" in "Ferri Arredi". */
 const BOX = 110;
@@ -128,33 +129,12 @@ for (const width of [1440, 390]) {
     test(`the layout of "/${address}" doesn't shift while it loads, at ${width} pixels`, async ({ page }) => {
       await page.setViewportSize({ width, height: 900 });
       await enter(page, 'anna', address);
-      await page.addInitScript(() => {
-        const moved: number[] = [];
-        new PerformanceObserver((list) => {
-          for (const entry of list.getEntries() as (PerformanceEntry & { value: number })[]) {
-            moved.push(entry.value);
-          }
-        }).observe({ type: 'layout-shift', buffered: true });
-        Object.assign(window, { moved });
+      const shift = await shiftWhileLoading(page, async () => {
+        await expect(main(page).locator('vn-vontrel-summary-people vn-people')).toBeVisible();
+        await expect(main(page).locator('vn-box-card').first()).toBeVisible();
+        await expect(main(page).locator('.place, .places')).toHaveCount(0);
       });
-      // Responses arrive in a varying order, within two seconds.
-      let turn = 0;
-      let waiting = 0;
-      await page.route('**/server/web/**', async (route) => {
-        turn += 1;
-        waiting += 1;
-        await new Promise((resolve) => setTimeout(resolve, (turn * 677) % 2000));
-        waiting -= 1;
-        await route.continue();
-      });
-      await page.reload();
-      await expect(main(page).locator('vn-vontrel-summary-people vn-people')).toBeVisible();
-      await expect(main(page).locator('vn-box-card').first()).toBeVisible();
-      await expect(main(page).locator('.place, .places')).toHaveCount(0);
-      await expect.poll(() => waiting).toBe(0);
-      const moved = await page.evaluate(() => (window as unknown as { moved: number[] }).moved);
-      expect(moved.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.02);
-      await page.unrouteAll({ behavior: 'ignoreErrors' });
+      expect(shift).toBeLessThan(0.02);
     });
   }
 }

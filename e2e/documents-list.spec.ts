@@ -292,6 +292,40 @@ test('on a phone, documents begin near the top, with filters as well', async ({ 
   await expect(upload).toBeInViewport({ ratio: 1 });
 });
 
+test('beside the messages, no word is broken, and ticking a row moves none', async ({ page }) => {
+  await enter(page, 'anna', `${SCHOOL}?created_after=2020-01-01&sid=BG01,BG02`);
+  await expect(chips(page)).toHaveCount(3);
+  await expect(rows(page)).toHaveCount(20);
+  const first = rows(page).first();
+  for (const width of [1100, 1180, 1260]) {
+    await page.setViewportSize({ width, height: 800 });
+    const broken = await page.getByRole('cell').evaluateAll((cells) =>
+      cells.flatMap((cell) => {
+        const texts = document.createTreeWalker(cell, NodeFilter.SHOW_TEXT);
+        const found: string[] = [];
+        for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+          for (const { index, 0: word } of text.textContent!.matchAll(/\p{L}+/gu)) {
+            const range = new Range();
+            range.setStart(text, index);
+            range.setEnd(text, index + word.length);
+            if (range.getClientRects().length > 1) {
+              found.push(word);
+            }
+          }
+        }
+        return found;
+      }),
+    );
+    expect(broken, `${width} pixels`).toEqual([]);
+
+    const before = await first.boundingBox();
+    await first.getByRole('checkbox').check();
+    await expect(page.getByRole('button', { name: 'Carica un file per le righe selezionate' })).toBeVisible();
+    expect((await first.boundingBox())!.y).toBe(before!.y);
+    await first.getByRole('checkbox').uncheck();
+  }
+});
+
 test('updates or removes the row of an edited or deleted document without reloading the list', async ({
   page,
   service,

@@ -287,3 +287,29 @@ test('tells the user at once that a note being opened for editing was deleted by
   await expect(editor(page)).toHaveCount(0);
   await expect(note).toHaveCount(0);
 });
+
+test('prints an open note in full, without its controls and the page behind it', async ({
+  page,
+  signedIn,
+}) => {
+  await share(await signedIn('anna'), 'Consegne', '<p>Copriscarpe, cartone, sorriso.</p>'.repeat(100));
+  await enter(page, 'anna', `context/${BOX}`);
+  await card(page, 'Consegne').getByRole('button').click();
+  const text = viewer(page).locator('.text');
+  await expect(text.getByRole('paragraph')).toHaveCount(100);
+  await text.evaluate((element) => element.scrollTo(0, 500));
+
+  const pdf = await page.pdf({ format: 'A4' });
+  expect(pdf.toString('latin1').match(/\/Type \/Page\b/g)).toHaveLength(4);
+  // After printing, the user goes on reading where they were.
+  expect(await text.evaluate((element) => element.scrollTop)).toBe(500);
+
+  await page.emulateMedia({ media: 'print' });
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
+  await expect(text.getByRole('paragraph').last()).toBeVisible();
+  await expect(page.getByRole('button').filter({ visible: true })).toHaveCount(0);
+  await expect(page.getByRole('main')).toBeHidden();
+  await page.evaluate(() => dispatchEvent(new Event('afterprint')));
+  await page.emulateMedia({ media: null });
+  await expect(viewer(page).getByRole('button', { name: 'Chiudi' })).toBeVisible();
+});

@@ -2,6 +2,7 @@ import { Page } from '@playwright/test';
 
 import { test } from './callers';
 import { chooseFiles, enter, expect, hold, openUserMenu, press } from './fixtures';
+import { shiftWhileLoading } from './layout-shift';
 
 const popup = (page: Page) => page.locator('vn-profile-popup dialog');
 const messages = (page: Page) => page.getByRole('complementary', { name: 'Messaggi' });
@@ -159,6 +160,16 @@ test('each part of a profile loads and can be retried independently', async ({ p
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Carla Bennett');
   await late();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Carla Bennett');
+});
+
+test("on a phone, a profile doesn't shift while it loads", async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', 'profile/anna-ferri');
+  const shift = await shiftWhileLoading(page, async () => {
+    await expect(page.locator('.bio').first()).toBeVisible();
+    await expect(page.getByRole('progressbar')).toHaveCount(0);
+  });
+  expect(shift).toBeLessThan(0.02);
 });
 
 test('a new profile picture appears everywhere, but only once it is saved', async ({ page, service }) => {

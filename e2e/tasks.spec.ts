@@ -51,6 +51,18 @@ test('finds tasks by text, state and people, by keyboard', async ({ page }) => {
   await expect(cards(page).filter({ hasText: 'Firmare il contratto d’affitto' })).toHaveCount(1);
 });
 
+test('names in the advanced search are readable in windows of any width', async ({ page }) => {
+  await enter(page, 'anna', `context/${OXEL}/tasks`);
+  await press(page.getByRole('button', { name: 'Ricerca avanzata' }));
+  const field = page.getByLabel('Responsabile');
+  await field.fill('Davide Lombardi');
+  for (const width of [1040, 1240, 1280, 1360, 1440]) {
+    await page.setViewportSize({ width, height: 800 });
+    const hidden = await field.evaluate((input) => input.scrollWidth - input.clientWidth);
+    expect(hidden, `${width} pixels`).toBe(0);
+  }
+});
+
 test('switching tabs and back keeps the list of tasks without loading it again', async ({
   page,
   service,

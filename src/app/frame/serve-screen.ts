@@ -16,6 +16,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
+import { printWhole } from '../ui/print-whole';
 import { DeepLinks } from './deep-links';
 import { editors } from './editors';
 import { TenantWatch } from './tenant-watch';
@@ -42,6 +43,7 @@ export function serveScreen(): void {
   // Mark an unfinished purchase of a plan as left, so that the next login doesn't continue it. The page of the purchase
   // can't do this if a typed URL or a bookmark has reloaded the client.
   leavePurchases();
+  printWhole();
 
   // A closed dialog returns the focus to the button that has opened it. If that has disappeared meanwhile, for example
   // with the card of a deleted item, the focus moves to an element beside it.

@@ -5,6 +5,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   untracked,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
@@ -45,8 +46,8 @@ interface OxelBioRow extends ListedBio {
 }
 
 /**
- * Public profile of a person, with the Oxels and people that the user has in common with this person. Each part loads
- * and fails independently of the others.
+ * Public profile of a person, with the Oxels and people that the user has in common with this person. Each part can fail
+ * and be retried independently of the others.
  */
 @Component({
   selector: 'vn-user-profile',
@@ -78,6 +79,21 @@ export class VnUserProfile {
     grows: true,
   });
   private readonly showMore = showingMore('.bio');
+  /**
+   * Part that is still loading for the first time. The page below the name waits for all parts with something below them:
+   * it would move when they appear.
+   */
+  protected readonly awaited = linkedSignal<
+    { uid: string; part?: Loading<unknown> },
+    Loading<unknown> | undefined
+  >({
+    source: () => {
+      const parts: Loading<unknown>[] = [this.profile, this.bios.loading, this.oxels];
+      const part = parts.find(({ answer, failure }) => answer() === undefined && !failure());
+      return { uid: this.uid(), part };
+    },
+    computation: ({ uid, part }, before) => (before?.source.uid === uid && !before.value ? undefined : part),
+  });
 
   protected readonly isOwn = computed(() => this.uid() === this.user()?.uid);
   protected readonly name = computed(() => {

@@ -77,7 +77,10 @@ export class VnGenericSearch {
   readonly view = model<ListView>();
   /** Label of the button to add an item. Absent if the user can't add any. */
   readonly buttonLabel = input<string>();
-  /** Whether the list is empty. The toolbar then hides its button to add an item, since an empty list shows its own. */
+  /**
+   * Whether the list is empty. The toolbar then has nothing to arrange, and no button to add an item, since an empty list
+   * shows its own.
+   */
   readonly hasNothing = input(false);
   readonly added = output();
 
@@ -108,15 +111,15 @@ export class VnGenericSearch {
    */
   protected readonly isNarrowed = computed(() => this.list().chosen().subLevels === false);
   /**
-   * Whether to show the button to add an item. The value changes only after a response: a button that disappears again
-   * while the list is loading would lose clicks.
+   * Whether the list has items; `undefined` until the first response. The value changes only after a response: a button that
+   * disappears again while the list is loading would lose clicks.
    */
-  protected readonly offersAdding = linkedSignal<boolean | undefined, boolean>({
+  protected readonly isFilled = linkedSignal<boolean | undefined, boolean | undefined>({
     source: () => {
       const { answer, failure, underWay } = this.list().loading;
       return !underWay() && (answer() || failure()) ? !this.hasNothing() : undefined;
     },
-    computation: (isOffered, before) => isOffered ?? before?.value ?? false,
+    computation: (isFilled, before) => isFilled ?? before?.value,
   });
   protected readonly isPanelOpen = signal(false);
 
