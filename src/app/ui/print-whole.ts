@@ -5,35 +5,18 @@ import { topDialog } from './say';
 
 /**
  * Prints only what is on top: the open dialog or else the page. Whatever scrolls there is printed in full. The styles for
- * these classes are in `styles/_print.scss`.
+ * these classes are in `styles/_print.scss`, and change nothing on the screen.
  */
 export function printWhole(): void {
   fromEvent(window, 'beforeprint')
     .pipe(takeUntilDestroyed())
     .subscribe(() => {
+      document.querySelector('.vn-printed')?.classList.remove('vn-printed');
       const pages = document.querySelectorAll<HTMLElement>('main, [role=main]');
       const printed = topDialog() ?? [...pages].find(({ offsetParent }) => offsetParent);
       printed?.classList.add('vn-printed');
       for (const element of printed?.querySelectorAll(':not(textarea)') ?? []) {
-        if (/auto|scroll/.test(getComputedStyle(element).overflowY)) {
-          unroll(element);
-        }
-      }
-      unroll(printed);
-    });
-  fromEvent(window, 'afterprint')
-    .pipe(takeUntilDestroyed())
-    .subscribe(() => {
-      for (const element of document.querySelectorAll('.vn-printed, .vn-unrolled')) {
-        element.classList.remove('vn-printed', 'vn-unrolled');
+        element.classList.toggle('vn-unrolled', /auto|scroll/.test(getComputedStyle(element).overflowY));
       }
     });
-}
-
-/** Lets an element and everything around it become as high as its content. */
-function unroll(element?: Element | null): void {
-  if (element && !element.classList.contains('vn-unrolled')) {
-    element.classList.add('vn-unrolled');
-    unroll(element.parentElement);
-  }
 }
