@@ -5,7 +5,6 @@ import {
   effect,
   inject,
   input,
-  linkedSignal,
   untracked,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
@@ -78,22 +77,12 @@ export class VnUserProfile {
     perPage: BIOS_PER_PAGE,
     grows: true,
   });
-  private readonly showMore = showingMore('.bio');
   /**
-   * Part that is still loading for the first time. The page below the name waits for all parts with something below them:
-   * it would move when they appear.
+   * Waits for the parts that have others below them. The page shows nothing below the name until all of these have loaded or
+   * failed, because the others would move when one of them appears.
    */
-  protected readonly awaited = linkedSignal<
-    { uid: string; part?: Loading<unknown> },
-    Loading<unknown> | undefined
-  >({
-    source: () => {
-      const parts: Loading<unknown>[] = [this.profile, this.bios.loading, this.oxels];
-      const part = parts.find(({ answer, failure }) => answer() === undefined && !failure());
-      return { uid: this.uid(), part };
-    },
-    computation: ({ uid, part }, before) => (before?.source.uid === uid && !before.value ? undefined : part),
-  });
+  protected readonly upperParts = new Loading<unknown>();
+  private readonly showMore = showingMore('.bio');
 
   protected readonly isOwn = computed(() => this.uid() === this.user()?.uid);
   protected readonly name = computed(() => {
@@ -167,6 +156,8 @@ export class VnUserProfile {
       void this.oxels.ask(() => profileService.getSharedOxels(uid));
       void this.people.ask(() => profileService.getSharedPeople(uid));
     }
+    const upperParts = [this.profile, this.bios.loading, this.oxels];
+    void this.upperParts.ask(() => Promise.all(upperParts.map((part) => part.settled())));
   }
 
   private async getBios(page: number): Promise<{ data: OxelBioRow[]; total?: number }> {
