@@ -109,11 +109,23 @@ test("one's own reply stays visible until the replies are loaded again, and is n
   await expect(reply).toBeFocused();
   await expect(mine).toHaveCount(1);
   await expect(question.getByRole('list', { name: '1 risposta' })).toHaveCount(0);
+
+  // The first one is loaded while the user is sending the same once more.
+  await begin();
+  const secondArrives = await hold(page, '**/message/messageUpdate', 'reply-msg');
+  await send.click();
   await repliesArrive();
   await expect(question.getByRole('list', { name: '1 risposta' })).toContainText('È da me.');
   await expect(mine).toHaveCount(1);
+  const bothArrive = await hold(page, '**/message/messageUpdate', 'get-replies');
+  await secondArrives();
+  await expect(reply).toBeFocused();
+  await expect(mine).toHaveCount(2);
+  await bothArrive();
+  await expect(question.getByRole('list', { name: '2 risposte' })).toBeVisible();
+  await expect(mine).toHaveCount(2);
 
-  // The live channel tells about the second one before its own request is answered.
+  // The live channel tells about the third one before its own request is answered.
   await begin();
   let answer = () => undefined as void;
   const answered = new Promise<void>((resolve) => (answer = resolve));
@@ -125,11 +137,11 @@ test("one's own reply stays visible until the replies are loaded again, and is n
     await route.fulfill({ response });
   });
   await send.click();
-  await expect(question.getByRole('list', { name: '2 risposte' })).toBeVisible();
+  await expect(question.getByRole('list', { name: '3 risposte' })).toBeVisible();
   const allArrive = await hold(page, '**/message/messageUpdate', 'get-replies');
   answer();
   await expect(reply).toBeFocused();
-  await expect(mine).toHaveCount(2);
+  await expect(mine).toHaveCount(3);
   await allArrive();
 });
 
