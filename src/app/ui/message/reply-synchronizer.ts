@@ -89,17 +89,20 @@ export class ReplySynchronizer {
       .map(({ reply }) => reply);
   }
 
-  /** Sends a reply. `getSent` returns it until all replies are loaded again. */
-  async send(messageId: string, content: string, request: () => Promise<unknown>): Promise<void> {
+  /**
+   * Sends a reply. `getSent` returns it until all replies are loaded again. `request` resolves to the reply if it turns out
+   * that an earlier attempt has created it.
+   */
+  async send(messageId: string, content: string, request: () => Promise<Reply | undefined>): Promise<void> {
     const { id: author_id, uid: authoruid, image: authorimage, ...names } = this.user()!;
     const author = { author: fullName(names), author_id, authoruid, authorimage };
     const reply = { id: '', replyto: messageId, content, date: '', ...author };
     const count = 1 + countLike(reply, [...this.thread(messageId).replies(), ...this.getSent(messageId)]);
-    await request();
+    const earlier = await request();
     // The live connection reports the reply as well, but may be interrupted.
     this.tell(messageId);
     const { replies, sent, news } = this.thread(messageId);
-    if (countLike(reply, replies()) < count) {
+    if (countLike(reply, replies()) < count && !replies().some(({ id }) => id === earlier?.id)) {
       sent.update((all) => [{ reply, count, since: news() }, ...all]);
     }
   }
