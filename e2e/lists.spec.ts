@@ -196,10 +196,17 @@ test('everybody sees one button to add content, and only contexts require the ri
   await expect(add).toHaveText('Crea un Contesto');
 });
 
-test('the search of an empty list takes the whole line', async ({ page }) => {
+test('the search of an empty list takes the whole line, and the focus from the controls that disappear', async ({
+  page,
+}) => {
   await enter(page, 'anna', 'context/124/notes');
-  await expect(main(page).locator('vn-empty')).toBeVisible();
+  const answer = await hold(page, '**/blog/updateBlog');
+  await page.reload();
   const bar = main(page).locator('vn-generic-search');
+  await bar.locator('.control').first().focus();
+  await answer();
+  await expect(main(page).locator('vn-empty')).toBeVisible();
+  await expect(bar.locator('vn-search-field')).toBeFocused();
   const [line, field] = [await bar.boundingBox(), await bar.locator('vn-search-field').boundingBox()];
   expect(field!.width).toBe(line!.width);
 });

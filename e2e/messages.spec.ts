@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
 import { Ear } from './ear';
-import { enter, expect, hold, press, signIn, signOut, submitLogin } from './fixtures';
+import { enter, expect, follow, hold, press, signIn, signOut, submitLogin } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
 /**
@@ -109,11 +109,23 @@ test("one's own reply stays visible until the replies are loaded again, and is n
   await expect(reply).toBeFocused();
   await expect(mine).toHaveCount(1);
   await expect(question.getByRole('list', { name: '1 risposta' })).toHaveCount(0);
+
+  // The first one is loaded while the user is sending the same once more.
+  await begin();
+  const secondArrives = await hold(page, '**/message/messageUpdate', 'reply-msg');
+  await send.click();
   await repliesArrive();
   await expect(question.getByRole('list', { name: '1 risposta' })).toContainText('È da me.');
   await expect(mine).toHaveCount(1);
+  const bothArrive = await hold(page, '**/message/messageUpdate', 'get-replies');
+  await secondArrives();
+  await expect(reply).toBeFocused();
+  await expect(mine).toHaveCount(2);
+  await bothArrive();
+  await expect(question.getByRole('list', { name: '2 risposte' })).toBeVisible();
+  await expect(mine).toHaveCount(2);
 
-  // The live channel tells about the second one before its own request is answered.
+  // The live channel tells about the third one before its own request is answered.
   await begin();
   let answer = () => undefined as void;
   const answered = new Promise<void>((resolve) => (answer = resolve));
@@ -125,26 +137,39 @@ test("one's own reply stays visible until the replies are loaded again, and is n
     await route.fulfill({ response });
   });
   await send.click();
-  await expect(question.getByRole('list', { name: '2 risposte' })).toBeVisible();
+  await expect(question.getByRole('list', { name: '3 risposte' })).toBeVisible();
   const allArrive = await hold(page, '**/message/messageUpdate', 'get-replies');
   answer();
   await expect(reply).toBeFocused();
-  await expect(mine).toHaveCount(2);
+  await expect(mine).toHaveCount(3);
   await allArrive();
 });
 
-test('a reply that fails after the user has left says so, and where it waits', async ({ page, service }) => {
+test('a reply that fails out of sight says so, and where it waits, as soon as nobody is typing', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna', `context/${BOX}`);
   const first = cards(page).first();
+  const failure = page.getByRole('alertdialog', { name: 'Errore' });
   await first.getByRole('button', { name: 'Rispondi' }).click();
   await first.getByRole('textbox').fill('Lo porto io, domattina');
   await service.answer({ path: 'message/messageUpdate', action: 'reply-msg', refuse: { error: 'Non ora' } });
-  const arrive = await hold(page, '**/message/messageUpdate', 'reply-msg');
-  await first.getByRole('button', { name: 'Invia' }).click();
-  await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
-  await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
-  await arrive();
-  const failure = page.getByRole('alertdialog', { name: 'Errore' });
+  const send = async () => {
+    const arrive = await hold(page, '**/message/messageUpdate', 'reply-msg');
+    await first.getByRole('button', { name: 'Invia' }).click();
+    return arrive;
+  };
+  const answer = await send();
+  await follow(page, 'context/2');
+  await expect(page.getByRole('heading', { name: 'Casa sul lago', level: 1 })).toBeVisible();
+  const search = page.getByRole('combobox', { name: 'Cerca messaggi' });
+  await search.pressSequentially('il ');
+  await answer();
+  await search.pressSequentially('metro e la scala', { delay: 50 });
+  await expect(search).toHaveValue('il metro e la scala');
+  await expect(failure).toHaveCount(0);
+  await search.blur();
   await expect(failure).toContainText(
     /^Errore\s*Risposta: «Lo porto io, domattina»\s*Non ora\s*Il testo ti aspetta sotto il messaggio di .*, Cucina famiglia Rossi\./,
   );
@@ -152,6 +177,14 @@ test('a reply that fails after the user has left says so, and where it waits', a
   await page.goBack();
   await expect(first.getByRole('textbox')).toHaveValue('Lo porto io, domattina');
   await expect(first.getByRole('alert')).toHaveText('Non ora');
+
+  // The card keeps the focus, and so stays in the page, however far it is scrolled away.
+  const answerAgain = await send();
+  await panel(page).locator('vn-message-rows').hover();
+  await page.mouse.wheel(0, 5000);
+  await expect(first.getByRole('textbox')).not.toBeInViewport();
+  await answerAgain();
+  await expect(failure).toContainText('Lo porto io, domattina');
 });
 
 test('on a phone, the link to the messages announces new ones until it is opened', async ({

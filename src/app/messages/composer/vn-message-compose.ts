@@ -37,6 +37,7 @@ import { withNames } from '../../ui/say';
 import { VnIcon } from '../../ui/vn-icon';
 import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
+import { DraftKeeper } from './draft-keeper';
 import { keepLine } from './keep-line';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
@@ -94,6 +95,7 @@ const unfinishedUploads = {
 export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly draftKeeper = inject(DraftKeeper);
   private readonly injector = inject(Injector);
   private readonly sentMessage = inject(SentMessage);
   private readonly tellUnsent = unsentNotice();
@@ -119,10 +121,10 @@ export class VnMessageCompose implements OnInit {
   protected readonly contextType = this.recipients.choosing;
   /** A failure is shown above the "Send" button or, if the dialog has been closed, in an error dialog. */
   protected readonly sending = new Sending(({ error }) => {
-    if (this.destroyRef.destroyed) {
-      const where = this.translations.get('MISC.MESSAGE_WAITS');
-      this.tellUnsent('MISC.MESSAGE', this.composition.message(), error, where);
-    }
+    const text = this.composition.message();
+    const where = this.translations.get('MISC.MESSAGE_WAITS');
+    const isKnown = () => !this.destroyRef.destroyed || this.draftKeeper.read()?.content !== text;
+    void this.tellUnsent({ kind: 'MISC.MESSAGE', text, error, where, isKnown });
   });
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());
   protected readonly isCovered = computed(() => this.contextType() !== undefined || this.isBusy());

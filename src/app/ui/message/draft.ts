@@ -35,6 +35,12 @@ export interface StoredDraft {
   readonly doubt?: ReplyOnce['doubt'];
 }
 
+/** Whether an element is neither scrolled away nor below a dialog. */
+function isInSight(element: Element): boolean {
+  const { x, y, width, height } = element.getBoundingClientRect();
+  return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+}
+
 /** Text that the user is writing, and the state of sending it. */
 export class Draft {
   private readonly translations = inject(Translations);
@@ -44,11 +50,10 @@ export class Draft {
   private readonly tried: string[] = [];
 
   readonly text = signal('');
-  readonly sending = new Sending(({ error }) => {
-    // The forms show the failure as well, as soon as the user sees them again.
-    if (![...this.forms].some((form) => form.getClientRects().length > 0)) {
-      this.tellUnsent(this.kind, this.text(), error, this.options.where);
-    }
+  readonly sending = new Sending((failure) => {
+    const isKnown = () => this.sending.failure() !== failure || [...this.forms].some(isInSight);
+    const { kind, options } = this;
+    void this.tellUnsent({ kind, text: this.text(), error: failure.error, where: options.where, isKnown });
   });
   /** The forms on the page that show this draft. */
   readonly forms = new Set<Element>();

@@ -15,8 +15,8 @@ import { MessageDrafts } from './message-drafts';
 /** A reply of the user that the service has accepted, but not listed yet. */
 interface SentReply {
   readonly reply: Reply;
-  /** Ids of the replies that were known when it was sent. */
-  readonly earlier: ReadonlySet<string>;
+  /** How many replies of the user have this text, including this one. As soon as as many are loaded, so is this one. */
+  readonly count: number;
   /** Value of `news` when it was accepted. Whoever requests the replies from then on gets this one as well. */
   readonly since: number;
 }
@@ -29,7 +29,7 @@ class Thread {
    * them.
    */
   readonly gone = signal<ReadonlyMap<number, Reply>>(new Map());
-  /** The user's own new replies, until they are loaded. */
+  /** The user's own new replies, until they are loaded. The newest is first, as in the list of the service. */
   readonly sent = signal<readonly SentReply[]>([]);
   /** Counts the events after which there may be new replies. */
   readonly news = signal(0);
@@ -44,6 +44,10 @@ const SMALLEST_CARD = 180;
 
 /** Milliseconds that messages wait for their replies before they are shown without them. */
 const LONGEST_WAIT = 500;
+
+/** Counts the replies that have the same author and the same text. */
+const countLike = ({ author_id, content }: Reply, replies: readonly Reply[]): number =>
+  replies.filter((other) => other.author_id === author_id && isSame(other.content, content)).length;
 
 /** Replies to each message, shared by all cards of that message. */
 @Injectable({ providedIn: 'root' })
@@ -80,26 +84,27 @@ export class ReplySynchronizer {
 
   /** Returns the user's new replies that aren't among the loaded ones yet. They have neither an id nor a date. */
   getSent(messageId: string): readonly Reply[] {
-    const { replies, sent } = this.thread(messageId);
-    const isLoaded = ({ reply: { content }, earlier }: SentReply) =>
-      replies().some((reply) => !earlier.has(reply.id) && isSame(reply.content, content));
-    return sent()
-      .filter((reply) => !isLoaded(reply))
+    return this.thread(messageId)
+      .sent()
       .map(({ reply }) => reply);
   }
 
-  /** Sends a reply. `getSent` returns it until all replies are loaded again. */
-  async send(messageId: string, content: string, request: () => Promise<unknown>): Promise<void> {
-    const known = this.thread(messageId).replies();
-    const earlier = new Set(known.map(({ id }) => id));
+  /**
+   * Sends a reply. `getSent` returns it until all replies are loaded again. `request` resolves to the reply if it turns out
+   * that an earlier attempt has created it.
+   */
+  async send(messageId: string, content: string, request: () => Promise<Reply | undefined>): Promise<void> {
     const { id: author_id, uid: authoruid, image: authorimage, ...names } = this.user()!;
-    await request();
-    // The live connection reports the reply as well, but may be interrupted.
-    this.tell(messageId);
-    const { sent, news } = this.thread(messageId);
     const author = { author: fullName(names), author_id, authoruid, authorimage };
     const reply = { id: '', replyto: messageId, content, date: '', ...author };
-    sent.update((replies) => [...replies, { reply, earlier, since: news() }]);
+    const count = 1 + countLike(reply, [...this.thread(messageId).replies(), ...this.getSent(messageId)]);
+    const earlier = await request();
+    // The live connection reports the reply as well, but may be interrupted.
+    this.tell(messageId);
+    const { replies, sent, news } = this.thread(messageId);
+    if (countLike(reply, replies()) < count && !replies().some(({ id }) => id === earlier?.id)) {
+      sent.update((all) => [{ reply, count, since: news() }, ...all]);
+    }
   }
 
   /** Returns a number that changes whenever the replies are outdated. Views that show them then have to call `load`. */
@@ -147,7 +152,9 @@ export class ReplySynchronizer {
           new Map([...this.getReplies(messageId).entries()].filter(([, { id }]) => !ids.has(id))),
         );
         thread.replies.set(latest);
-        thread.sent.update((sent) => sent.filter(({ since }) => since > news));
+        thread.sent.update((sent) =>
+          sent.filter(({ reply, count, since }) => since > news && countLike(reply, latest) < count),
+        );
         thread.known = news;
       }
     } catch (failure) {

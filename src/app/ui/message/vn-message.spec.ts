@@ -93,8 +93,8 @@ it.each([
 });
 
 it('keeps the text of an edit that was refused, even when the card is destroyed', async () => {
-  // Without a layout, no form is visible, so that a dialog tells about the failure as well.
-  Object.assign(HTMLDialogElement.prototype, { showModal: vi.fn(), close: vi.fn() });
+  // Without a layout, the form wouldn't be in sight, and a dialog would tell about the failure as well.
+  document.elementFromPoint = () => document.querySelector('vn-message-form');
   const changed = vi.fn();
   TestBed.inject(MessageSyncService).on('messageChanged').subscribe(changed);
   const first = await show();

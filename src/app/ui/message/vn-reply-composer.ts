@@ -76,13 +76,13 @@ export class VnReplyComposer implements OnInit {
     // The user may have closed the form after a lost response, and write the same reply again.
     once.doubt = this.once?.doubt;
     this.once = once;
-    const send = (content: string) => {
+    const send = async (content: string): Promise<undefined> => {
       this.formDrafts.storeHidden();
-      return this.messageService.reply(id, content);
+      await this.messageService.reply(id, content);
     };
     const request = (content: string) =>
       this.replySynchronizer.send(id, content, () =>
-        once.runUncorrected<unknown>(
+        once.runUncorrected(
           { content },
           () => send(content),
           (arrived) => firstWords(arrived.content),

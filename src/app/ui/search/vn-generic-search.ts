@@ -17,6 +17,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import type { Identified } from '../../core/merged';
 import type { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { focusStays } from '../focus-beside';
 import { VnIcon } from '../vn-icon';
 import { VnMenuPanel } from '../vn-menu-panel';
 import { orders, savedOrder } from './orders';
@@ -132,6 +133,10 @@ export class VnGenericSearch {
     { view: 'default', label: 'INSIDE_PAGE.APP_FILTERS.TILE_VIEW', icon: this.icons.tiles },
     { view: 'list', label: 'INSIDE_PAGE.APP_FILTERS.LIST_VIEW', icon: this.icons.list },
   ] as const;
+
+  constructor() {
+    focusStays(this.isFilled);
+  }
 
   /** Resets the search text and the filters, which may hide items of the list, and focuses the search field. */
   clear(): void {
