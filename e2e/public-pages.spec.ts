@@ -16,11 +16,11 @@ test('resets a forgotten password by e-mail and signs in with the new one', asyn
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 
   await page.goto('public/update-password/demo');
-  await page.getByLabel('Nuova password *', { exact: true }).fill('nuova');
-  await page.getByLabel('Conferma la nuova password').fill('altra');
+  await page.getByLabel('Nuova password: *', { exact: true }).fill('nuova');
+  await page.getByLabel('Conferma la nuova password:').fill('altra');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('alert')).toHaveText('Le password non coincidono.');
-  await page.getByLabel('Conferma la nuova password').fill('nuova');
+  await page.getByLabel('Conferma la nuova password:').fill('nuova');
   await page.keyboard.press('Enter');
   await notice.getByRole('button', { name: 'OK' }).click();
   await submitLogin(page, 'bruno', 'nuova');
@@ -30,8 +30,8 @@ test('resets a forgotten password by e-mail and signs in with the new one', asyn
 test("doesn't report a failure if the response to a new password is lost", async ({ page, service }) => {
   await service.answer({ path: 'update-password', drop: 'answer', times: 1 });
   await page.goto('public/update-password/demo');
-  await page.getByLabel('Nuova password *', { exact: true }).fill('nuova');
-  await page.getByLabel('Conferma la nuova password').fill('nuova');
+  await page.getByLabel('Nuova password: *', { exact: true }).fill('nuova');
+  await page.getByLabel('Conferma la nuova password:').fill('nuova');
   const notice = page.getByRole('alertdialog');
   // The link can be used only once, so the second request is refused.
   for (const answer of ['lost', 'the link is used up']) {
