@@ -376,9 +376,11 @@ test('after leaving the page while sending, the next message starts empty, or wi
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
   await service.answer({ ...insert, refuse: { error: 'Non ora' } });
   await sendAndLeave();
-  const failure = page.getByRole('alertdialog', { name: 'Errore' });
+  const failure = page.locator('vn-toasts, dialog').getByRole('listitem').filter({ hasText: 'Non ora' });
   await expect(failure).toContainText(/«La prima».*Non ora.*in «Scrivi un messaggio»/s);
-  await failure.getByRole('button', { name: 'OK' }).click();
+  // It stays until the user closes it.
+  await page.clock.runFor(30_000);
+  await failure.getByRole('button', { name: 'Chiudi' }).click();
   await expect(messageText(page)).toHaveValue('La prima');
   await close(page);
   await page.goForward();

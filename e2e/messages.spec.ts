@@ -145,13 +145,13 @@ test("one's own reply stays visible until the replies are loaded again, and is n
   await allArrive();
 });
 
-test('a reply that fails out of sight says so, and where it waits, as soon as nobody is typing', async ({
+test('a reply that fails out of sight says so, and where it waits, without disturbing who is typing', async ({
   page,
   service,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
   const first = cards(page).first();
-  const failure = page.getByRole('alertdialog', { name: 'Errore' });
+  const failure = page.locator('vn-toasts').getByRole('listitem');
   await first.getByRole('button', { name: 'Rispondi' }).click();
   await first.getByRole('textbox').fill('Lo porto io, domattina');
   await service.answer({ path: 'message/messageUpdate', action: 'reply-msg', refuse: { error: 'Non ora' } });
@@ -168,12 +168,10 @@ test('a reply that fails out of sight says so, and where it waits, as soon as no
   await answer();
   await search.pressSequentially('metro e la scala', { delay: 50 });
   await expect(search).toHaveValue('il metro e la scala');
-  await expect(failure).toHaveCount(0);
-  await search.blur();
   await expect(failure).toContainText(
-    /^Errore\s*Risposta: «Lo porto io, domattina»\s*Non ora\s*Il testo ti aspetta sotto il messaggio di .*, Cucina famiglia Rossi\./,
+    /Risposta: «Lo porto io, domattina»\s*Non ora\s*Il testo ti aspetta sotto il messaggio di .*, Cucina famiglia Rossi\./,
   );
-  await failure.getByRole('button', { name: 'OK' }).click();
+  await failure.getByRole('button', { name: 'Chiudi' }).click();
   await page.goBack();
   await expect(first.getByRole('textbox')).toHaveValue('Lo porto io, domattina');
   await expect(first.getByRole('alert')).toHaveText('Non ora');

@@ -32,7 +32,7 @@ const SHORTEST_NAME = 20;
 
 /**
  * Toasts about the result of an action or a new message. They appear at the bottom of the window, but at the top in a
- * phone's dialogs and wizards, and disappear by themselves.
+ * phone's dialogs and wizards, and disappear by themselves, except for `lasting` ones.
  */
 @Injectable({ providedIn: 'root' })
 export class ToasterService {
@@ -85,18 +85,25 @@ export class ToasterService {
     this.add({ text: shortened(text, LONGEST), kind: 'error' });
   }
 
+  /** Shows a failure that the user reads nowhere else. It stays until the user closes it. */
+  lasting(text: string): void {
+    this.add({ text, kind: 'error' }, true);
+  }
+
   dismiss(toast: Toast): void {
     this.shown.update((toasts) => toasts.filter((other) => other !== toast));
   }
 
-  protected add(toast: Toast): void {
+  protected add(toast: Toast, isLasting = false): void {
     if (this.auth.hasRunOut()) {
       // After an expired session, somebody else may see the login page. A toast would tell them what the user did.
       return;
     }
     this.view ??= this.createView();
     this.shown.update((toasts) => [...toasts, toast]);
-    setTimeout(() => this.dismiss(toast), this.displayTime);
+    if (!isLasting) {
+      setTimeout(() => this.dismiss(toast), this.displayTime);
+    }
   }
 
   /** Creates the component that displays the toasts when the first one is added, since most users never see any. */

@@ -37,7 +37,6 @@ import { withNames } from '../../ui/say';
 import { VnIcon } from '../../ui/vn-icon';
 import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
-import { DraftKeeper } from './draft-keeper';
 import { keepLine } from './keep-line';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
@@ -95,7 +94,6 @@ const unfinishedUploads = {
 export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly draftKeeper = inject(DraftKeeper);
   private readonly injector = inject(Injector);
   private readonly sentMessage = inject(SentMessage);
   private readonly tellUnsent = unsentNotice();
@@ -119,12 +117,12 @@ export class VnMessageCompose implements OnInit {
   protected readonly isAttaching = this.composition.isAttaching;
   /** The step whose drawer is open: choosing the Oxel, the context or the groups. */
   protected readonly contextType = this.recipients.choosing;
-  /** A failure is shown above the "Send" button or, if the dialog has been closed, in an error dialog. */
+  /** A failure is shown above the "Send" button or, if the dialog has been closed, in a toast. */
   protected readonly sending = new Sending(({ error }) => {
-    const text = this.composition.message();
-    const where = this.translations.get('MISC.MESSAGE_WAITS');
-    const isKnown = () => !this.destroyRef.destroyed || this.draftKeeper.read()?.content !== text;
-    void this.tellUnsent({ kind: 'MISC.MESSAGE', text, error, where, isKnown });
+    if (this.destroyRef.destroyed) {
+      const [text, where] = [this.composition.message(), this.translations.get('MISC.MESSAGE_WAITS')];
+      this.tellUnsent({ kind: 'MISC.MESSAGE', text, error, where });
+    }
   });
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());
   protected readonly isCovered = computed(() => this.contextType() !== undefined || this.isBusy());

@@ -3,7 +3,6 @@ import {
   ElementRef,
   afterRenderEffect,
   booleanAttribute,
-  effect,
   inject,
   input,
   model,
@@ -40,7 +39,7 @@ export class VnControl {
   readonly fits = input<(text: string) => boolean>(() => true);
 
   constructor() {
-    effect(() => this.field.required.set(this.required()));
+    this.field.control.set(this);
     // Runs after rendering: a select only accepts a value whose option exists already.
     afterRenderEffect(() => {
       this.show();

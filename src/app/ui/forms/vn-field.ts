@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  Signal,
   ViewEncapsulation,
   computed,
   input,
@@ -55,9 +56,9 @@ export class VnField {
   readonly errors = input<Partial<Record<Problem, string>>>({});
 
   readonly id = `vn-field-${++fields}`;
-  /** Set by the `vnControl` directive of the control. */
-  readonly required = signal(false);
-  readonly text = computed(() => this.label() + ((this.marked() ?? this.required()) ? ' *' : ''));
+  /** The `vnControl` directive of the control, which sets this itself. */
+  readonly control = signal<{ required: Signal<boolean> } | undefined>(undefined);
+  readonly text = computed(() => this.label() + ((this.marked() ?? this.control()?.required()) ? ' *' : ''));
   /** Current error of the control, set by its `vnControl` directive. */
   readonly problem = signal<Problem | undefined>(undefined);
 }

@@ -17,7 +17,7 @@ export interface DraftOptions {
   readonly start: string;
   readonly request: (text: string) => Promise<void>;
   /** Tells where the text waits if the user has left before it could be sent. */
-  readonly where: string;
+  readonly where: () => string;
   /**
    * Loads the latest text of an edited message, which its author may have changed on another device. Resolves to
    * `undefined` if the message was deleted.
@@ -50,10 +50,10 @@ export class Draft {
   private readonly tried: string[] = [];
 
   readonly text = signal('');
-  readonly sending = new Sending((failure) => {
-    const isKnown = () => this.sending.failure() !== failure || [...this.forms].some(isInSight);
-    const { kind, options } = this;
-    void this.tellUnsent({ kind, text: this.text(), error: failure.error, where: options.where, isKnown });
+  readonly sending = new Sending(({ error }) => {
+    if (![...this.forms].some(isInSight)) {
+      this.tellUnsent({ kind: this.kind, text: this.text(), error, where: this.options.where() });
+    }
   });
   /** The forms on the page that show this draft. */
   readonly forms = new Set<Element>();

@@ -67,7 +67,7 @@ export class MessageDrafts {
     const { id, content } = edited;
     return this.begin('edit', id, {
       start: content,
-      where: this.translations.get('MISC.EDIT_WAITS'),
+      where: () => this.translations.get('MISC.EDIT_WAITS'),
       find: async () => {
         const latest = await find();
         if (latest && latest.content !== content) {

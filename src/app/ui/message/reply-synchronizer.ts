@@ -15,7 +15,7 @@ import { MessageDrafts } from './message-drafts';
 /** A reply of the user that the service has accepted, but not listed yet. */
 interface SentReply {
   readonly reply: Reply;
-  /** How many replies of the user have this text, including this one. As soon as as many are loaded, so is this one. */
+  /** Number of the user's replies with this text, including this one. It is loaded if the list has as many. */
   readonly count: number;
   /** Value of `news` when it was accepted. Whoever requests the replies from then on gets this one as well. */
   readonly since: number;

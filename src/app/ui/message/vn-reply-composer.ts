@@ -88,7 +88,7 @@ export class VnReplyComposer implements OnInit {
           (arrived) => firstWords(arrived.content),
         ),
       );
-    const where = `${this.translations.get('MISC.REPLY_WAITS')} ${author}, ${objname}.`;
+    const where = () => `${this.translations.get('MISC.REPLY_WAITS')} ${author}, ${objname}.`;
     return this.messageDrafts.begin('reply', id, { start: '', request, where, once });
   }
 }
