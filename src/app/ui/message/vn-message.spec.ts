@@ -93,7 +93,7 @@ it.each([
 });
 
 it('keeps the text of an edit that was refused, even when the card is destroyed', async () => {
-  // Without a layout, the form wouldn't be in sight, and a dialog would tell about the failure as well.
+  // These tests have no layout, so that nothing would be in sight.
   document.elementFromPoint = () => document.querySelector('vn-message-form');
   const changed = vi.fn();
   TestBed.inject(MessageSyncService).on('messageChanged').subscribe(changed);
