@@ -199,7 +199,7 @@ test('restores message and video if sending fails after the user has left the pa
   await page.goBack();
   await expect(composer(page)).toBeHidden();
   await releaseMessages();
-  await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('vn-toasts')).toContainText(/Messaggio: «Ecco\.»\s*Non ora/);
   await page.goForward();
   await expect(kitchen).toBeVisible();
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();

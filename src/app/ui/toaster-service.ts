@@ -85,9 +85,11 @@ export class ToasterService {
     this.add({ text: shortened(text, LONGEST), kind: 'error' });
   }
 
-  /** Shows a failure that the user reads nowhere else. It stays until the user closes it. */
-  lasting(text: string): void {
-    this.add({ text, kind: 'error' }, true);
+  /** Shows a failure that the user reads nowhere else. It stays until the user closes it, or until `dismiss` is called. */
+  lasting(text: string): Toast {
+    const toast: Toast = { text, kind: 'error' };
+    this.add(toast, true);
+    return toast;
   }
 
   dismiss(toast: Toast): void {

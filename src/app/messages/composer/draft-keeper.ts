@@ -4,6 +4,7 @@ import type { Doubt } from '../../core/once';
 import { SENT_DRAFTS } from '../../session/auth';
 import { readStored } from '../../session/stored';
 import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
+import { UnsentNotice } from '../../ui/message/unsent-notice';
 import type { KeptAttachment } from './attachment-slot';
 import type { SentValues } from './delivery';
 import type { Destination } from './recipients';
@@ -36,6 +37,8 @@ export class DraftKeeper {
    * back as the draft.
    */
   underWay?: Promise<void>;
+  /** Tells that the stored message has failed after its composer was closed. */
+  readonly notice = new UnsentNotice();
   /** Stores the text of the composer, if that is open. */
   store?: () => void;
 
@@ -69,8 +72,13 @@ export class DraftKeeper {
     if (draft.content || draft.activeTab) {
       sessionStorage.setItem(KEY, JSON.stringify(draft));
     } else {
-      sessionStorage.removeItem(KEY);
+      this.remove();
     }
+  }
+
+  private remove(): void {
+    sessionStorage.removeItem(KEY);
+    this.notice.close();
   }
 
   private sent(): readonly string[] {
@@ -85,7 +93,7 @@ export class DraftKeeper {
 
   private async clear<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
-      () => sessionStorage.removeItem(KEY),
+      () => this.remove(),
       () => undefined,
     );
     this.underWay = underWay;

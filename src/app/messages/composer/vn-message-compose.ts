@@ -32,11 +32,11 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnTick } from '../../ui/forms/vn-tick';
-import { unsentNotice } from '../../ui/message/unsent-notice';
 import { withNames } from '../../ui/say';
 import { VnIcon } from '../../ui/vn-icon';
 import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
+import { DraftKeeper } from './draft-keeper';
 import { keepLine } from './keep-line';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
@@ -94,9 +94,9 @@ const unfinishedUploads = {
 export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly draftKeeper = inject(DraftKeeper);
   private readonly injector = inject(Injector);
   private readonly sentMessage = inject(SentMessage);
-  private readonly tellUnsent = unsentNotice();
   private readonly translations = inject(Translations);
 
   readonly data = input<CreateData>();
@@ -121,7 +121,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly sending = new Sending(({ error }) => {
     if (this.destroyRef.destroyed) {
       const [text, where] = [this.composition.message(), this.translations.get('MISC.MESSAGE_WAITS')];
-      this.tellUnsent({ kind: 'MISC.MESSAGE', text, error, where });
+      this.draftKeeper.notice.show({ kind: 'MISC.MESSAGE', text, error, where });
     }
   });
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());

@@ -7,7 +7,7 @@ import { Sending } from '../../core/sending';
 import { RequestFailure, unlessRefused } from '../../session/failure-styles';
 import { TextKey, Translations } from '../../startup/translations';
 import { say } from '../say';
-import { unsentNotice } from './unsent-notice';
+import { UnsentNotice } from './unsent-notice';
 
 /** Creates a reply, but never twice. */
 export type ReplyOnce = CreateOnce<{ content: string }, Reply>;
@@ -44,7 +44,7 @@ function isInSight(element: Element): boolean {
 /** Text that the user is writing, and the state of sending it. */
 export class Draft {
   private readonly translations = inject(Translations);
-  private readonly tellUnsent = unsentNotice();
+  private readonly notice = new UnsentNotice();
   private readonly start = signal('');
   /** Texts that were sent without a response. The service may have saved one of them. */
   private readonly tried: string[] = [];
@@ -52,7 +52,7 @@ export class Draft {
   readonly text = signal('');
   readonly sending = new Sending(({ error }) => {
     if (![...this.forms].some(isInSight)) {
-      this.tellUnsent({ kind: this.kind, text: this.text(), error, where: this.options.where() });
+      this.notice.show({ kind: this.kind, text: this.text(), error, where: this.options.where() });
     }
   });
   /** The forms on the page that show this draft. */
@@ -60,8 +60,7 @@ export class Draft {
 
   constructor(
     private readonly options: DraftOptions,
-    /** Discards the draft with its text. */
-    readonly close: () => void,
+    private readonly discard: () => void,
     stored?: StoredDraft,
   ) {
     this.begin(stored?.start ?? options.start);
@@ -83,6 +82,12 @@ export class Draft {
   /** Whether this is a new reply, instead of a changed message or reply. */
   get isReply(): boolean {
     return !this.options.find;
+  }
+
+  /** Discards the draft with its text. */
+  close(): void {
+    this.notice.close();
+    this.discard();
   }
 
   get kind(): TextKey {
