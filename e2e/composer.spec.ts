@@ -378,7 +378,7 @@ test('after leaving the page while sending, the next message starts empty, or wi
   await sendAndLeave();
   const failure = page.locator('vn-toasts, dialog').getByRole('listitem').filter({ hasText: 'Non ora' });
   await expect(failure).toContainText(/«La prima».*Non ora.*in «Scrivi un messaggio»/s);
-  // It stays until the user closes it.
+  // Other toasts disappear by themselves. The one about a failed message stays until the user closes it.
   await page.clock.runFor(30_000);
   await failure.getByRole('button', { name: 'Chiudi' }).click();
   await expect(messageText(page)).toHaveValue('La prima');
@@ -489,7 +489,7 @@ test('on a phone, a toast above the tab row confirms a message that was sent whi
   await send(page).click();
   const toast = page.locator('vn-toasts li');
   await expect(toast).toContainText('Messaggio inviato');
-  // It leaves the search at the top and the tab row at the bottom free.
+  // The toast covers neither the search at the top of the page nor the tab row at the bottom.
   const { y, height } = (await toast.boundingBox())!;
   expect(y).toBeGreaterThan(600);
   expect(y + height).toBeLessThan((await page.locator('vn-app-list-row').boundingBox())!.y);

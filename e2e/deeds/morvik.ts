@@ -60,7 +60,7 @@ export async function fillTime(
 ): Promise<void> {
   const group = dialog(page).getByRole('group', { name });
   await group.getByRole('textbox', { name }).fill(day.split('-').reverse().join('/'));
-  await group.getByRole('textbox', { name: /^Ora/ }).fill(time);
+  await group.getByRole('textbox', { name: 'Ora *', exact: true }).fill(time);
 }
 
 export async function fillJob(page: Page): Promise<void> {

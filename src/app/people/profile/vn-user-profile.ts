@@ -156,8 +156,8 @@ export class VnUserProfile {
       void this.oxels.ask(() => profileService.getSharedOxels(uid));
       void this.people.ask(() => profileService.getSharedPeople(uid));
     }
-    const upperParts = [this.profile, this.bios.loading, this.oxels];
-    void this.upperParts.ask(() => Promise.all(upperParts.map((part) => part.settled())));
+    const parts = [this.profile, this.bios.loading, this.oxels];
+    void this.upperParts.ask(() => Promise.all(parts.map((part) => part.settled())));
   }
 
   private async getBios(page: number): Promise<{ data: OxelBioRow[]; total?: number }> {
