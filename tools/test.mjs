@@ -64,7 +64,8 @@ async function testOnly(file) {
 }
 
 async function testInBrowser(...files) {
-  process.env['CHROME_BIN'] = await chromium();
+  const isSeen = options.some((option) => /^--(headed|debug|ui)/.test(option));
+  process.env['CHROME_BIN'] = await chromium(isSeen);
   await import('../service/build.mjs');
   run('npx', 'playwright', 'test', ...files, ...options);
 }
