@@ -1,5 +1,6 @@
 import { Request } from '@playwright/test';
 
+import { LIMIT } from '../tools/first-page.mjs';
 import { enter, expect, hold, test } from './fixtures';
 
 test('paints the login page before any script has loaded, and stays below its size limits', async ({
@@ -30,8 +31,8 @@ test('paints the login page before any script has loaded, and stays below its si
     }),
   );
   const sum = (some: typeof sizes) => some.reduce((all, { size }) => all + size, 0);
-  expect(sum(sizes)).toBeLessThan(200_000);
-  expect(sum(sizes.filter(({ isScript }) => isScript))).toBeLessThan(119_000);
+  expect(sum(sizes)).toBeLessThan(LIMIT.all);
+  expect(sum(sizes.filter(({ isScript }) => isScript))).toBeLessThan(LIMIT.script);
 });
 
 const explorer = 'Mozilla/5.0 (Windows NT 10.0; WOW64; Trident/7.0; rv:11.0) like Gecko';

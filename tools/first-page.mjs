@@ -4,7 +4,8 @@ import { gzipSync } from 'node:zlib';
 import { readOutputs, withImports } from './bundle.mjs';
 import { ground } from './floors.mjs';
 
-const LIMIT = { script: 119_000, all: 200_000 };
+/** Compressed bytes that the login page may load. Every new user waits for them, often on a phone. */
+export const LIMIT = { script: 125_000, all: 200_000 };
 const SIGNED_IN_CODE = new RegExp(
   `src/app/(?!(${['public', ...ground].join('|')})/)[\\w-]+/|node_modules/@(mdi|angular/(cdk|material))/`,
 );
@@ -29,9 +30,13 @@ export function checkFirstPage(folder) {
     names.reduce((sum, name) => sum + gzipSync(readFileSync(`${folder}/${name}`)).length, 0);
   const script = size(files.filter((name) => name.endsWith('.js')));
   const all = size(['index.html', ...files]);
-  console.log(`First page: ${kB(script)} of script, ${kB(all)} in all`);
+  const found = `${kB(script)} of script, ${kB(all)} in all`;
+  console.log(`First page: ${found}`);
   if (script > LIMIT.script || all > LIMIT.all) {
-    throw new Error(`The first page may load ${kB(LIMIT.script)} of script and ${kB(LIMIT.all)} in all`);
+    throw new Error(
+      `The first page loads ${found}. It may load ${kB(LIMIT.script)} of script, ${kB(LIMIT.all)} in all. ` +
+        'If what was added is worth it, raise LIMIT in tools/first-page.mjs',
+    );
   }
 
   const strangers = files

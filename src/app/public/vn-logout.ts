@@ -8,6 +8,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
   selector: 'vn-logout',
   imports: [TranslatePipe],
   template: `<progress [attr.aria-label]="'VERBS.LOADING' | translate"></progress>`,
+  styleUrl: './vn-logout.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnLogout {

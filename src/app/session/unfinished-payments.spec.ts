@@ -1,5 +1,5 @@
 import { PURCHASE } from './target-state';
-import { UNFINISHED_PAYMENTS, purchaseToContinue } from './unfinished-payments';
+import { keepUnfinishedPayment, purchaseToContinue } from './unfinished-payments';
 
 beforeEach(() => [localStorage, sessionStorage].forEach((storage) => storage.clear()));
 
@@ -9,8 +9,7 @@ it.each([
   { what: 'an unfinished payment', userId: 1, page: '/register', next: /pallido&org=22$/ },
   { what: 'the page of that payment', userId: 1, page: '/pay?org=22&action=place', next: /action=place$/ },
 ])('signing in continues with $what', ({ userId, page, next }) => {
-  const payment = { userId: 1, organizationId: 22, orderId: 7, begunAt: 1, planId: 3 };
-  localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify([payment]));
+  keepUnfinishedPayment({ userId: 1, organizationId: 22, orderId: 7, begunAt: 1, planId: 3 });
   if (page) {
     sessionStorage.setItem(PURCHASE, page);
   }

@@ -15,8 +15,6 @@ export const UNFINISHED_PAYMENTS = 'unfinishedPayments';
  * A card payment for a plan that may have gone through, although the plan isn't active yet. It is stored before the card
  * is charged, until its end is known. All windows share it: each reads it again before it orders or charges. The next
  * user of this browser could read it, too, so it must contain nothing of the card, no name and no amount.
- *
- * `kept-payments.ts`, beside the payment pages, stores and removes it: the login page only has to read it.
  */
 export interface UnfinishedPayment {
   readonly userId: number;
@@ -40,14 +38,17 @@ export interface UnfinishedPayment {
   readonly isLeft?: boolean;
 }
 
+type PaymentKey = Pick<UnfinishedPayment, 'userId' | 'orderId' | 'begunAt'>;
+type Payer = Pick<UnfinishedPayment, 'userId' | 'organizationId'>;
+
 const ids = ['userId', 'organizationId', 'orderId', 'planId'] as const;
 
 /** Number of changes to the stored payments. Views that show payments read them again when it changes. */
-export const paymentChanges = signal(0);
+const changes = signal(0);
 
 /** Returns all unfinished payments of a user, latest first. */
 export const readUnfinishedPayments = (userId: number | undefined): UnfinishedPayment[] =>
-  readAllPayments().filter((payment) => payment.userId === userId);
+  readAll().filter((payment) => payment.userId === userId);
 
 /**
  * Returns the payment that a user should complete: the latest one for an organization, or for any organization if
@@ -62,6 +63,30 @@ export const readUnfinishedPayment = (
   );
 
 /**
+ * Adds or replaces a payment. Earlier ones for the same organization stay unfinished: they can still be completed if
+ * this one is refused.
+ */
+export function keepUnfinishedPayment(payment: UnfinishedPayment): void {
+  keepAll([payment, ...readAll().filter((other) => !isSame(other, payment))]);
+}
+
+/** Call this when the user goes on without what they have started to pay for an organization. */
+export function leaveUnfinishedPayments({ userId, organizationId }: Payer): void {
+  const isLeft = (payment: Payer) => payment.userId === userId && payment.organizationId === organizationId;
+  keepAll(readAll().map((payment) => (isLeft(payment) ? { ...payment, isLeft: true } : payment)));
+}
+
+/** Call this when the plan is active. The user goes on without earlier payments for the same organization. */
+export function completeUnfinishedPayment(payment: PaymentKey & Payer): void {
+  forgetUnfinishedPayment(payment);
+  leaveUnfinishedPayments(payment);
+}
+
+export function forgetUnfinishedPayment(payment: PaymentKey): void {
+  keepAll(readAll().filter((other) => !isSame(other, payment)));
+}
+
+/**
  * Returns the URL of the purchase that a user continues after signing in, if any. An unfinished payment comes before
  * what else this window was used for.
  */
@@ -74,11 +99,23 @@ export function purchaseToContinue(userId: number | undefined): string | undefin
     : `/${states.createOrganization}?cluster=pallido&org=${payment.organizationId}`;
 }
 
-export function readAllPayments(): UnfinishedPayment[] {
-  paymentChanges();
+const isSame = (one: PaymentKey, other: PaymentKey): boolean =>
+  one.userId === other.userId && one.orderId === other.orderId && one.begunAt === other.begunAt;
+
+function readAll(): UnfinishedPayment[] {
+  changes();
   const payments = readStored<UnfinishedPayment[]>(UNFINISHED_PAYMENTS, []) ?? [];
   // Former releases didn't store when a payment was begun.
   return payments
     .filter((payment) => ids.every((id) => id in Object(payment)))
     .map((payment) => ({ ...payment, begunAt: payment.begunAt ?? 0 }));
+}
+
+function keepAll(payments: readonly UnfinishedPayment[]): void {
+  if (payments.length > 0) {
+    localStorage.setItem(UNFINISHED_PAYMENTS, JSON.stringify(payments));
+  } else {
+    localStorage.removeItem(UNFINISHED_PAYMENTS);
+  }
+  changes.update((count) => count + 1);
 }

@@ -23,7 +23,11 @@ import { PageOwner } from '../../session/page-owner';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import { readStored } from '../../session/stored';
 import { AFTER_PURCHASE, TargetState, keepTargetState, targetDefaults } from '../../session/target-state';
-import { UnfinishedPayment, purchaseToContinue } from '../../session/unfinished-payments';
+import {
+  UnfinishedPayment,
+  leaveUnfinishedPayments,
+  purchaseToContinue,
+} from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -32,7 +36,6 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnStepper } from '../../ui/vn-stepper';
 import { InterruptedPayment } from '../payment/interrupted-payment';
-import { leaveUnfinishedPayments } from '../payment/kept-payments';
 import { NEW_ORGANIZATION, keepPurchase, leavePurchases, readPurchase } from '../payment/purchases';
 import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
 import { VnLeftPayments } from '../payment/vn-left-payments';

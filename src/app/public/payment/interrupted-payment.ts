@@ -5,8 +5,12 @@ import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
 import type { RequestFailure } from '../../session/failure-styles';
 import { OrganizationSrv } from '../../session/organization-srv';
-import { UnfinishedPayment, readUnfinishedPayment } from '../../session/unfinished-payments';
-import { completeUnfinishedPayment, leaveUnfinishedPayments } from './kept-payments';
+import {
+  UnfinishedPayment,
+  completeUnfinishedPayment,
+  leaveUnfinishedPayments,
+  readUnfinishedPayment,
+} from '../../session/unfinished-payments';
 import { PlanSrv, isActivated, planDefaults } from './plan-srv';
 import { readPurchase } from './purchases';
 import type { ChosenPlan } from './subscription';

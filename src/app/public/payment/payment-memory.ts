@@ -4,16 +4,14 @@ import type { BillingType, Charge, PlanOrder } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import {
   UnfinishedPayment,
-  readUnfinishedPayment,
-  readUnfinishedPayments,
-} from '../../session/unfinished-payments';
-import type { CardIntent } from './card-payment';
-import {
   completeUnfinishedPayment,
   forgetUnfinishedPayment,
   keepUnfinishedPayment,
   leaveUnfinishedPayments,
-} from './kept-payments';
+  readUnfinishedPayment,
+  readUnfinishedPayments,
+} from '../../session/unfinished-payments';
+import type { CardIntent } from './card-payment';
 import { keepPurchase, readPurchase } from './purchases';
 import type { ChosenPlan } from './subscription';
 

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { readUnfinishedPayments } from '../../session/unfinished-payments';
+import { forgetUnfinishedPayment, readUnfinishedPayments } from '../../session/unfinished-payments';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { forgetUnfinishedPayment } from './kept-payments';
 import { VnPaymentNumber } from './vn-payment-number';
 
 /**
