@@ -17,11 +17,22 @@ acceptLiveConnections(server);
 server.on('error', (error: NodeJS.ErrnoException) => {
   const taken = error.code === 'EADDRINUSE';
   console.error(
-    taken ? `Port ${port} is taken. Choose another one: PORT=${port + 1} npm start` : error.message,
+    taken ? `Port ${port} is taken. Choose another one, such as PORT=${port + 1}` : error.message,
   );
-  process.exit(1);
+  // `npm run dev` ends with this code, but goes on after any other failure.
+  process.exit(taken ? 2 : 1);
 });
 server.listen(port, '127.0.0.1', () => {
+  if (process.env['IS_RESTARTED']) {
+    console.log('The local service has started again, with its first data.');
+  } else {
+    tellAddress();
+  }
+  // The first messages take longest to generate. Do that now, while a browser is still opening, not during a request.
+  firstMessages();
+});
+
+function tellAddress(): void {
   const { port } = server.address() as AddressInfo;
   const places =
     process.env['CLIENT_ADDRESS'] ??
@@ -35,6 +46,4 @@ server.listen(port, '127.0.0.1', () => {
     console.log(`    ${email.padEnd(28)}${demo}`);
   }
   console.log();
-  // The first messages take longest to generate. Do that now, while a browser is still opening, not during a request.
-  firstMessages();
-});
+}

@@ -120,7 +120,9 @@ export class FirebaseSrv {
       }
       const worker = await startWorker();
       const { PUSH_PROVIDER } = this.settings;
-      const provider = await (PUSH_PROVIDER ? import(PUSH_PROVIDER) : import('./firebase-token'));
+      const provider = await (PUSH_PROVIDER
+        ? import(/* @vite-ignore */ PUSH_PROVIDER)
+        : import('./firebase-token'));
       const token = await provider.getToken(project, worker);
       if (!this.auth.user()) {
         throw new Error('The session has ended meanwhile');
