@@ -10,7 +10,10 @@ import { Delivery, textOf } from './delivery';
 import { DraftKeeper } from './draft-keeper';
 import { Recipients } from './recipients';
 
-/** The message that is being written. However its dialog closes, a draft is stored unless the message has been sent. */
+/**
+ * The message that is being written. Each opening of the composer has a new `Composition`, for one message only. However
+ * the dialog closes, a draft is stored unless the message has been sent.
+ */
 @Injectable()
 export class Composition {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
