@@ -32,7 +32,11 @@ export function wrongImport(from, to) {
   if (folder === other || other === 'contract' || relative(root, to).startsWith(`src${sep}locales`)) {
     return undefined;
   }
-  if (folder === 'contract' || relative(root, from).split(sep)[0] !== 'src') {
+  const isOutside = relative(root, from).split(sep)[0] !== 'src';
+  if (isOutside && other === 'tools') {
+    return undefined;
+  }
+  if (folder === 'contract' || isOutside) {
     return `"${folder}" knows nothing of the client but its contract.`;
   }
   if (other === 'unused' && folder !== 'showcase') {
