@@ -79,6 +79,11 @@ test('an embedded app gets the parameters of the URL, and creates entries for th
   await expect(invoices.getByRole('contentinfo')).toContainText('context_id 104 appVar1 a&context_id=1');
   await page.getByRole('button', { name: 'Crea nuovo' }).click();
   const form = framed(page, 'Fatture - Crea nuovo');
+  // A slow device still has to draw when the user clicks again.
+  await page.evaluate(() => {
+    const draw = window.requestAnimationFrame.bind(window);
+    window.requestAnimationFrame = (act) => draw((time) => setTimeout(act, 500, time));
+  });
   await form.getByLabel('Oggetto').click();
   await page.keyboard.type('Saldo testiere');
   // The user clicks beside the dialog by mistake.

@@ -69,15 +69,19 @@ export class VnFrame {
     });
   }
 
-  /**
-   * Called when the window loses the focus, as it does when the page in the frame gets it. Some browsers update
-   * `activeElement` only afterwards.
-   */
+  /** Called when the window loses the focus, as it does when the page in the frame gets it. */
   protected async noticeUse(): Promise<void> {
-    await nextFrame();
-    if (this.host.contains(document.activeElement)) {
+    if (!this.hasFocus()) {
+      // Some browsers update `activeElement` only afterwards. Waiting in all of them would miss a quick click elsewhere.
+      await nextFrame();
+    }
+    if (this.hasFocus()) {
       this.used.emit();
     }
+  }
+
+  private hasFocus(): boolean {
+    return this.host.contains(document.activeElement);
   }
 
   /** Ignores an empty frame, for which browsers fire `load` too. */
