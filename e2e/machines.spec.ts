@@ -13,6 +13,10 @@ const dayField = (page: Page) => page.getByRole('textbox', { name: /giorno|Dati 
 async function pickDay(page: Page, text: string): Promise<void> {
   await dayField(page).fill(text);
   await dayField(page).press('Enter');
+  // People see the page react before they type another day.
+  await page.evaluate(
+    () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+  );
 }
 
 /** Collects the requests for machine data from now on, with their parameters in order but without the id of the app. */
