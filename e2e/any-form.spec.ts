@@ -4,7 +4,7 @@ import { choosePlan, storeCard, typeCard } from './buying';
 import { test } from './callers';
 import { deeds } from './deeds/all';
 import { saveButton } from './deeds/steps';
-import { Service, addressOf, dialog, enter, expect } from './fixtures';
+import { Service, addressOf, dialog, enter, expect, isMatching } from './fixtures';
 import { banner, listen } from './message-panel';
 
 /** Requests that read something, or that depend on how long a message was on the screen. */
@@ -103,8 +103,12 @@ for (const { name, address, prepare, open, field, complete, send, close, request
       await field?.(page).fill('Una volta');
       await complete?.(page);
       await expect(missing(page)).toHaveCount(0);
-      // Some requests are signed first, so they leave a moment after the click.
-      await Promise.all([page.waitForRequest(addressOf(request.path)), send(page, oldName).click()]);
+      // The service has to carry out the change before its data is reset.
+      const isDone = page.waitForResponse(
+        (response) => addressOf(request.path).test(response.url()) && isMatching(response.request(), request),
+      );
+      await send(page, oldName).click();
+      await isDone;
       if (field) {
         await expect(field(page)).toHaveCount(0);
       }

@@ -253,7 +253,10 @@ export async function follow(page: Page, address: string): Promise<void> {
 }
 
 /** Whether a request has this action and method. Many requests share a URL and differ in the `action` of their body. */
-const isMatching = (request: Request, { action, method }: { action?: string; method?: string }): boolean =>
+export const isMatching = (
+  request: Request,
+  { action, method }: { action?: string; method?: string },
+): boolean =>
   (!method || request.method() === method) && (!action || request.postDataJSON()?.action === action);
 
 /** Holds back the next matching request. The returned function releases it and waits for its response. */
