@@ -103,7 +103,7 @@ test('a new seller can add details later, and sells only in their own boxes', as
     caller.ask('PUT', path, { provider_data: { ...stored, rep_birth_date } });
   expect(await change(bruno, '1976-05-01T22:00:00.000Z')).toEqual(refused);
   expect(await change(anna, '1976-05-02')).toEqual(refused);
-  expect(await change(bruno, '1976-05-02')).not.toHaveProperty('error');
+  expect(await change(bruno, '1976-05-02T00:00:00.000Z')).not.toHaveProperty('error');
   expect(await bruno.ask('GET', path)).toEqual({ ...stored, rep_birth_date: '1976-05-02' });
 });
 

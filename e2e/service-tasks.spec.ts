@@ -63,6 +63,7 @@ test('every reader can complete a task, but only its author can edit or delete i
     { start: later, end },
     { title: ' ' },
     { assigned_to: (await signedIn('sofia')).user.id },
+    { assigned_to: 0 },
   ]) {
     expect(await update(anna, { ...task, ...wrong }), JSON.stringify(wrong)).toHaveProperty('error');
   }

@@ -161,7 +161,8 @@ function anyTask({ title, text, start, end, attachments, responsible }: Fields, 
 
 /** Returns the id of a person who was chosen for a task. Only members of the recipient groups can read the task. */
 export function recipient(id: unknown, { groups }: Pick<Sent, 'groups'>): number | undefined {
-  if (!id) {
+  // An empty text is nobody, but 0 is somebody who doesn't exist.
+  if ((id ?? '') === '') {
     return undefined;
   }
   const person =

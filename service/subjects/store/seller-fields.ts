@@ -76,9 +76,9 @@ export function givenProfile(given: Given): StoredSeller['profile'] {
 
 const textOf = (value: unknown): string => String(value ?? '').trim();
 
-/** Accepts dates only: a point in time could fall on another day in another time zone. */
+/** Accepts a day, or midnight in UTC. Any other time could fall on another day in another time zone. */
 function dayIn(value: unknown): string {
-  const day = textOf(value);
+  const day = textOf(value).replace(/T00:00:00\.000Z$/, '');
   return !day || (/^\d{4}-\d\d-\d\d$/.test(day) && !Number.isNaN(Date.parse(day)))
     ? day
     : refuse('La data di nascita non è valida.', 'The date of birth is not valid.');

@@ -25,7 +25,8 @@ const search = 'R&D 50% a+b';
 const page = { ...FIRST_CHOICE, page: 3, perPage: 25, search };
 const item = { product: { price: 12 } } as SimpleProductForm;
 const course = { acceptedRule: 'yes' } as CourseForm;
-const seller = { title: 'Ferri' } as ProviderData;
+const seller = { title: 'Ferri', birth_date: '1981-03-29', rep_birth_date: '', iban: '' } as ProviderData;
+const birth_date = '1981-03-29T00:00:00.000Z';
 const form = { note: 'as it is given' };
 
 // Many of these requests have no screen yet, so no other test would notice a wrong URL or body.
@@ -106,8 +107,12 @@ it.each<[request: string, ask: () => Promise<unknown>, body?: unknown]>([
   ['GET context/7/service-providers', () => sellers().getSPByPlace(7)],
   ['GET cluster/kestrano/service-providers', () => sellers().getSPByCluster('kestrano')],
   ['GET service-provider/2', () => sellers().getProvider(2)],
-  ['POST service-provider', () => sellers().create(seller), { provider_data: seller }],
-  ['PUT service-provider/2', () => sellers().update(2, seller), { provider_data: seller }],
+  [
+    'POST service-provider',
+    () => sellers().create(seller),
+    { provider_data: { title: 'Ferri', birth_date } },
+  ],
+  ['PUT service-provider/2', () => sellers().update(2, seller), { provider_data: { ...seller, birth_date } }],
   ['GET service-provider/2/orders', () => sellers().getOrders(2)],
   ['GET service-provider/2/admins', () => sellers().getAdmins(2)],
   ['GET service-provider/2/people', () => sellers().getPeople(2)],

@@ -45,17 +45,19 @@ export class TaskSrv {
   change(id: number, before: TaskValues & TaskChoices, after: TaskValues & TaskChoices): Promise<SavedTask> {
     return this.queue(id, async () => {
       const found = await this.find(id);
+      const isHomework = found.task_type === 'homework';
       const now = {
         ...taskValues(found),
-        assigned_to: found.task_type === 'homework' ? found.assigned_to_group : found.assigned_to,
-        responsible: found.responsible,
+        // Nobody is an empty text, as in a new task: there is no person 0.
+        assigned_to: (isHomework ? found.assigned_to_group : found.assigned_to) || '',
+        responsible: found.responsible || '',
         done: found.done,
       };
-      // The service sends 0 for nobody, the form has an empty text.
-      const known = { ...now, assigned_to: now.assigned_to || '', responsible: now.responsible || '' };
-      const changes = changesIn<object>(known, mergePlanChanges(before, after, known));
+      const changes = changesIn<object>(now, mergePlanChanges(before, after, now));
       const { description: text, assigned_to, responsible, ...values } = { ...now, ...changes };
-      const task = await this.update({ msgid: id, ...values, text, assigned_to, responsible });
+      // A homework always has a group. One that the service doesn't tell has to stay as it is.
+      const assignee = isHomework && !assigned_to ? {} : { assigned_to };
+      const task = await this.update({ msgid: id, ...values, text, responsible, ...assignee });
       const { start, end, done, undone, doneby_name } = task;
       // Also tell the lists the status that the service has returned: another user may have changed it since the task
       // was displayed.

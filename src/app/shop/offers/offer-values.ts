@@ -57,12 +57,13 @@ export function mergeOfferChanges<Text extends keyof ProductText, Values extends
   };
 }
 
-/** Converts the form values into the fields of the request. */
+/** Converts the form values into the fields of the request. `earlier` versions are those that it changes. */
 export const offerFields = <Text extends keyof ProductText>(
   { provider_id, category_id, default_language, languages, texts }: OfferValues<Text>,
   context_id: number,
+  ...earlier: readonly OfferValues<Text>[]
 ) => ({
-  ...textsToSend(texts, languages),
+  ...textsToSend(texts, languages, ...earlier.map((version) => version.texts)),
   default_language,
   category_id: Number(category_id),
   provider_id,

@@ -80,6 +80,15 @@ it('reads a text that the service writes as `false` as empty', () => {
   expect(readSeller(stored)).toMatchObject({ title: 'Anna Ferri', website: '', house_no: '12' });
 });
 
+it.each(['1981-03-29', '1981-03-29T00:00:00.000Z', '1981-03-28T23:00:00.000Z', '1981-03-29 00:00:00'])(
+  'reads "%s" as the same day of birth',
+  (day) =>
+    expect(readSeller({ birth_date: day, rep_birth_date: '' })).toMatchObject({
+      birth_date: '1981-03-29',
+      rep_birth_date: '',
+    }),
+);
+
 it('deletes no bank account or SDI code that the service keeps to itself, but a website that the user has removed', () => {
   const stored = { id: 51, type: 'PERSONAL', title: 'Anna Ferri', website: 'https://ferri.example' } as const;
   const sent = withoutUnknown(writeSeller({ ...readSeller(stored), website: '' }), stored);

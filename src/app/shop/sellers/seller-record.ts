@@ -7,6 +7,7 @@ import type {
 } from '../../../contract/store';
 import { applyDefaults } from '../../session/with-defaults';
 import { isEUCountry, vatNumber } from '../../ui/forms/vat-number';
+import { readBirthDay } from './birth-days';
 import type { SellerValues } from './seller-values';
 
 /** Placeholders that the service stores for an organization without an SDI code or certified email address (PEC). */
@@ -92,6 +93,8 @@ export function readSeller(seller: Partial<ProviderData>): SellerValues {
   return {
     ...newSeller(''),
     ...stored,
+    birth_date: readBirthDay(stored.birth_date),
+    rep_birth_date: readBirthDay(stored.rep_birth_date),
     // The user's authority was already confirmed when the organization was created, so don't ask for it again.
     hasAuthority: true,
     vat_country_code: isPrefixed ? code || 'IT' : 'OTHER',

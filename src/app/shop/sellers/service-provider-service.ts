@@ -4,6 +4,7 @@ import type { ListedProvider, ProviderData, ProviderSaved, ServiceProvider } fro
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { withDefaults } from '../../session/with-defaults';
+import { withBirthTimes } from './birth-days';
 
 /** Requests for the sellers of the store, which are people or organizations. */
 @Injectable({ providedIn: 'root' })
@@ -28,12 +29,14 @@ export class ServiceProviderService {
     return withDefaults(this.httpHandler.get(path`service-provider/${id}`), { title: '' });
   }
 
-  create(provider_data: ProviderData): Promise<ProviderSaved & { id: number }> {
-    return this.httpHandler.post('service-provider', { provider_data });
+  /** Creates a seller without the fields that are still empty: the service may refuse an empty text as a kind or a date. */
+  create(data: ProviderData): Promise<ProviderSaved & { id: number }> {
+    const filled = Object.entries(withBirthTimes(data)).filter(([, value]) => value !== '');
+    return this.httpHandler.post('service-provider', { provider_data: Object.fromEntries(filled) });
   }
 
-  update(id: number, provider_data: ProviderData): Promise<ProviderSaved> {
-    return this.httpHandler.put(path`service-provider/${id}`, { provider_data });
+  update(id: number, data: ProviderData): Promise<ProviderSaved> {
+    return this.httpHandler.put(path`service-provider/${id}`, { provider_data: withBirthTimes(data) });
   }
 
   getOrders(id: number): Promise<unknown> {

@@ -72,6 +72,18 @@ it.each([
     others: { done: '1', title: 'Forare' } as const,
     sent: { title: 'Forare', end: '2026-07-01T16:00:00.000Z', done: '1', assigned_to: 401 },
   },
+  {
+    what: 'the title of a task without people',
+    task: { assigned_to: 0, responsible: 0 },
+    change: rename,
+    sent: { title: 'Forare', assigned_to: '', responsible: '' },
+  },
+  {
+    what: 'the title of a homework whose group is unknown',
+    task: { task_type: 'homework', assigned_to: 0, assigned_to_group: undefined } as const,
+    change: rename,
+    sent: { title: 'Forare', assigned_to: undefined },
+  },
 ])('changes $what', async ({ task, change, others, sent }) => {
   get.mockResolvedValue({ attachments: { task: { ...read, ...task, ...others } } });
   const before = taskValues({ ...read, ...task });

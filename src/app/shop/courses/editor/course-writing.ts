@@ -50,13 +50,18 @@ export class CourseWriting {
   /** Saves a course without moving it to another context. */
   change(before: CourseValues, after: CourseValues, course: ConfigurableProduct): Promise<void> {
     return this.offerWriting.change(course, this.boxId, this.lists, (stored) => {
-      const values = mergeOfferChanges(before, after, courseValues(stored));
-      return courseForm({ ...values, acceptedRule: 'no' }, stored.context_id);
+      const now = courseValues(stored);
+      const values = mergeOfferChanges(before, after, now);
+      return courseForm({ ...values, acceptedRule: 'no' }, stored.context_id, before, now);
     });
   }
 }
 
-const courseForm = (values: CourseValues, boxId: number): CourseForm => ({
-  product: offerFields(values, boxId),
+const courseForm = (
+  values: CourseValues,
+  boxId: number,
+  ...earlier: readonly CourseValues[]
+): CourseForm => ({
+  product: offerFields(values, boxId, ...earlier),
   acceptedRule: values.acceptedRule,
 });

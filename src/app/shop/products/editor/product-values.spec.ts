@@ -43,6 +43,12 @@ describe('a product that several people change at once', () => {
       },
     },
     {
+      name: 'clears a text, and tells so in its language only',
+      here: written({ description: '' }, {}),
+      others: {},
+      sent: { title: { it: 'Miele', en: 'Honey' }, description: { it: '' }, allergens: {} },
+    },
+    {
       name: 'keeps a text in a language that others have removed',
       here: written({}, { variant: 'Creamy' }),
       others: { text: { languages: ['it'], it: honey.text.it } },
@@ -56,8 +62,9 @@ describe('a product that several people change at once', () => {
     },
   ])('$name', ({ here, others, sent }) => {
     const before = productValues(honey);
-    const values = mergeOfferChanges(before, { ...before, ...here }, productValues({ ...honey, ...others }));
-    expect(productForm(values, 9).product).toMatchObject(sent);
+    const now = productValues({ ...honey, ...others });
+    const values = mergeOfferChanges(before, { ...before, ...here }, now);
+    expect(productForm(values, 9, 8, before, now).product).toMatchObject(sent);
   });
 });
 

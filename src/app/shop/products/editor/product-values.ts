@@ -24,9 +24,14 @@ export const productValues = (product?: ConfigurableProduct): ProductValues => (
   byCourier: product?.allow_any_caps === 1,
 });
 
-export const productForm = (values: ProductValues, boxId: number, id?: number): ProductForm => ({
+export const productForm = (
+  values: ProductValues,
+  boxId: number,
+  id?: number,
+  ...earlier: readonly ProductValues[]
+): ProductForm => ({
   product: {
-    ...offerFields(values, boxId),
+    ...offerFields(values, boxId, ...earlier),
     id,
     allow_any_caps: values.byCourier ? 1 : 0,
     cluster: '4',

@@ -88,8 +88,9 @@ export class VnEditProduct {
     find: (product) => this.offerWriting.find(product, this.boxId),
     change: (before, after, product) =>
       this.offerWriting.change(product, this.boxId, this.lists, (stored) => {
-        const values = mergeOfferChanges(before, after, productValues(stored));
-        return productForm(values, stored.context_id, product.id);
+        const now = productValues(stored);
+        const values = mergeOfferChanges(before, after, now);
+        return productForm(values, stored.context_id, product.id, before, now);
       }),
     create: () =>
       this.offerWriting.creation(this.boxId, this.lists, (values) => productForm(values, this.boxId)),

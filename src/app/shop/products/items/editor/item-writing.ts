@@ -86,10 +86,11 @@ export class ItemWriting {
 
   async change(before: ItemValues, after: ItemValues, item: ListedItem): Promise<void> {
     const [stored, product] = await Promise.all([this.find(item), this.productNow(after)]);
-    const values = mergeItemChanges(before, after, itemValues(stored, this.translations.lang()));
+    const now = itemValues(stored, this.translations.lang());
+    const values = mergeItemChanges(before, after, now);
     const { entity, price, general } = stored;
     const changed: SimpleProductForm['product'] = {
-      ...(await this.fields(values, product)),
+      ...(await this.fields(values, product, before, now)),
       price: { ...price, price: readDecimal(values.price)!, currency: CURRENCY },
       group_id: entity.group_id,
       hide_total_seats: entity.hide_total_seats,
@@ -113,14 +114,14 @@ export class ItemWriting {
 
   /**
    * Returns the fields that are sent for new and existing items. Calculates both fees from current data, even if the
-   * form displayed older ones.
+   * form displayed older ones. `earlier` versions are those that a change replaces.
    */
-  private async fields(values: ItemValues, product: ConfigurableProduct) {
+  private async fields(values: ItemValues, product: ConfigurableProduct, ...earlier: readonly ItemValues[]) {
     const rates = await this.rates();
     const dimension = packageOf(values);
     const languages = languagesOf(product).filter((language) => language in values.texts);
     return {
-      ...textsToSend(values.texts, languages),
+      ...textsToSend(values.texts, languages, ...earlier.map(({ texts }) => texts)),
       weight: readDecimal(values.weight)!,
       // Required in the form, like the weight.
       weight_unit: values.weight_unit as WeightUnit,
