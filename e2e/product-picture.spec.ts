@@ -28,6 +28,8 @@ test('keeps the cropped picture for a retry after a refusal, and shows it once i
   await clickInDialog(page, 'Ritaglia');
   await expect(dialog(page)).toHaveCount(0);
   await expect(card(page).locator('img')).toHaveAttribute('src', /\/uploaded\/[^?]+\?cb=\d+$/);
+  const sizeOf = (picture: HTMLImageElement) => [picture.naturalWidth, picture.naturalHeight];
+  await expect.poll(() => card(page).locator('img').evaluate(sizeOf)).toEqual([500, 500]);
   const [upload] = await service.requests('user/upload');
   expect(upload.body).toMatchObject({
     userAction: 'courseCover',

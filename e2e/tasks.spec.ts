@@ -51,6 +51,23 @@ test('finds tasks by text, state and people, by keyboard', async ({ page }) => {
   await expect(cards(page).filter({ hasText: 'Firmare il contratto d’affitto' })).toHaveCount(1);
 });
 
+test('clearing the search text keeps all filters, but not the order', async ({ page, service }) => {
+  await enter(page, 'anna', `context/${OXEL}/tasks`);
+  await page.getByRole('button', { name: 'Ultimo inserito' }).click();
+  await page.getByRole('menuitemradio', { name: 'Titolo AZ' }).click();
+  await page.getByRole('button', { name: 'Ricerca avanzata' }).click();
+  await page.getByRole('button', { name: 'Scaduto', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Includi sottocontesti' }).uncheck();
+  await page.getByPlaceholder('Cerca Task').fill('pialletto');
+  await page.getByPlaceholder('Cerca Task').press('Enter');
+  await page.getByRole('button', { name: 'Svuota', exact: true }).click();
+  const lastSearch = async () => (await service.requests(update.path)).at(-1)!.body;
+  await expect
+    .poll(lastSearch)
+    .toMatchObject({ open_search: '', order_by: 'datelast', expired: 'yes', in_all_child: 'no' });
+  await expect(page.getByRole('checkbox', { name: 'Includi sottocontesti' })).not.toBeChecked();
+});
+
 test('names in the advanced search are readable in windows of any width', async ({ page }) => {
   await enter(page, 'anna', `context/${OXEL}/tasks`);
   await press(page.getByRole('button', { name: 'Ricerca avanzata' }));

@@ -228,6 +228,12 @@ export class PagedList<Row extends Identified> {
     return this.restart({ search: '', subLevels: this.first.subLevels, filters: this.first.filters });
   }
 
+  /** Removes the search, and restores the initial order. All filters stay. */
+  clearSearch(): Promise<void> {
+    const { by, order } = this.first;
+    return this.restart({ search: '', by, order });
+  }
+
   /** Restores the initial search, order and filters, but keeps the page size. */
   reset(): Promise<void> {
     return this.restart({ ...this.first, perPage: this.choice().perPage });

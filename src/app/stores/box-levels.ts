@@ -21,7 +21,12 @@ export class BoxLevels {
   private readonly boxesService = inject(BoxesService);
 
   protected readonly oxels = new PagedList<OxelRow>(
-    (query) => this.boxesService.getPlaces(query, { per_page: query.perPage, from: 'explore' }),
+    // A search isn't sent as browsing: the service could ignore its text.
+    (query) =>
+      this.boxesService.getPlaces(query, {
+        per_page: query.perPage,
+        ...(!query.search && { from: 'explore' }),
+      }),
     { order: 'savedorder', perPage: OXELS_PER_PAGE },
   );
   protected readonly contexts: PagedList<ContextRow>;

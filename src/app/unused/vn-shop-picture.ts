@@ -14,15 +14,14 @@ import { PictureSrv, PictureUse } from '../stores/picture-srv';
 import { ProtectedInput } from '../ui/dialogs/protected-input';
 import { VnDialog } from '../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../ui/dialogs/vn-unsaved';
+import { PictureSize, scaled } from '../ui/forms/scaled-picture';
 import { TakePicture, VnImageUploader } from '../ui/forms/vn-image-uploader';
-
-type Size = readonly [width: number, height: number];
 
 interface ShopPicture {
   readonly heading: TextKey;
   readonly use: PictureUse;
   /** Width and height in pixels, if the pages of the shop expect a fixed size. */
-  readonly size?: Size;
+  readonly size?: PictureSize;
 }
 
 const pictures = {
@@ -74,21 +73,4 @@ export class VnShopPicture {
       this.dialog().close(link);
     }
   };
-}
-
-/**
- * Scales a cropped picture to the exact size. The cropper can only shrink: it would leave black pixels in an enlarged
- * picture.
- */
-async function scaled(picture: File, [width, height]: Size): Promise<File> {
-  const bitmap = await createImageBitmap(picture);
-  const canvas = new OffscreenCanvas(width, height);
-  const context = canvas.getContext('2d')!;
-  context.imageSmoothingQuality = 'high';
-  // The crop of a very long picture may not have the expected proportions. Cut off the excess instead of distorting it.
-  const scale = Math.max(width / bitmap.width, height / bitmap.height);
-  context.translate(width / 2, height / 2);
-  context.scale(scale, scale);
-  context.drawImage(bitmap, -bitmap.width / 2, -bitmap.height / 2);
-  return new File([await canvas.convertToBlob({ type: picture.type })], picture.name, { type: picture.type });
 }

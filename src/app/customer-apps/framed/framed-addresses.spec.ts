@@ -86,3 +86,11 @@ it('hands on the variables of a link, escaped so that they cannot add other para
   );
   expect(new URL(address).searchParams.get('appVar3')).toBe('a&context_id=9#b?c=d+e f%26');
 });
+
+it.each([
+  ['https://ours.example/apps/?v=2#/orders', 'https://ours.example/apps/?v=2#/orders?appVar1=a%20b'],
+  ['https://ours.example/#/orders?kind=a', 'https://ours.example/#/orders?kind=a&appVar1=a%20b'],
+  ['https://ours.example/apps/#orders', 'https://ours.example/apps/?appVar1=a%20b#orders'],
+])('adds parameters where a page looks for them: %s', (page, address) => {
+  expect(withParameters(page, { appVar1: 'a b' })).toBe(address);
+});

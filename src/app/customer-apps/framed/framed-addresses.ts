@@ -79,12 +79,22 @@ function isBelow({ origin, pathname, username, password }: URL, base: string): b
   return isPlain && origin === folder?.origin && pathname.startsWith(path!);
 }
 
-/** Adds query parameters to a URL, or replaces those that it has already. */
+/**
+ * Adds query parameters to a URL, or replaces those that it has already. A page whose routes are in the fragment, such as
+ * "#/orders", reads only the query there.
+ */
 export function withParameters(page: string, parameters: Readonly<Record<string, string>>): string {
   const address = new URL(page);
-  Object.entries(parameters).forEach(([name, value]) => address.searchParams.set(name, value));
+  const [, route, queryOfRoute] = /^(#\/[^?]*)\??(.*)$/.exec(address.hash) ?? [];
+  const query = new URLSearchParams(route ? queryOfRoute : address.search);
+  Object.entries(parameters).forEach(([name, value]) => query.set(name, value));
   // Not every page reads a "+" as a space.
-  address.search = address.search.replaceAll('+', '%20');
+  const written = String(query).replaceAll('+', '%20');
+  if (route) {
+    address.hash = route + (written && `?${written}`);
+  } else {
+    address.search = written;
+  }
   return address.href;
 }
 

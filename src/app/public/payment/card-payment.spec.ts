@@ -59,7 +59,9 @@ it('rejects with a readable message, whatever fails', async () => {
   provider.createPaymentMethod.mockResolvedValueOnce(noConnection);
   const failure = { error: 'Nessuna connessione', unanswered: true };
   await expect(field.createPaymentMethod('Anna')).rejects.toEqual(failure);
-  provider.retrievePaymentIntent.mockResolvedValueOnce({ paymentIntent: { status: 'requires_action' } });
+  provider.retrievePaymentIntent.mockResolvedValueOnce({
+    paymentIntent: { status: 'requires_source_action' },
+  });
   provider.handleCardAction.mockResolvedValueOnce({ error: { message: 'Non confermato' } });
   await expect(cardPayment.handleCardAction('pi_1_secret_2')).rejects.toEqual({ error: 'Non confermato' });
 
@@ -79,7 +81,8 @@ it('requests the confirmation of a payment only once, and recognizes a payment d
   expect(provider.handleCardAction).not.toHaveBeenCalled();
   await expect(cardPayment.isDeclined(intent)).resolves.toBe(false);
 
-  const paymentIntent = { id: 'pi_1', status: 'requires_payment_method' };
-  provider.retrievePaymentIntent.mockResolvedValue({ paymentIntent });
-  await expect(cardPayment.isDeclined(intent)).resolves.toBe(true);
+  for (const status of ['requires_payment_method', 'requires_source']) {
+    provider.retrievePaymentIntent.mockResolvedValue({ paymentIntent: { id: 'pi_1', status } });
+    await expect(cardPayment.isDeclined(intent)).resolves.toBe(true);
+  }
 });

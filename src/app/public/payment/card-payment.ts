@@ -76,7 +76,8 @@ export class CardPayment {
     const provider = await this.arrived(this.start());
     const { paymentIntent } = await this.accepted(provider.retrievePaymentIntent(secret));
     // Skip the confirmation if the cardholder has already given it, in an earlier attempt whose answer was lost.
-    if (paymentIntent.status === 'requires_action') {
+    // Otherwise it is "requires_action" or, for older accounts at the provider, "requires_source_action".
+    if (paymentIntent.status.endsWith('_action')) {
       await this.accepted(provider.handleCardAction(secret));
     }
     return { id: paymentIntent.id, secret };
@@ -92,7 +93,8 @@ export class CardPayment {
     }
     const provider = await this.arrived(this.start());
     const { paymentIntent } = await this.accepted(provider.retrievePaymentIntent(secret));
-    return ['requires_payment_method', 'canceled'].includes(paymentIntent.status);
+    // Older accounts at the provider call a missing payment method "requires_source".
+    return ['requires_payment_method', 'requires_source', 'canceled'].includes(paymentIntent.status);
   }
 
   /**

@@ -15,11 +15,15 @@ import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { ProtectedInput } from '../../ui/dialogs/protected-input';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
+import { PictureSize, scaled } from '../../ui/forms/scaled-picture';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
 import { withNewPictures } from '../offers/new-pictures';
 import { ServicesSrv } from '../offers/services-srv';
 import { productSynchronizer } from '../offers/store-lists';
 import { offerTitle } from '../offers/vn-offer-card';
+
+/** The pages of the shop expect pictures of exactly this size. */
+const SIZE: PictureSize = [500, 500];
 
 /** Dialog that replaces the picture of a product. The picture is saved as soon as it is cropped. */
 @Component({
@@ -82,8 +86,9 @@ export class VnProductImage {
     }
   };
 
-  private async send(picture: File, givenUp: AbortSignal, tell: (progress: number) => void): Promise<void> {
+  private async send(cropped: File, givenUp: AbortSignal, tell: (progress: number) => void): Promise<void> {
     const { id } = this.product();
+    const picture = await scaled(cropped, SIZE);
     const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
     const form = { product: { cover_image: link, image: link } };
     const product = await this.servicesSrv.updateConfigurableProduct(id, form);

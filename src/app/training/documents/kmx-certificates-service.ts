@@ -80,7 +80,7 @@ export class KmxCertificatesService {
     const queryString = this.listed(query, category, appIds, { page: 1, per_page: 200 });
     // This request needs the session's token in the URL as well as in the header.
     const download = queryStringGenerator({ download_report: 'YES', ...sessionParam() });
-    const { url } = await this.httpHandler.get<{ url: string }>(
+    const { url } = await this.httpHandler.withLongTimeout.get<{ url: string }>(
       `kmxdata/certificates/download/${format}?${queryString}&${download}`,
     );
     return url;
@@ -148,8 +148,10 @@ export class KmxCertificatesService {
   /** Opens the document's file in a new browser window, or saves it under the name of the document. */
   getCertificateFile(certificate: Certificate, { context_id, app_uid }: TrainingIds): void {
     const { id, url } = certificate;
-    const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });
-    void this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`, {
+    const query = queryStringGenerator({ env: 'production', context_id, app_uid });
+    // Names in the URL are encoded already. Encoding them once more would ask for a file that doesn't exist.
+    const file = String(url).replace(/[&#+]/g, encodeURIComponent);
+    void this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}&url=${file}`, {
       title: documentName(certificate),
       // Only its extension is used.
       filename: attachedName(certificate),

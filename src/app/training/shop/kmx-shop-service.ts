@@ -28,7 +28,7 @@ export class KmxShopService {
   ): Promise<{ data: readonly ShopCoverageRow[]; total?: number }> {
     const queryString = queryStringGenerator(this.appIds.pageQuery(query));
     const address = path`kmxdata/${this.appIds.context_id}/shop-coverage` + `?${queryString}`;
-    return itemsPage<ShopCoverageRow>(this.httpHandler.get(address), {
+    return itemsPage<ShopCoverageRow>(this.httpHandler.withLongTimeout.get(address), {
       title: '',
       shop_ref_id: '',
       actual_coverage_perc: 0,

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   OnInit,
+  booleanAttribute,
   computed,
   inject,
   input,
@@ -35,7 +36,7 @@ import { VnReply } from './vn-reply';
       />
     }
     @for (reply of sent(); track $index) {
-      <vn-reply [message]="reply" />
+      <vn-reply [message]="reply" [fromProfile]="fromProfile()" />
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -49,6 +50,8 @@ export class VnReplyComposer implements OnInit {
   private readonly user = inject(Auth).user;
 
   readonly message = input.required<Message>();
+  /** As in `VnReply`, for the replies that were just sent. */
+  readonly fromProfile = input(false, { transform: booleanAttribute });
 
   private readonly form = viewChild(VnMessageForm);
 

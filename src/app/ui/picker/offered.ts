@@ -1,4 +1,4 @@
-import { computed, effect } from '@angular/core';
+import { computed, effect, untracked } from '@angular/core';
 
 import { Loading } from '../../core/loading';
 import { rankOf, spaced } from './closeness';
@@ -77,8 +77,9 @@ export class Offered<Item> {
     effect((onCleanup) => {
       const find = this.source();
       const text = this.words();
+      const typed = untracked(this.text).trim();
       if (typeof find === 'function' && text.length >= MIN_LENGTH) {
-        const ask = () => this.answer.ask(async () => ({ text, items: await find(text) }));
+        const ask = () => this.answer.ask(async () => ({ text, items: await find(typed) }));
         const timer = setTimeout(() => void ask(), DEBOUNCE_TIME);
         onCleanup(() => clearTimeout(timer));
       }

@@ -175,6 +175,18 @@ export class VnGenericSearch {
     this.search();
   }
 
+  /**
+   * Resets the search text and the order. The filters stay as the user has set them. If typing has switched "Sublevels" on,
+   * that is reset, too.
+   */
+  protected clearText(): void {
+    if (this.subLevelsOnType()) {
+      this.reset();
+    } else {
+      void this.list().clearSearch();
+    }
+  }
+
   /** Resets the search text, the filter and the order, including text and a filter that were not applied yet. */
   protected reset(): void {
     void this.list().reset();

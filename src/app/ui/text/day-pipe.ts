@@ -4,6 +4,8 @@ import type { Language } from '../../../contract/basics';
 import { formatDate, isTime, readTime } from '../../core/dates';
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
+/** A year or a month, such as "1503" or "1503-04". Browsers would read it as its first day. */
+const LONGER = /^\d{4}(-\d\d)?$/;
 /** Cache of formatted days: formatting is slow, and tables repeat the same days. */
 const written = new Map<string, string>();
 
@@ -14,7 +16,7 @@ export function dayText(day: string, lang: Language): string {
   if (known) {
     return known;
   }
-  const date = day ? readTime(day) : undefined;
+  const date = day && !LONGER.test(day) ? readTime(day) : undefined;
   const text = date && isTime(date) ? formatDate(date, lang) : day;
   // Cache nothing but days. Other text may be personal, and the cache stays after signing out.
   if (DAY.test(day)) {

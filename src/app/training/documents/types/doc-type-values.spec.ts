@@ -22,6 +22,11 @@ it.each<{ what: string; written: Partial<DocTypeValues>; told: unknown[] }>([
     ],
   },
   {
+    what: 'the target area of a doc type that had none',
+    written: { target_area: 'SHOP' },
+    told: [{ field: 'target_area', value: { target_area: 'SHOP' } }],
+  },
+  {
     what: 'the removed parents of an update',
     written: { parents: [] },
     told: [{ field: 'parents', value: [] }],

@@ -63,10 +63,7 @@ export function valuesOf(docType?: DocType): DocTypeValues {
   if (!docType) {
     return NEW_DOC_TYPE;
   }
-  const texts = Object.entries(NEW_DOC_TYPE).map(([name, first]) => [
-    name,
-    String(docType[name as TextField] ?? first),
-  ]);
+  const texts = Object.keys(NEW_DOC_TYPE).map((name) => [name, String(docType[name as TextField] ?? '')]);
   return { ...Object.fromEntries(texts), parents: docType.parents ?? [] };
 }
 
