@@ -37,12 +37,18 @@ test('navigates by keyboard: down, up, to a preview and to a context found by se
   await expect(opener).toBeFocused();
 });
 
-test('the search above all Oxels says that it finds no contexts', async ({ page }) => {
+test('the search above all Oxels says that it finds no contexts', async ({ page, service }) => {
   await enter(page, 'anna');
   await page.getByRole('button', { name: 'Navigazione' }).click();
   await explorer(page).getByRole('combobox', { name: 'Cerca Oxel' }).fill('antincendio');
   await page.keyboard.press('Enter');
   await expect(explorer(page)).toContainText('apri prima il suo Oxel');
+  const lists = (await service.requests('place/update')).filter(({ body }) => 'per_page' in body);
+  // The service may ignore the text of a request that says it is for browsing.
+  expect(lists.map(({ body: { open_search, from } }) => [open_search, from]).slice(-2)).toEqual([
+    ['', 'explore'],
+    ['antincendio', undefined],
+  ]);
 });
 
 test('a failed page keeps the rows before it, and retrying skips none', async ({ page, service }) => {

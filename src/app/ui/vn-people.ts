@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
@@ -53,6 +54,7 @@ export type ListedPerson = Pick<Member, 'uid' | 'name' | 'surname' | 'image'>;
   },
 })
 export class VnPeople {
+  private readonly application = inject(ApplicationRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly people = input.required<readonly ListedPerson[]>();
@@ -78,6 +80,8 @@ export class VnPeople {
       event.preventDefault();
       const links = [...this.host.querySelectorAll('a')];
       links[links.indexOf(event.target as HTMLAnchorElement) + step]?.focus();
+      // Render at once: Tab and Shift+Tab may be pressed before the next frame, and have to find the new stop.
+      this.application.tick();
     }
   }
 }
