@@ -7,16 +7,13 @@ import { PictureSrv } from './picture-srv';
 const left = new AbortController();
 const tell = vi.fn();
 
+const store = () =>
+  TestBed.inject(PictureSrv).store('userOxel', new File(['red'], 'red.png'), left.signal, tell);
+
 function send() {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-  const stored = TestBed.inject(PictureSrv).store(
-    'userOxel',
-    new File(['red'], 'red.png'),
-    left.signal,
-    tell,
-  );
   return {
-    stored,
+    stored: store(),
     request: TestBed.inject(HttpTestingController).expectOne(({ url }) => /upload$/.test(url)),
   };
 }
@@ -40,4 +37,7 @@ it('cancels the request when the upload is aborted', async () => {
   left.abort();
   await expect(stored).rejects.toHaveProperty('error');
   expect(request.cancelled).toBe(true);
+  // The user may cancel while the picture is still being prepared.
+  await expect(store()).rejects.toHaveProperty('error');
+  TestBed.inject(HttpTestingController).expectNone(({ url }) => /upload$/.test(url));
 });

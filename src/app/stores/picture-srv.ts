@@ -1,6 +1,6 @@
 import { HttpEvent, HttpEventType, HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { filter, fromEvent, map, takeUntil, tap } from 'rxjs';
+import { filter, fromEvent, map, of, takeUntil, tap } from 'rxjs';
 
 import { strict } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
@@ -40,7 +40,8 @@ export class PictureSrv {
       form.append('serviceId', String(serviceId));
     }
     const request = this.httpHandler.upload('user/upload', form).pipe(
-      takeUntil(fromEvent(abortSignal, 'abort')),
+      // Once aborted, a signal sends no more events.
+      takeUntil(abortSignal.aborted ? of(abortSignal) : fromEvent(abortSignal, 'abort')),
       tap((event) => {
         if (event.type === HttpEventType.UploadProgress) {
           tell(Math.floor((100 * event.loaded) / (event.total ?? Infinity)));
