@@ -94,7 +94,10 @@ export interface ServiceProvider
   title: string;
 }
 
-/** Request body that creates or updates a seller. */
+/**
+ * Request body that creates or updates a seller. Days of birth are sent as midnight in UTC, "1981-03-29T00:00:00.000Z". A new
+ * seller has no empty fields.
+ */
 export interface ProviderData
   extends ProviderProfile, Partial<PersonalProvider>, Partial<OrganizationProvider> {
   id?: number;

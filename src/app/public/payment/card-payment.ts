@@ -75,8 +75,8 @@ export class CardPayment {
   async handleCardAction(secret: string): Promise<CardIntent> {
     const provider = await this.arrived(this.start());
     const { paymentIntent } = await this.accepted(provider.retrievePaymentIntent(secret));
-    // Skip the confirmation if the cardholder has already given it, in an earlier attempt whose answer was lost.
-    // Otherwise it is "requires_action" or, for older accounts at the provider, "requires_source_action".
+    // The cardholder may have confirmed it already, in an earlier attempt whose answer was lost. Until then, the status is
+    // "requires_action" or, for older accounts at the provider, "requires_source_action".
     if (paymentIntent.status.endsWith('_action')) {
       await this.accepted(provider.handleCardAction(secret));
     }
