@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
@@ -47,6 +48,7 @@ interface Tab {
   host: { role: 'tablist', '[attr.aria-label]': 'label()' },
 })
 export class VnTabs<Of extends Tab> {
+  private readonly application = inject(ApplicationRef);
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
 
   readonly label = input.required<string>();
@@ -72,5 +74,7 @@ export class VnTabs<Of extends Tab> {
     const next = (index + tabs.length) % tabs.length;
     this.shown.set(tabs[next]);
     this.buttons()[next].nativeElement.focus();
+    // Render at once: Tab may be pressed before the next frame, and would lead into the panel that is about to be hidden.
+    this.application.tick();
   }
 }
