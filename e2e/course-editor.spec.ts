@@ -139,6 +139,26 @@ test('a course edited while being created is updated, not created again, after r
   });
 });
 
+test('a summary that is cleared while the course is being created is cleared in the store, too', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `${SCHOOL}/courses`);
+  await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
+  await button(page, 'SALTA').click();
+  await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
+  await field(page, 'Titolo').fill('Sedie a mano');
+  await field(page, 'Sintesi').fill('In un giorno');
+  const answer = await hold(page, '**/store/product/type/configurable');
+  await button(page, 'Salva').click();
+  await field(page, 'Sintesi').fill('');
+  await answer();
+  await press(button(page, 'Salva'));
+  await expect(page.getByRole('heading', { name: 'Sedie a mano', level: 1 })).toBeVisible();
+  const [change] = await service.requests(/configurable\/id/);
+  expect(change.body['product']).toMatchObject({ summary: { it: '' }, description: {} });
+});
+
 test('retries failed lists of sellers and categories, and opens the form from its URL', async ({
   page,
   service,

@@ -103,8 +103,10 @@ test('a new seller can add details later, and sells only in their own boxes', as
     caller.ask('PUT', path, { provider_data: { ...stored, rep_birth_date } });
   expect(await change(bruno, '1976-05-01T22:00:00.000Z')).toEqual(refused);
   expect(await change(anna, '1976-05-02')).toEqual(refused);
-  expect(await change(bruno, '1976-05-02T00:00:00.000Z')).not.toHaveProperty('error');
-  expect(await bruno.ask('GET', path)).toEqual({ ...stored, rep_birth_date: '1976-05-02' });
+  for (const day of ['1976-05-02', '1976-05-02T00:00:00.000Z']) {
+    expect(await change(bruno, day)).not.toHaveProperty('error');
+    expect(await bruno.ask('GET', path)).toEqual({ ...stored, rep_birth_date: '1976-05-02' });
+  }
 });
 
 test('stores the scan of a document by its key or signed URL, readable by its owner only', async ({

@@ -59,11 +59,11 @@ it('rejects with a readable message, whatever fails', async () => {
   provider.createPaymentMethod.mockResolvedValueOnce(noConnection);
   const failure = { error: 'Nessuna connessione', unanswered: true };
   await expect(field.createPaymentMethod('Anna')).rejects.toEqual(failure);
-  provider.retrievePaymentIntent.mockResolvedValueOnce({
-    paymentIntent: { status: 'requires_source_action' },
-  });
-  provider.handleCardAction.mockResolvedValueOnce({ error: { message: 'Non confermato' } });
-  await expect(cardPayment.handleCardAction('pi_1_secret_2')).rejects.toEqual({ error: 'Non confermato' });
+  for (const status of ['requires_action', 'requires_source_action']) {
+    provider.retrievePaymentIntent.mockResolvedValueOnce({ paymentIntent: { status } });
+    provider.handleCardAction.mockResolvedValueOnce({ error: { message: 'Non confermato' } });
+    await expect(cardPayment.handleCardAction('pi_1_secret_2')).rejects.toEqual({ error: 'Non confermato' });
+  }
 
   // The provider's script throws this way if the setting `PAY_KEY` is missing.
   window.Stripe = (() => {

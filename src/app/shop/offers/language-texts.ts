@@ -14,21 +14,19 @@ export type LanguageTexts<Texts> = Readonly<Record<Language, Texts>>;
 type Known<Name extends string> = LanguageTexts<Readonly<Partial<Record<Name, string>>>>;
 
 /**
- * Converts texts into the format of the request, without languages that are not selected. An empty text is only sent if one
- * of the `earlier` versions had a text there: the service may keep whatever it isn't told to clear. Leaves out a field that
- * the service hasn't told, since an empty one would delete its texts.
+ * Converts texts into the format of the request, without languages that are not selected. An empty text is only sent where
+ * there is a `stored` one, which the service may keep unless it is told to clear it. Leaves out a field that the service
+ * hasn't told, since an empty one would delete its texts.
  */
 export function textsToSend<Name extends string>(
   texts: Known<Name>,
   selected: readonly Language[],
-  ...earlier: readonly Known<Name>[]
+  stored?: Known<Name>,
 ): Record<Name, TextByLanguage> {
-  const isCleared = (language: Language, name: Name) =>
-    texts[language][name] !== undefined && earlier.some((known) => known[language]?.[name]?.trim());
   const textIn = (name: Name) =>
     selected
       .map((language) => [language, texts[language][name]?.trim() ?? ''] as const)
-      .filter(([language, text]) => text || isCleared(language, name));
+      .filter(([language, text]) => text || stored?.[language]?.[name]?.trim());
   const isKnown = (name: Name) =>
     textIn(name).length > 0 || selected.every((language) => texts[language][name] !== undefined);
   const names = (Object.keys(texts.it) as Name[]).filter(isKnown);

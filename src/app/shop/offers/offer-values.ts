@@ -57,13 +57,13 @@ export function mergeOfferChanges<Text extends keyof ProductText, Values extends
   };
 }
 
-/** Converts the form values into the fields of the request. `earlier` versions are those that it changes. */
+/** Converts the form values into the fields of the request. `stored` texts are those that it changes. */
 export const offerFields = <Text extends keyof ProductText>(
   { provider_id, category_id, default_language, languages, texts }: OfferValues<Text>,
   context_id: number,
-  ...earlier: readonly OfferValues<Text>[]
+  stored?: OfferValues<Text>['texts'],
 ) => ({
-  ...textsToSend(texts, languages, ...earlier.map((version) => version.texts)),
+  ...textsToSend(texts, languages, stored),
   default_language,
   category_id: Number(category_id),
   provider_id,

@@ -1,7 +1,7 @@
 import type { ProviderData } from '../../../contract/store';
 import { clockOf, getDateString, isDayString, isTime, readTime } from '../../core/dates';
 
-const DAY = 86_400_000;
+const MIDNIGHT = '00:00:00.000Z';
 
 /**
  * Day of birth of a stored seller, such as "1981-03-29". The service may return it as a time: midnight in UTC, as this
@@ -12,7 +12,8 @@ export function readBirthDay(written = ''): string {
   if (isDayString(written) || !isTime(time)) {
     return written;
   }
-  return time.getTime() % DAY === 0 ? time.toISOString().slice(0, 10) : getDateString(clockOf(time));
+  const [day, clock] = time.toISOString().split('T');
+  return clock === MIDNIGHT ? day : getDateString(clockOf(time));
 }
 
 /** Converts the days of birth in a request to the form that the service expects: midnight in UTC. */
@@ -22,4 +23,4 @@ export const withBirthTimes = (data: ProviderData): ProviderData => ({
   ...(data.rep_birth_date && { rep_birth_date: writeBirthDay(data.rep_birth_date) }),
 });
 
-const writeBirthDay = (day: string): string => (isDayString(day) ? `${day}T00:00:00.000Z` : day);
+const writeBirthDay = (day: string): string => (isDayString(day) ? `${day}T${MIDNIGHT}` : day);

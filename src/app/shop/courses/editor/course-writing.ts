@@ -52,16 +52,17 @@ export class CourseWriting {
     return this.offerWriting.change(course, this.boxId, this.lists, (stored) => {
       const now = courseValues(stored);
       const values = mergeOfferChanges(before, after, now);
-      return courseForm({ ...values, acceptedRule: 'no' }, stored.context_id, before, now);
+      // Only this form knows a summary that it has just saved.
+      const known = textsBy(values.languages, (language) => ({
+        ...now.texts[language],
+        summary: before.texts[language]?.summary,
+      }));
+      return courseForm({ ...values, acceptedRule: 'no' }, stored.context_id, known);
     });
   }
 }
 
-const courseForm = (
-  values: CourseValues,
-  boxId: number,
-  ...earlier: readonly CourseValues[]
-): CourseForm => ({
-  product: offerFields(values, boxId, ...earlier),
+const courseForm = (values: CourseValues, boxId: number, stored?: CourseValues['texts']): CourseForm => ({
+  product: offerFields(values, boxId, stored),
   acceptedRule: values.acceptedRule,
 });

@@ -1,4 +1,4 @@
-import type { ConfigurableProduct } from '../../../../contract/store';
+import type { ConfigurableProduct, ProductForm } from '../../../../contract/store';
 import { mergeOfferChanges } from '../../offers/offer-values';
 import { ProductValues, productForm, productValues } from './product-values';
 
@@ -27,7 +27,7 @@ describe('a product that several people change at once', () => {
     name: string;
     here: Partial<ProductValues>;
     others: Partial<ConfigurableProduct>;
-    sent: object;
+    sent: Partial<ProductForm['product']>;
   }>([
     {
       name: 'merges texts that were changed in the same language',
@@ -64,7 +64,9 @@ describe('a product that several people change at once', () => {
     const before = productValues(honey);
     const now = productValues({ ...honey, ...others });
     const values = mergeOfferChanges(before, { ...before, ...here }, now);
-    expect(productForm(values, 9, 8, before, now).product).toMatchObject(sent);
+    const { product } = productForm(values, 9, 8, now.texts);
+    expect(product).toMatchObject(sent);
+    expect(product.title).toEqual(sent.title);
   });
 });
 

@@ -28,10 +28,10 @@ export const productForm = (
   values: ProductValues,
   boxId: number,
   id?: number,
-  ...earlier: readonly ProductValues[]
+  stored?: ProductValues['texts'],
 ): ProductForm => ({
   product: {
-    ...offerFields(values, boxId, ...earlier),
+    ...offerFields(values, boxId, stored),
     id,
     allow_any_caps: values.byCourier ? 1 : 0,
     cluster: '4',

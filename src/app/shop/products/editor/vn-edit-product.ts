@@ -90,7 +90,7 @@ export class VnEditProduct {
       this.offerWriting.change(product, this.boxId, this.lists, (stored) => {
         const now = productValues(stored);
         const values = mergeOfferChanges(before, after, now);
-        return productForm(values, stored.context_id, product.id, before, now);
+        return productForm(values, stored.context_id, product.id, now.texts);
       }),
     create: () =>
       this.offerWriting.creation(this.boxId, this.lists, (values) => productForm(values, this.boxId)),

@@ -90,7 +90,7 @@ export class ItemWriting {
     const values = mergeItemChanges(before, after, now);
     const { entity, price, general } = stored;
     const changed: SimpleProductForm['product'] = {
-      ...(await this.fields(values, product, before, now)),
+      ...(await this.fields(values, product, now.texts)),
       price: { ...price, price: readDecimal(values.price)!, currency: CURRENCY },
       group_id: entity.group_id,
       hide_total_seats: entity.hide_total_seats,
@@ -114,14 +114,14 @@ export class ItemWriting {
 
   /**
    * Returns the fields that are sent for new and existing items. Calculates both fees from current data, even if the
-   * form displayed older ones. `earlier` versions are those that a change replaces.
+   * form displayed older ones. `stored` has the texts of an existing one.
    */
-  private async fields(values: ItemValues, product: ConfigurableProduct, ...earlier: readonly ItemValues[]) {
+  private async fields(values: ItemValues, product: ConfigurableProduct, stored?: ItemValues['texts']) {
     const rates = await this.rates();
     const dimension = packageOf(values);
     const languages = languagesOf(product).filter((language) => language in values.texts);
     return {
-      ...textsToSend(values.texts, languages, ...earlier.map(({ texts }) => texts)),
+      ...textsToSend(values.texts, languages, stored),
       weight: readDecimal(values.weight)!,
       // Required in the form, like the weight.
       weight_unit: values.weight_unit as WeightUnit,
