@@ -104,10 +104,11 @@ test('adds the first row and removes the last one by keyboard', async ({ page })
 
 test("a row saved after switching to another box doesn't appear there", async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
+  // The browser may miss a request that follows at once.
+  const answer = await hold(page, '**/morvik/cost-reporting?*', undefined, 'POST');
   await enter(page, 'anna', COSTS);
   await add(page).click();
   await field(page, "Nome dell'articolo").fill('Gradino');
-  const answer = await hold(page, '**/morvik/cost-reporting?*');
   await page.keyboard.press('Enter');
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await page.keyboard.press('Escape');
