@@ -1,4 +1,4 @@
-import { OwnFailure, isRefusal, isRefused, unlessRefused } from '../session/failure-styles';
+import { OwnFailure, isRefusal, isRefused, isSessionOver, unlessRefused } from '../session/failure-styles';
 import { isAsWritten } from './merge-changes';
 import type { Identified } from './merged';
 
@@ -26,6 +26,23 @@ export interface Created<Values, Item> {
  * its own, as soon as it opens: that looks up the existing items, so that it recognizes the new one.
  */
 export type Create<Values, Item> = (values: Values) => Promise<Created<Values, Item>>;
+
+/**
+ * Lets several forms wait for one creation: a call during a running request sends nothing, and waits for the same response. Only
+ * the last caller gets it. For the others, the promise resolves to `undefined`.
+ */
+export function handedOn<Values, Item>(
+  create: Create<Values, Item>,
+): (values: Values) => Promise<Created<Values, Item> | undefined> {
+  let running: Promise<Created<Values, Item>> | undefined;
+  let last = 0;
+  return async (values) => {
+    const call = (last += 1);
+    const request = (running ??= create(values).finally(() => (running = undefined)));
+    await Promise.allSettled([request]);
+    return call === last ? request : undefined;
+  };
+}
 
 /**
  * Creates an item, but never twice. If a request gets no response, the item may exist nevertheless. So it is looked up
@@ -92,7 +109,7 @@ export class CreateOnce<Values extends object, Row extends Identified> {
       this.newest = this.found = this.doubt = undefined;
       return created;
     } catch (failure) {
-      if (isRefused(failure)) {
+      if (isRefused(failure) && !isSessionOver(failure)) {
         this.newest = this.found = this.doubt = undefined;
       }
       throw failure;
@@ -135,7 +152,8 @@ export class CreateOnce<Values extends object, Row extends Identified> {
       return this.found;
     }
     const record = await this.find(doubt).catch((failure) => {
-      throw isRefusal(failure) && !failure.unanswered ? new OwnFailure('MISC.MAYBE_EARLIER') : failure;
+      const isHidden = isRefusal(failure) && !failure.unanswered && !failure.isSessionOver;
+      throw isHidden ? new OwnFailure('MISC.MAYBE_EARLIER') : failure;
     });
     // Another call may have returned the item meanwhile. Then nothing is in doubt any more.
     if (record && this.doubt === doubt) {

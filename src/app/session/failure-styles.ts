@@ -26,6 +26,8 @@ export interface RequestFailure {
   unanswered?: true;
   /** Set if a new release has replaced code of this page. Trying again only helps after reloading the page. */
   isReplaced?: true;
+  /** Set if the session had ended. That doesn't tell whether the user may do this, or what an earlier request has done. */
+  isSessionOver?: true;
   /** Set if the item no longer exists, or is no longer shared with the user. Trying again would not help. */
   isGone?: true;
   /** Set if the request was not sent, because somebody else has changed these values since the user saw them. */
@@ -50,6 +52,9 @@ export function isRefusal(body: unknown): body is RequestFailure {
 export const isRefused = (failure: unknown): boolean =>
   (failure instanceof OwnFailure || isRefusal(failure)) && !failure.unanswered;
 
+/** Whether a request was refused only because the session had ended. After the next login, the same request may succeed. */
+export const isSessionOver = (failure: unknown): boolean => isRefusal(failure) && failure.isSessionOver === true;
+
 /**
  * Whether a caught value means a bug of the client. Callers should rethrow it, so that the browser reports it in the
  * console.
@@ -69,10 +74,13 @@ export function shownFailure(
   return isRefusal(thrown) ? thrown : { error: translations.get(otherwise), unanswered: true };
 }
 
-/** Resolves to `undefined` if the service refuses the request. A missing response is still a failure. */
+/**
+ * Resolves to `undefined` if the service refuses the request to this user. A missing response and an ended session are still
+ * failures.
+ */
 export const unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answer | undefined> =>
   asked.catch((failure: unknown) => {
-    if (isRefused(failure)) {
+    if (isRefused(failure) && !isSessionOver(failure)) {
       return undefined;
     }
     throw failure;
@@ -101,7 +109,7 @@ export async function strict<Reply>(
   maxWait: number,
 ): Promise<Reply> {
   const body = await firstValueFrom(withTimeout(maxWait, request)).catch((failure) =>
-    isDenied(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
+    denialIn(failure, otherwise),
   );
   if (isRefusal(body)) {
     throw isReadable(body.error) ? body : { ...body, error: otherwise };
@@ -126,6 +134,8 @@ const withTimeout = <Reply>(maxWait: number, request: Observable<Reply>): Observ
  */
 const isReadable = (error: unknown): boolean => typeof error === 'string' && !/^\s*<[a-z!]/i.test(error);
 
-/** Whether the service has denied access. Trying again would not help. */
-const isDenied = (failure: unknown): boolean =>
-  failure instanceof HttpErrorResponse && [401, 403].includes(failure.status);
+/** Returns a refusal if the service has denied access, so that trying again would not help. */
+function denialIn(failure: unknown, error: string): RequestFailure | null {
+  const status = failure instanceof HttpErrorResponse ? failure.status : undefined;
+  return status === 401 ? { error, isSessionOver: true } : status === 403 ? { error } : null;
+}

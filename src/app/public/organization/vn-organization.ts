@@ -108,7 +108,9 @@ export class VnOrganization implements OnInit {
   }
 
   ngOnInit(): void {
-    this.editing.begin();
+    if (this.editing.begin()) {
+      void this.create();
+    }
   }
 
   /**

@@ -1,6 +1,6 @@
 import { Signal, inject, signal } from '@angular/core';
 
-import type { ListedProvider, ServiceProvider } from '../../../contract/store';
+import type { ListedProvider, ProviderSaved, ServiceProvider } from '../../../contract/store';
 import { fullName } from '../../core/full-name';
 import { isAsWritten, mergeChanges } from '../../core/merge-changes';
 import { CreateOnce } from '../../core/once';
@@ -25,7 +25,7 @@ export interface SavedSeller {
  * Form state of all steps of the seller wizard. Saving an existing seller keeps changes that others have made
  * meanwhile.
  */
-export class SellerEditing extends Editing<SellerValues, ServiceProvider | undefined> {
+export class SellerEditing extends Editing<SellerValues, (ServiceProvider & Partial<ProviderSaved>) | undefined> {
   /** Result of the last successful save. */
   readonly saved: Signal<SavedSeller | undefined>;
 
@@ -59,10 +59,11 @@ export class SellerEditing extends Editing<SellerValues, ServiceProvider | undef
         );
         return async (written) => {
           const { record, values } = await once.run(written, () => service.create(writeSeller(written)));
-          saved.set({ info: '', ...record, isNew: true });
-          return { record: { ...writeSeller(values), id: record.id }, values };
+          const { id, info } = { info: '', ...record };
+          return { record: { ...writeSeller(values), id, info }, values };
         };
       },
+      show: ({ id, info = '' }) => saved.set({ id, info, isNew: true }),
     });
     this.saved = saved;
   }

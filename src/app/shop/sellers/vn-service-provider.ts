@@ -164,8 +164,12 @@ export class VnServiceProvider {
     if (this.step()) {
       await this.stateRouter.changeQuery({ step: null }, { replaceUrl: true });
     }
-    this.editing.begin();
+    const isSaving = this.editing.begin();
     this.isBegun.set(true);
+    if (isSaving) {
+      await this.goTo(LAST);
+      await this.save();
+    }
   }
 
   private async save(): Promise<void> {

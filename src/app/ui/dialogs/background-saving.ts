@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 
-import { isBug } from '../../session/failure-styles';
+import { FailedChanges } from '../../core/failed-changes';
+import { isBug, isSessionOver } from '../../session/failure-styles';
 import { Deed, ToasterService } from '../toaster-service';
 import { backgroundSending } from './background-sending';
 import type { Discarding } from './dialog-box-service';
@@ -28,7 +29,7 @@ interface FormOptions<Values> {
 interface SentInput<Values> {
   readonly values: Values;
   /** Error of the request. Only set if the form was closed before the user saw it. */
-  readonly failure?: unknown;
+  failure?: unknown;
 }
 
 /**
@@ -37,6 +38,7 @@ interface SentInput<Values> {
  * the form opens again.
  */
 export class BackgroundSaving<Values extends object> extends ProtectedInput<SentInput<Values>> {
+  private readonly failedChanges = inject(FailedChanges);
   private readonly toasterService = inject(ToasterService);
   private sent?: Values;
   /**
@@ -86,7 +88,7 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
       const result = await send(viewSignal).catch((failure: unknown) => {
         // Keep the input even if the session has ended, since the same user may sign in again.
         if (viewSignal.aborted) {
-          this.leaveBehind(isBug(failure) ? undefined : failure);
+          this.leaveBehind(isBug(failure) || isSessionOver(failure) ? undefined : failure);
         }
         throw failure;
       });
@@ -95,6 +97,10 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
       }
       if (result === false || !viewSignal.aborted) {
         return;
+      }
+      if (this.kept) {
+        // After a login, the open page may have loaded its lists too early.
+        this.failedChanges.tell();
       }
       if (result && typeof result === 'string') {
         this.toasterService.success(result);
@@ -126,7 +132,10 @@ export class BackgroundSaving<Values extends object> extends ProtectedInput<Sent
   }
 
   private leaveBehind(failure: unknown): void {
-    if (this.input.form()) {
+    if (this.kept) {
+      // The session had ended first. What the user has typed since sending is kept, too.
+      this.kept.failure = failure;
+    } else if (this.input.form()) {
       this.failed = { values: this.sent!, failure };
       this.keep();
     }

@@ -13,7 +13,7 @@ export class ProtectedInput<Values extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly formDrafts = inject(FormDrafts);
   private readonly injector = inject(Injector);
-  private kept?: Values;
+  protected kept?: Values;
 
   /**
    * `form` identifies the form. It returns `''` if no form could restore the input, which is then never kept. `values`

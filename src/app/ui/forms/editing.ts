@@ -12,13 +12,13 @@ import {
 import { FailedChanges } from '../../core/failed-changes';
 import { FieldLabels, changedValue } from '../../core/field-labels';
 import { Conflict, ConflictError, changesIn, isSame } from '../../core/merge-changes';
-import { Create, withinFiveSeconds } from '../../core/once';
+import { Create, handedOn, withinFiveSeconds } from '../../core/once';
 import { ChangedValue, OwnFailure, RequestFailure, isRefused } from '../../session/failure-styles';
 import { updated } from '../../session/with-defaults';
 import { TextKey, Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../dialogs/background-saving';
 import { ToasterService } from '../toaster-service';
-import { LostCreations } from './lost-creations';
+import { Creation, LostCreations } from './lost-creations';
 
 export interface Outcome {
   readonly underWay: TextKey;
@@ -64,9 +64,11 @@ export interface Edited<Values extends object, Item> {
   change: (before: Values, after: Values, record: NonNullable<Item>) => Promise<unknown>;
   /**
    * Called when the form opens to create a record. The returned function creates it, and makes no duplicate when it is
-   * called again.
+   * called again. After a login, another form may call it: leave everything that concerns the open page to `show`.
    */
   create?: () => Create<Values, NonNullable<Item>>;
+  /** Shows a record on the page as soon as it was created. */
+  show?: (created: NonNullable<Item>) => void;
   /**
    * Values that are chosen outside of the fields and saved with them. If only these have changed, nothing counts as
    * unsaved.
@@ -87,11 +89,26 @@ export interface Edited<Values extends object, Item> {
   isStorable?: boolean;
 }
 
-interface Kept<Values> {
+interface Kept<Values, Item> {
   readonly before: Values;
   readonly values: Values;
   /** Field values of the last attempt to save, if it got no response. */
   readonly tried?: Values;
+  /** What the closed form has done to create the record. A function, so that the browser never stores it. */
+  readonly attempt?: () => Attempt<Values, Item>;
+}
+
+interface Attempt<Values, Item> {
+  /** Absent if the form has sent nothing. */
+  readonly creation?: Creation<Values, NonNullable<Item>>;
+  /** What is being sent. Absent if no request is running. */
+  readonly sent?: Sent<Values>;
+}
+
+interface Sent<Values> {
+  readonly fields: Values;
+  /** The fields and the `extraValues`. */
+  readonly values: Values;
 }
 
 export type Fields<Values> = { [Name in keyof Values]-?: WritableSignal<Required<Values>[Name]> };
@@ -125,7 +142,10 @@ export class Editing<Values extends object, Item = Values> {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
-  private creation?: Create<Values, NonNullable<Item>>;
+  private creation?: Creation<Values, NonNullable<Item>>;
+  private sent?: Sent<Values>;
+  /** What an earlier form is still sending. The next call of `save` waits for that. */
+  private underWay?: Sent<Values>;
   /** Field values of the last attempt to save, if it got no response. */
   private tried?: Values;
 
@@ -140,7 +160,7 @@ export class Editing<Values extends object, Item = Values> {
   readonly fields = fieldsOf(this.values, (values) => this.write(values));
   readonly changes = computed(() => changesIn(this.before(), this.values()));
 
-  readonly unsaved = new BackgroundSaving<Kept<Values>>({
+  readonly unsaved = new BackgroundSaving<Kept<Values, Item>>({
     form: () => (this.isGone() ? '' : this.edited.key(this.record())),
     // Keep the loaded values together with the user's text. If the text were compared with a newer version, the changes
     // of other users would look like the user's own, and saving would revert them.
@@ -171,8 +191,11 @@ export class Editing<Values extends object, Item = Values> {
     this.written.update((before) => ({ ...before, ...values }));
   }
 
-  /** Called when the form opens. Restores what an earlier form has left unsaved, if anything. */
-  begin(): void {
+  /**
+   * Called when the form opens. Restores what an earlier form has left unsaved, if anything. Returns whether that form was
+   * closed by the end of the session, and is still creating the record: then call `save` at once to wait for it.
+   */
+  begin(): boolean {
     this.reset();
     const kept = this.unsaved.giveBack()?.values;
     if (kept) {
@@ -183,10 +206,11 @@ export class Editing<Values extends object, Item = Values> {
       this.tried = kept?.tried ?? kept?.values;
       void this.readAnew(record);
     } else if (this.edited.create) {
-      this.creation =
-        (kept && this.lostCreations.take(this.edited.key(record), kept.tried ?? kept.values)) ??
-        this.edited.create();
+      const attempt = kept?.attempt?.();
+      this.creation = attempt?.creation ?? handedOn(this.edited.create());
+      this.underWay = attempt?.sent;
     }
+    return this.underWay !== undefined;
   }
 
   /** Discards all input of the user. */
@@ -202,19 +226,24 @@ export class Editing<Values extends object, Item = Values> {
    * request, or still has the `outcome` to read.
    */
   async save(): Promise<boolean> {
-    const values = { ...this.values(), ...this.edited.extraValues?.() };
+    const { underWay } = this;
     const [before, isNew] = [this.before(), !this.record()];
-    if (this.isGone() || this.saving.isUnread() || this.edited.isComplete?.() === false) {
+    if (this.isGone() || this.saving.isUnread() || (!underWay && this.edited.isComplete?.() === false)) {
       return false;
     }
+    this.underWay = undefined;
+    const fields = this.values();
+    const sent = underWay ?? { fields, values: { ...fields, ...this.edited.extraValues?.() } };
+    const { values } = sent;
     const notice = this.edited.notice && this.translations.get(this.edited.notice(isNew));
     let isDone = true;
     this.isSent.set(true);
     const send = async () => {
+      this.sent = sent;
       isDone = (await this.send(before, values)) !== false;
       return isDone && notice;
     };
-    if (!(await this.unsaved.run(send, this.kept())) || !isDone) {
+    if (!(await this.unsaved.run(send, { ...this.kept(), values: sent.fields })) || !isDone) {
       return false;
     }
     this.before.set(values);
@@ -230,8 +259,16 @@ export class Editing<Values extends object, Item = Values> {
     return !this.changes();
   }
 
-  private kept(): Kept<Values> {
-    return { before: this.before(), values: this.values(), tried: this.tried };
+  private kept(): Kept<Values, Item> {
+    return {
+      before: this.before(),
+      values: this.values(),
+      tried: this.tried,
+      attempt: () => ({
+        creation: this.sent && this.creation,
+        sent: this.saving.underWay() ? this.sent : undefined,
+      }),
+    };
   }
 
   private async send(before: Values, values: Values): Promise<unknown> {
@@ -295,12 +332,15 @@ export class Editing<Values extends object, Item = Values> {
     return typeof labels === 'function' ? labels() : labels;
   }
 
-  private async create(values: Values, ownCreation: Create<Values, NonNullable<Item>>): Promise<unknown> {
+  private async create(values: Values, ownCreation: Creation<Values, NonNullable<Item>>): Promise<unknown> {
     const form = this.edited.key(this.record());
     const creation = this.lostCreations.take<Values, NonNullable<Item>>(form, values) ?? ownCreation;
     this.creation = creation;
     try {
       const created = await creation(values);
+      if (!created) {
+        return false;
+      }
       const corrections = changesIn(created.values, values);
       const labels = this.labels();
       if (Object.keys(corrections ?? {}).some((name) => labels[name as keyof Values] === 'fixed')) {
@@ -311,6 +351,7 @@ export class Editing<Values extends object, Item = Values> {
       this.creation = async () => created;
       this.record.set(created.record);
       this.before.set(created.values);
+      this.edited.show?.(created.record);
       return !corrections || (await this.change(created.values, values, created.record));
     } catch (failure) {
       if (!isRefused(failure)) {

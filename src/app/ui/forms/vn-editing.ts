@@ -115,7 +115,9 @@ export class VnEditing<Values extends object, Item> implements OnInit {
   }
 
   ngOnInit(): void {
-    this.vnEditing().begin();
+    if (this.vnEditing().begin()) {
+      void this.save();
+    }
   }
 
   protected cancel(): void {

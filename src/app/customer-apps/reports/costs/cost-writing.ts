@@ -36,8 +36,8 @@ export const costLabels: FieldLabels<CostReportForm> = {
 };
 
 /**
- * Adds, changes and removes costs. The result is shown in the list where the user has made the change, even if another
- * list is open when the response arrives.
+ * Adds, changes and removes costs. A change is shown in the list where the user has made it, even if another list is open
+ * when the response arrives.
  */
 @Injectable({ providedIn: 'root' })
 export class CostWriting {
@@ -49,11 +49,7 @@ export class CostWriting {
       () => list.newest(),
       (row, values) => isAsWritten(row, values, costNormalizers),
     );
-    return async (values) => {
-      const created = await once.run(values, () => this.service.saveCostReportingRow(values, list.appIds));
-      list.add(created.record);
-      return created;
-    };
+    return (values) => once.run(values, () => this.service.saveCostReportingRow(values, list.appIds));
   }
 
   async change(

@@ -62,6 +62,7 @@ export class VnReportCostingEdit {
     find: (row) => this.list().find(row),
     change: (before, after, row) => this.writing.change(row, before, after, this.list()),
     create: () => this.writing.creation(this.list()),
+    show: (row) => this.list().add(row),
     outcome: { underWay: 'COSTS.SAVING', done: 'COSTS.SAVED' },
   });
 }
