@@ -6,7 +6,16 @@ import type { Deed } from './deeds/deed';
 import { faults } from './deeds/faults';
 import { messageField } from './deeds/messages';
 import { okButton, yesButton } from './deeds/steps';
-import { addressOf, breakConnection, dialog, enter, expect, hold, submitLogin } from './fixtures';
+import {
+  addressOf,
+  breakConnection,
+  dialog,
+  enter,
+  expect,
+  hold,
+  holdBack,
+  submitLogin,
+} from './fixtures';
 
 /** Returns from an error to the form: closes the notice, goes back, or signs in again. */
 async function returnToForm(page: Page): Promise<void> {
@@ -21,6 +30,13 @@ async function returnToForm(page: Page): Promise<void> {
     await expect(page).not.toHaveURL(/login$/);
   }
 }
+
+/** The entries of the page among which the result of a deed appears. */
+const entries = (page: Page, { shown }: Deed) =>
+  shown?.(page) ??
+  page.locator(
+    'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
+  );
 
 /** Whether the request changes a record. Such requests are idempotent, so the client repeats them by itself. */
 const canRepeat = (deed: Deed) =>
@@ -84,10 +100,7 @@ for (const deed of deeds) {
           await send(page, oldName).click();
         }
 
-        const cards = page.locator(
-          'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
-        );
-        const shown = deed.shown?.(page) ?? cards;
+        const shown = entries(page, deed);
         const result = confirmation ? dialog(page).getByText(confirmation) : shown.filter({ hasText: text });
         await expect(result).toHaveCount(field ? 1 : 0);
         await expect(gone?.(page, oldName) ?? shown.filter({ hasText: oldName })).toHaveCount(0);
@@ -202,5 +215,48 @@ for (const deed of deeds.filter((one) => one.field && !canRepeat(one) && one.nam
     await close?.(page);
     const names = await found();
     expect(names.filter((name) => name === 'Una volta' || name === 'Una vlota').sort()).toEqual(left);
+  });
+}
+
+// The login page replaces the form while its request is running. The next form waits for that request.
+for (const deed of deeds.filter(({ name }) => /^(creating|registering|adding the costs)/.test(name))) {
+  const { name, address, open, complete, send, confirmation, close, request, list } = deed;
+  const [box] = /\d+/.exec(address) ?? [];
+  if (!box || name === 'creating a bio in an Oxel') {
+    continue;
+  }
+  test(`${name}: goes on while the user signs in again, and makes one record`, async ({
+    page,
+    service,
+    signedIn,
+  }) => {
+    const anna = await prepareAndOpen(page, signedIn, deed, []);
+    for (const isEarly of [true, false]) {
+      const text = `Una volta: ${isEarly}`;
+      await open(page, '');
+      await deed.field!(page).fill(text);
+      await complete?.(page);
+      const answer = await holdBack(page, request, isEarly);
+      await send(page, '').click();
+      // A new message makes the page send a request, which tells it that the session has ended.
+      await service.answer({ path: 'context/*/messages', status: 401, times: 1 });
+      await anna.write(Number(box), 'Ecco');
+      await submitLogin(page, 'anna');
+      await expect(page).not.toHaveURL(/login$/);
+      await open(page, '');
+      await expect(dialog(page).getByText(/Salvataggio/).first()).toBeVisible();
+      await answer();
+      if (confirmation) {
+        await expect(dialog(page).getByText(confirmation)).toBeVisible();
+        await close!(page);
+      }
+      await expect(page.locator('dialog')).toHaveCount(0);
+      if (name !== 'creating a training document') {
+        // The table of documents doesn't show their notes.
+        await expect(entries(page, deed).filter({ hasText: text })).toHaveCount(1);
+      }
+      const found = async () => (await list(anna)).filter((row) => (row.content ?? row.name) === text);
+      await expect.poll(found).toHaveLength(1);
+    }
   });
 }

@@ -285,6 +285,34 @@ export async function hold(
 }
 
 /**
+ * Like `hold`, while the user signs in again: until the returned function is called, it holds back the request, or only its
+ * response if the request `mayArrive`.
+ */
+export async function holdBack(
+  page: Page,
+  { path, ...request }: { path: string; action?: string; method?: string },
+  mayArrive: boolean,
+): Promise<() => Promise<void>> {
+  const sessionKey = () => page.evaluate(() => localStorage['authToken'].split(',')[0]);
+  const key = await sessionKey();
+  let release = (_: string) => undefined as void;
+  const released = new Promise<string>((resolve) => (release = resolve));
+  let isHeld = false;
+  await page.route(addressOf(path), async (route) => {
+    if (isHeld || !isMatching(route.request(), request)) {
+      return route.fallback();
+    }
+    isHeld = true;
+    const response = mayArrive ? await route.fetch() : undefined;
+    const newKey = await released;
+    // The old session is over by now. The service had accepted the request before.
+    const headers = JSON.parse(JSON.stringify(route.request().headers()).replaceAll(key, newKey));
+    await (response ? route.fulfill({ response }) : route.continue({ headers }));
+  });
+  return async () => release(await sessionKey());
+}
+
+/**
  * Lets the next matching request reach the service, then loses its response and breaks all later requests. The returned
  * function repairs the connection.
  */

@@ -1,7 +1,17 @@
 import { Page } from '@playwright/test';
 
 import { button, compose, messageText, startWriting } from './composing';
-import { expect, follow, openUserMenu, signIn, signOut, submitLogin, test } from './fixtures';
+import {
+  enter,
+  expect,
+  follow,
+  holdBack,
+  openUserMenu,
+  signIn,
+  signOut,
+  submitLogin,
+  test,
+} from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -172,6 +182,57 @@ test('the user of an expired session returns to the page and its unsent text, an
   await submitLogin(page, 'bruno');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
+
+for (const { form, name, address, path, fill, send, result } of [
+  {
+    form: 'a new organization',
+    name: 'ugo',
+    address: 'create-organization?cluster=pallido',
+    path: 'organization/create',
+    fill: async (page: Page) => {
+      await page.getByLabel("Nome dell'organizzazione").fill('Vela');
+      await page.getByLabel('Email di fatturazione').fill('conti@vela.example');
+      await page.getByRole('checkbox').check();
+    },
+    send: 'Crea Organizzazione',
+    result: 'Seleziona un piano',
+  },
+  {
+    form: 'a new seller',
+    name: 'anna',
+    address: 'service-provider/new',
+    path: 'service-provider',
+    fill: async (page: Page) => {
+      for (let step = 2; step <= 6; step += 1) {
+        await page.getByRole('button', { name: 'Prossimo' }).click();
+        await expect(page).toHaveURL(new RegExp(`step=${step}`));
+      }
+    },
+    send: 'Crea',
+    result: 'Profilo Service Provider creato.',
+  },
+]) {
+  test(`${form} that was being created when the session ended is created once, and leads on after the login`, async ({
+    page,
+    service,
+  }) => {
+    await enter(page, name, address);
+    await fill(page);
+    const answer = await holdBack(page, { method: 'POST', path }, true);
+    await page.getByRole('button', { name: send }).click();
+    const other = await page.context().newPage();
+    await other.goto('');
+    await expect(other.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
+    await service.answer({ path: '*', method: 'GET', status: 401, times: 1 });
+    await follow(other, 'profile/bruno-marchetti');
+    await submitLogin(page, name);
+    await expect(page.getByRole('button', { name: send })).toHaveAttribute('aria-disabled');
+    await answer();
+    await expect(page.getByRole('heading', { name: result })).toBeVisible();
+    const sent = await service.requests(path);
+    expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1);
+  });
+}
 
 test('after signing out, the next login begins at home in every window', async ({ page }) => {
   // This window doesn't hear that the other one signs out, like one that the browser has frozen.

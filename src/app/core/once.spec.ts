@@ -56,6 +56,18 @@ it.each([
   expect([values, rows.length]).toEqual([corrected, 3]);
 });
 
+it('finds the item of a lost answer after the next login, if the session ended before the look-up', async () => {
+  const { list, store, once, lose } = service();
+  await expect(once.run(noce, lose)).rejects.toBe(lost);
+  await store();
+  const over = { error: 'No session', isSessionOver: true };
+  list.mockRejectedValueOnce(over);
+  await expect(once.run(noce, store)).rejects.toBe(over);
+  const send = vi.fn();
+  await once.run(noce, send);
+  expect(send).not.toHaveBeenCalled();
+});
+
 it('returns the item of a lost answer with its own values, if they were corrected since', async () => {
   const { rows, store, once, lose } = service();
   await expect(once.run(noce, lose)).rejects.toBe(lost);
