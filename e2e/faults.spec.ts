@@ -6,16 +6,7 @@ import type { Deed } from './deeds/deed';
 import { faults } from './deeds/faults';
 import { messageField } from './deeds/messages';
 import { okButton, yesButton } from './deeds/steps';
-import {
-  addressOf,
-  breakConnection,
-  dialog,
-  enter,
-  expect,
-  hold,
-  holdBack,
-  submitLogin,
-} from './fixtures';
+import { addressOf, breakConnection, dialog, enter, expect, hold, holdBack, submitLogin } from './fixtures';
 
 /** Returns from an error to the form: closes the notice, goes back, or signs in again. */
 async function returnToForm(page: Page): Promise<void> {
@@ -244,7 +235,11 @@ for (const deed of deeds.filter(({ name }) => /^(creating|registering|adding the
       await submitLogin(page, 'anna');
       await expect(page).not.toHaveURL(/login$/);
       await open(page, '');
-      await expect(dialog(page).getByText(/Salvataggio/).first()).toBeVisible();
+      await expect(
+        dialog(page)
+          .getByText(/Salvataggio/)
+          .first(),
+      ).toBeVisible();
       await answer();
       if (confirmation) {
         await expect(dialog(page).getByText(confirmation)).toBeVisible();

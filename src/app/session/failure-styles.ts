@@ -53,7 +53,8 @@ export const isRefused = (failure: unknown): boolean =>
   (failure instanceof OwnFailure || isRefusal(failure)) && !failure.unanswered;
 
 /** Whether a request was refused only because the session had ended. After the next login, the same request may succeed. */
-export const isSessionOver = (failure: unknown): boolean => isRefusal(failure) && failure.isSessionOver === true;
+export const isSessionOver = (failure: unknown): boolean =>
+  isRefusal(failure) && failure.isSessionOver === true;
 
 /**
  * Whether a caught value means a bug of the client. Callers should rethrow it, so that the browser reports it in the

@@ -17,6 +17,7 @@ import { ChangedValue, OwnFailure, RequestFailure, isRefused } from '../../sessi
 import { updated } from '../../session/with-defaults';
 import { TextKey, Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../dialogs/background-saving';
+import type { BackgroundSending } from '../dialogs/background-sending';
 import { ToasterService } from '../toaster-service';
 import { Creation, LostCreations } from './lost-creations';
 
@@ -164,11 +165,12 @@ export class Editing<Values extends object, Item = Values> {
     form: () => (this.isGone() ? '' : this.edited.key(this.record())),
     // Keep the loaded values together with the user's text. If the text were compared with a newer version, the changes
     // of other users would look like the user's own, and saving would revert them.
-    values: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
+    // A record can also be created with the initial values, such as the user's own name.
+    values: () => (this.changes() || this.isBusy() || this.saving.underWay() ? this.kept() : undefined),
     name: ({ values }) => this.edited.name(values),
     isStorable: () => this.edited.isStorable === true,
   });
-  readonly saving = this.unsaved.sending;
+  readonly saving: BackgroundSending = this.unsaved.sending;
   private readonly gone = signal(false);
   /** Whether other users have deleted the record. The form can't be saved then, but its text can still be copied. */
   readonly isGone = this.gone.asReadonly();
