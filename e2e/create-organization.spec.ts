@@ -151,24 +151,30 @@ test('asks for another username if the suggested one has been taken meanwhile', 
   await expect(heading(page, 'Seleziona un piano')).toBeFocused();
 });
 
-test("reloading the page during the request doesn't create the organization twice", async ({
-  page,
-  service,
-}) => {
-  await enter(page, 'ugo', 'create-organization?cluster=pallido');
-  await nameOrganization(page, 'Vela');
-  const arrived = new Promise((resolve) =>
-    page.route('**/organization/create', (route) => route.fetch().then(resolve), { times: 1 }),
-  );
-  await press(page, 'Crea Organizzazione');
-  await arrived;
-  page.once('dialog', (dialog) => dialog.accept());
-  await page.reload();
-  await nameOrganization(page, 'Vela');
-  await press(page, 'Crea Organizzazione');
-  await expect(heading(page, 'Seleziona un piano')).toBeFocused();
-  expect(await service.requests('organization/create')).toHaveLength(1);
-});
+for (const { title, made } of [
+  { title: 'Vela', made: ['Vela'] },
+  { title: 'Remo', made: ['Vela', 'Remo'] },
+]) {
+  test(`after a reload during the request for "Vela", creating "${title}" leaves the user with: ${made}`, async ({
+    page,
+    service,
+  }) => {
+    await enter(page, 'ugo', 'create-organization?cluster=pallido');
+    await nameOrganization(page, 'Vela');
+    const arrived = new Promise((resolve) =>
+      page.route('**/organization/create', (route) => route.fetch().then(resolve), { times: 1 }),
+    );
+    await press(page, 'Crea Organizzazione');
+    await arrived;
+    page.once('dialog', (dialog) => dialog.accept());
+    await page.reload();
+    await nameOrganization(page, title);
+    await press(page, 'Crea Organizzazione');
+    await expect(heading(page, 'Seleziona un piano')).toBeFocused();
+    const sent = await service.requests('organization/create');
+    expect(sent.map(({ body }) => (body['profile_data'] as { value: string }[])[1].value)).toEqual(made);
+  });
+}
 
 test('keeps the input for an organization until it is created or the user discards it', async ({
   page,

@@ -22,3 +22,14 @@ it.each([
     expect(post).toHaveBeenCalledOnce();
   },
 );
+
+it('leaves it to the user to send a file again if its results may only be late', async () => {
+  const get = vi.fn().mockResolvedValue([]);
+  const post = vi.fn().mockRejectedValueOnce(lost).mockResolvedValue({});
+  const useValue = { get, withLongTimeout: { post } };
+  TestBed.configureTestingModule({ providers: [{ provide: HttpHandler, useValue }] });
+  const invitationSrv = TestBed.inject(InvitationSrv);
+  await expect(invitationSrv.sendFile('a.csv', [])).rejects.toMatchObject({ text: 'MISC.MAYBE_EARLIER' });
+  await invitationSrv.sendFile('a.csv', []);
+  expect(post).toHaveBeenCalledTimes(2);
+});

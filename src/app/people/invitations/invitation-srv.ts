@@ -70,7 +70,8 @@ export class InvitationSrv {
       new ChangeOnce({
         // The service may refuse to list results while there are none.
         look: async () => JSON.stringify((await unlessRefused(this.getResults(file))) ?? []),
-        hasArrived: (now, before) => now !== before,
+        // The service may record the results late. Without new ones, only the user sends the file again.
+        hasArrived: (now, before) => now !== before || undefined,
         inDoubt: 'MISC.MAYBE_EARLIER',
       });
     this.sentFiles.set(file, sending);

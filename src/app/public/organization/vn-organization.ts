@@ -60,6 +60,16 @@ export class VnOrganization implements OnInit {
     (organization, { title }) => isAsWritten(organization, { title }),
   );
 
+  /**
+   * Attempt of an earlier page of this tab. It counts only for the same title: under another one, the user wants another
+   * organization.
+   */
+  private earlier = readStored<Doubt<typeof emptyValues>>(
+    UNDER_WAY,
+    { values: emptyValues },
+    sessionStorage,
+  );
+
   readonly canSkip = input(false, { transform: booleanAttribute });
   readonly created = output<Organization>();
   readonly skipped = output();
@@ -73,9 +83,17 @@ export class VnOrganization implements OnInit {
     labels: { title: false, email: false, username: false, isAccepted: false },
     movesOn: true,
     create: () => async (values) => {
-      const created = await this.once.run(values, () => this.send(values));
-      sessionStorage.removeItem(UNDER_WAY);
-      return created;
+      if (isAsWritten({ title: this.earlier?.values.title }, { title: values.title })) {
+        this.once.doubt ??= this.earlier;
+        this.earlier = undefined;
+      }
+      try {
+        return await this.once.run(values, () => this.send(values));
+      } finally {
+        if (!this.once.doubt) {
+          sessionStorage.removeItem(UNDER_WAY);
+        }
+      }
     },
     // An earlier attempt has created the organization after all, with other values. They can't be changed here.
     change: async ({ title, username, email }) =>
@@ -94,11 +112,6 @@ export class VnOrganization implements OnInit {
   protected readonly never = () => false;
 
   constructor() {
-    this.once.doubt = readStored<Doubt<typeof emptyValues>>(
-      UNDER_WAY,
-      { values: emptyValues },
-      sessionStorage,
-    );
     const isLeft = askBeforeLeaving(this.editing.unsaved, () =>
       addressOf(this.canSkip() ? 'register' : 'createOrganization', {}),
     );

@@ -26,10 +26,11 @@ describe('a file that is handed in', () => {
   /** Functions that finish the pending uploads, by file name. */
   let finishUpload: Record<string, () => void>;
   let startedUploads: number;
+  let told: string[];
   let handIns: HandIns;
 
   beforeEach(() => {
-    [storedAnswers, traits, isBroken, finishUpload, startedUploads] = [[], {}, false, {}, 0];
+    [storedAnswers, traits, isBroken, finishUpload, startedUploads, told] = [[], {}, false, {}, 0, []];
     user = signal<{ id: number } | undefined>({ id: 3 });
     const upload = (file: File) => {
       const fileKey = signal<string | undefined>(undefined);
@@ -62,7 +63,10 @@ describe('a file that is handed in', () => {
         { provide: AttachmentsService, useValue: service },
         { provide: Auth, useValue: { user } },
         { provide: DialogBoxService, useValue: { showGenericDialog: async () => undefined } },
-        { provide: ToasterService, useValue: { done: () => undefined } },
+        {
+          provide: ToasterService,
+          useValue: { done: (text: string, name: string) => told.push(text, name) },
+        },
         { provide: Translations, useValue: { get: (key: string) => key } },
         { provide: Uploader, useValue: { prepare: upload } },
       ],
@@ -99,6 +103,27 @@ describe('a file that is handed in', () => {
     isBroken = false;
     await handIns.bring(handIns.of(7)[0]);
     expect([handIns.of(7), storedAnswers.map(({ name }) => name)]).toEqual([[], sent]);
+  });
+
+  it.each([
+    { what: 'is gone', arrived: [], after: [] },
+    {
+      what: 'was handed in, which the student reads',
+      arrived: ['lost.pdf'],
+      after: ['MISC.HANDED_IN', 'lost.pdf'],
+    },
+  ])('that its student removes after a lost response $what', async ({ arrived, after }) => {
+    handIns.watch(7);
+    handIns.add(task, 106, [file('lost.pdf')]);
+    await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
+    storedAnswers = arrived.map((name) => ({ id: 1, name, student: 3 }));
+    traits = lostFile;
+    await handIns.remove(handIns.of(7)[0]);
+    // Nobody can tell yet.
+    expect(handIns.of(7)).toHaveLength(1);
+    isBroken = false;
+    await handIns.remove(handIns.of(7)[0]);
+    expect([handIns.of(7), storedAnswers.length, told]).toEqual([[], arrived.length, after]);
   });
 
   it.each([

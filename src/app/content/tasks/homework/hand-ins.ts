@@ -37,6 +37,9 @@ export class HandIn {
   ) {}
 }
 
+/** Thrown instead of submitting a file that the student has removed. */
+const WITHDRAWN = new OwnFailure('MISC.NOT_HANDED_IN');
+
 /** Uploads and submits answers to homework, even while the student uses other pages. */
 @Injectable({ providedIn: 'root' })
 export class HandIns {
@@ -92,9 +95,18 @@ export class HandIns {
     added.forEach((handIn) => void this.bring(handIn));
   }
 
-  remove(handIn: HandIn): void {
-    handIn.upload()?.cancel();
-    this.drop(handIn);
+  /** Removes a file that isn't handed in. If its request has arrived after all, the student reads that instead. */
+  async remove(handIn: HandIn): Promise<void> {
+    if (!handIn.once?.doubt || handIn.isInDoubt) {
+      handIn.upload()?.cancel();
+      this.drop(handIn);
+    } else if (!handIn.isUnderWay) {
+      handIn.isUnderWay = true;
+      if (await this.send(handIn, () => Promise.reject(WITHDRAWN))) {
+        this.toasterService.done('MISC.HANDED_IN', handIn.file.name);
+      }
+      handIn.isUnderWay = false;
+    }
   }
 
   /** Brings a file to the service, and tells the student if that fails. */
@@ -121,11 +133,21 @@ export class HandIns {
       await upload.run();
     }
     if (upload.fileKey() && this.isWanted(handIn) && this.user()) {
-      await this.send(handIn);
+      const submit = () => this.attachmentsService.sumbitNewTaskAnswer(task, upload, box);
+      if (!(await this.send(handIn, submit))) {
+        return;
+      }
+      if (this.watched.has(task.id)) {
+        // The answer has appeared in the table above the button.
+        say(withNames(this.translations.get('MISC.HANDED_IN'), [file.name]));
+      } else {
+        this.toasterService.done('MISC.HANDED_IN', file.name);
+      }
     }
   }
 
-  private async send(handIn: HandIn): Promise<void> {
+  /** Returns whether the file is handed in. `submit` is called only if no earlier request has arrived. */
+  private async send(handIn: HandIn, submit: () => Promise<unknown>): Promise<boolean> {
     const { task, box, file } = handIn;
     handIn.once ??= new CreateOnce(
       async () => (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items,
@@ -139,32 +161,28 @@ export class HandIns {
     );
     const upload = handIn.upload()!;
     try {
-      await handIn.once.run({ names: upload.storedNames(), size: file.size }, () =>
-        this.attachmentsService.sumbitNewTaskAnswer(task, upload, box),
-      );
+      await handIn.once.run({ names: upload.storedNames(), size: file.size }, submit);
     } catch (failure) {
+      if (failure === WITHDRAWN) {
+        this.drop(handIn);
+        return false;
+      }
       handIn.isInDoubt = failure instanceof OwnFailure;
       const shown = shownFailure(failure, this.translations);
       // Nobody may call a file in doubt unsent.
       handIn.refusal.set(handIn.isInDoubt ? { ...shown, unanswered: true } : shown);
       this.failedChanges.tell();
+      return false;
     }
-    if (this.isWanted(handIn) && !handIn.refusal()) {
-      this.drop(handIn);
-      this.contentSynchronizer.broadcast('itemChanged', {
-        type: 'task',
-        id: task.id,
-        task_homework_status: 'SUBMITTED',
-      });
-      // Only the service knows how many answers all students have handed in.
-      this.contentSynchronizer.broadcast('itemsOutdated', 'task');
-      if (this.watched.has(task.id)) {
-        // The answer has appeared in the table above the button.
-        say(withNames(this.translations.get('MISC.HANDED_IN'), [file.name]));
-      } else {
-        this.toasterService.done('MISC.HANDED_IN', file.name);
-      }
-    }
+    this.drop(handIn);
+    this.contentSynchronizer.broadcast('itemChanged', {
+      type: 'task',
+      id: task.id,
+      task_homework_status: 'SUBMITTED',
+    });
+    // Only the service knows how many answers all students have handed in.
+    this.contentSynchronizer.broadcast('itemsOutdated', 'task');
+    return true;
   }
 
   private async tell(handIn: HandIn): Promise<void> {

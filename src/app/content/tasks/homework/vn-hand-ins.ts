@@ -41,9 +41,9 @@ export class VnHandIns {
     void this.handIns.bring(handIn);
   }
 
-  protected remove(handIn: HandIn, row: Element): void {
+  protected async remove(handIn: HandIn, row: Element): Promise<void> {
     const restoreFocus = focusBeside(row);
-    this.handIns.remove(handIn);
-    void restoreFocus();
+    await this.handIns.remove(handIn);
+    await restoreFocus();
   }
 }

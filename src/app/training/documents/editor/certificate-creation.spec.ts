@@ -96,6 +96,24 @@ it('finds the documents of an unanswered request even if more people are chosen 
   expect(storedDocuments()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8', '3-7', '3-8']);
 });
 
+it('names documents that an unanswered request has created for people who are not chosen any more', async () => {
+  const [elena, marta] = ['Elena', 'Marta'].map((first_name, id) => ({
+    employees: [{ id, first_name, last_name: 'Conti' }],
+    courses: [{ id: 7, title: 'Casco' }],
+    issued_on: '2026-03-05',
+  }));
+  fault = { made: 1, failure: lost, isOffline: true };
+  const documents = creation();
+  await expect(documents.run(elena)).rejects.toBe(lost);
+  isOffline = false;
+  await expect(documents.run(marta)).rejects.toMatchObject({
+    text: 'MISC.ONLY_FIRST',
+    name: 'Conti Elena, Casco',
+  });
+  await documents.run(marta);
+  expect(storedDocuments()).toEqual(['0-7', '1-7', '1-7']);
+});
+
 it('changes the documents of an unanswered request if the note was corrected meanwhile', async () => {
   fault = { made: 2, failure: lost, isOffline: true };
   const documents = creation();

@@ -2,6 +2,8 @@ import type { Certificate } from '../../../../contract/training';
 import { isAsWritten } from '../../../core/merge-changes';
 import { CreateOnce } from '../../../core/once';
 import { plainDay } from '../../../core/typed-values';
+import { OwnFailure } from '../../../session/failure-styles';
+import { documentName } from '../document-name';
 import type { NewCertificates } from '../kmx-certificates-service';
 
 /**
@@ -17,6 +19,8 @@ export class CertificateCreation {
   );
   /** Created documents by person and doc type, each with the values that were saved last. */
   private readonly made = new Map<string, { readonly one: Certificate; readonly as: NewCertificates }>();
+  /** Created documents that turned out not to be wanted any more, once the user knows. By person and doc type. */
+  private readonly unwanted = new Set<string>();
 
   /**
    * `list` finds the documents of the chosen people, doc types and day, even those that existed before the form was
@@ -44,6 +48,7 @@ export class CertificateCreation {
   }
 
   private async createMissing(wanted: NewCertificates): Promise<void> {
+    this.tellUnwanted(wanted);
     for (const [key, { one, as }] of this.madeOtherwise(wanted)) {
       const row = one.id && keyOfRow(one) === key ? one : await this.findNewest(key, as);
       if (row) {
@@ -57,9 +62,20 @@ export class CertificateCreation {
     }
   }
 
+  /** Throws if the user has taken people or doc types out of the form, and their documents exist already. */
+  private tellUnwanted(wanted: NewCertificates): void {
+    const keys = [...keysOf(wanted), ...this.unwanted];
+    const found = [...this.made].filter(([key]) => !keys.includes(key));
+    found.forEach(([key]) => this.unwanted.add(key));
+    if (found.length > 0) {
+      // The next attempt creates what is wanted now.
+      throw new OwnFailure('MISC.ONLY_FIRST', found.map(([key, { as }]) => nameOf(key, as)).join('; '));
+    }
+  }
+
   /** Remembers a document that a request without a response has created. Returns whether it was the last one missing. */
   private isLast(one: Certificate, wanted: NewCertificates): boolean {
-    if (!isMadeAs(one, wanted)) {
+    if (!isMadeAs(one, wanted) || !keysOf(wanted).includes(keyOfRow(one))) {
       return false;
     }
     this.made.set(keyOfRow(one), { one, as: wanted });
@@ -102,6 +118,16 @@ const isMadeAs = (one: Certificate, { issued_on, note = '' }: NewCertificates): 
 const keyOf = (employee: number, course: number): string => `${employee} ${course}`;
 
 const keyOfRow = ({ employee_id, course_id }: Certificate): string => keyOf(employee_id, course_id);
+
+function nameOf(key: string, { courses, employees }: NewCertificates): string {
+  const course = courses.find(({ id }) => key.endsWith(` ${id}`))!;
+  const employee = employees.find(({ id }) => key === keyOf(id, course.id))!;
+  return documentName({
+    employee_last_name: employee.last_name,
+    employee_first_name: employee.first_name,
+    course_title: course.title,
+  });
+}
 
 const keysOf = ({ courses, employees }: NewCertificates): string[] =>
   courses.flatMap((course) => employees.map(({ id }) => keyOf(id, course.id)));
