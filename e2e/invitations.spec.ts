@@ -242,6 +242,24 @@ test('people who turn out to be invited already leave the form, so that only the
   expect(sent).toEqual([['p1@posta.example', 'p2@posta.example'], ['p3@posta.example']]);
 });
 
+test('nobody is invited twice after a lost response because a member was among the addressees', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', PEOPLE);
+  await begin(page);
+  await addresses(page).fill('p1@posta.example, bruno@vontrel.example,');
+  await dialog(page).getByLabel('Ospiti').check();
+  const reconnect = await breakConnection(page, /context\/1\/invitations$/, { method: 'POST' });
+  await invite(page).click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await reconnect();
+  await invite(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  const sent = await service.requests('context/1/invitations');
+  expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1);
+});
+
 test('an accepted invitation leads to its Oxel, and one answered elsewhere disappears with a notice', async ({
   page,
   signedIn,

@@ -27,13 +27,13 @@ export interface Created<Values, Item> {
  */
 export type Create<Values, Item> = (values: Values) => Promise<Created<Values, Item>>;
 
+export type HandedOn<Values, Item> = (values: Values) => Promise<Created<Values, Item> | undefined>;
+
 /**
  * Lets several forms wait for one creation: a call during a running request sends nothing, and waits for the same response. Only
  * the last caller gets it. For the others, the promise resolves to `undefined`.
  */
-export function handedOn<Values, Item>(
-  create: Create<Values, Item>,
-): (values: Values) => Promise<Created<Values, Item> | undefined> {
+export function handedOn<Values, Item>(create: Create<Values, Item>): HandedOn<Values, Item> {
   let running: Promise<Created<Values, Item>> | undefined;
   let last = 0;
   return async (values) => {
@@ -94,12 +94,7 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     send: () => Promise<Made>,
     settle: (arrived: Values) => string,
   ): Promise<Row | Made> {
-    const created = await this.run(values, send);
-    if (!isEqual(created.values, values)) {
-      // The next call creates what is wanted now.
-      throw new OwnFailure('MISC.ONLY_FIRST', settle(created.values));
-    }
-    return created.record;
+    return uncorrected(await this.run(values, send), values, settle);
   }
 
   /** Creates an item, unless an earlier call has already created it. `send` sends the request. */
@@ -183,6 +178,19 @@ export class CreateOnce<Values extends object, Row extends Identified> {
     const rows = await unlessRefused(this.list(undefined, values));
     return rows && Math.max(0, ...rows.map(({ id }) => Number(id)));
   }
+}
+
+/** Returns an item that can't be corrected, or tells the user that an earlier attempt has created another one. */
+export function uncorrected<Values extends object, Item>(
+  created: Created<Values, Item>,
+  wanted: Values,
+  settle: (arrived: Values) => string,
+): Item {
+  if (!isEqual(created.values, wanted)) {
+    // The next call creates what is wanted now.
+    throw new OwnFailure('MISC.ONLY_FIRST', settle(created.values));
+  }
+  return created.record;
 }
 
 const isEqual = (one: object, other: object): boolean => JSON.stringify(one) === JSON.stringify(other);

@@ -58,13 +58,17 @@ export class PeopleSrv {
     if (ids.length === 0) {
       return [];
     }
-    const here = await unlessRefused(
-      readPages(
-        (query) => this.getPeopleList(box, query),
-        (people) => ids.every((id) => people.has(id)),
-      ),
-    );
-    return here?.size ? ids.filter((id) => !here.has(id)) : [];
+    const here = await this.getAll(box, (people) => ids.every((id) => people.has(id)));
+    return here.size ? ids.filter((id) => !here.has(id)) : [];
+  }
+
+  /** Returns the people of a box by id, or nobody if the service doesn't list them. `isEnough` ends the search early. */
+  async getAll(
+    box: number,
+    isEnough: (people: ReadonlyMap<number, ListedMember>) => boolean = () => false,
+  ): Promise<ReadonlyMap<number, ListedMember>> {
+    const people = readPages((query) => this.getPeopleList(box, query), isEnough);
+    return (await unlessRefused(people)) ?? new Map();
   }
 
   /** Returns the people in the active groups of a box. */

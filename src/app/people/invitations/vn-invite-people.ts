@@ -2,7 +2,9 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  WritableSignal,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -13,13 +15,16 @@ import {
 import { RouterLink } from '@angular/router';
 
 import type { OpenInvitation } from '../../../contract/invitations';
+import type { Member } from '../../../contract/people';
 import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
+import { fullName } from '../../core/full-name';
 import { isAsWritten } from '../../core/merge-changes';
-import { CreateOnce } from '../../core/once';
+import { CreateOnce, HandedOn, handedOn, uncorrected } from '../../core/once';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { PeopleSrv } from '../../stores/people-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { BackgroundSaving } from '../../ui/dialogs/background-saving';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -59,6 +64,7 @@ export class VnInvitePeople {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly invitationSrv = inject(InvitationSrv);
   private readonly openBox = inject(BoxSyncService).value;
+  private readonly peopleSrv = inject(PeopleSrv);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
@@ -104,9 +110,9 @@ export class VnInvitePeople {
   protected readonly isAsked = signal(false);
   protected readonly plan = appAddress(this.box.realPlaceId);
 
-  private readonly once: CreateOnce<Invitation, OpenInvitation>;
+  private readonly deliver: HandedOn<Invitation, { info?: string } | OpenInvitation>;
   /** Email addresses of those who are invited already. */
-  private readonly invited: Set<string>;
+  private readonly invited: WritableSignal<ReadonlySet<string>>;
   protected readonly written = new BackgroundSaving({
     form: () => `invitation into ${this.objid}`,
     values: () => {
@@ -118,7 +124,7 @@ export class VnInvitePeople {
         lang: this.lang(),
         groups: this.groups.wanted(),
         // Kept with the input until the dialog opens again, so that a retry after a lost response invites nobody twice.
-        once: this.once,
+        deliver: this.deliver,
         invited: this.invited,
       };
       const { people, text, name, message, groups } = values;
@@ -130,16 +136,18 @@ export class VnInvitePeople {
 
   constructor() {
     const { values } = this.written.giveBack() ?? {};
-    this.once = values?.once ?? new CreateOnce(() => this.invitationSrv.getOpen(this.objid), isSent);
-    this.invited = values?.invited ?? new Set();
+    this.deliver = values?.deliver ?? this.delivery();
+    this.invited = values?.invited ?? signal(new Set());
     if (values) {
-      this.people.set(values.people.filter(({ email }) => !this.invited.has(email)));
+      this.people.set(values.people);
       this.text.set(values.text);
       this.name.set(values.name);
       this.message.set(values.message);
       this.lang.set(values.lang);
       this.groups.wanted.set(values.groups);
     }
+    // Also removes people whose invitation was still being sent when the session ended.
+    effect(() => this.drop(this.invited()));
   }
 
   protected async invite(dialog: VnDialog<unknown>): Promise<void> {
@@ -152,7 +160,7 @@ export class VnInvitePeople {
     const people = addressed({ people: this.people(), name: this.name() });
     const groups = this.groups.chosen().map(({ id }) => id);
     const invitation = { people, groups, message: this.message(), lang: this.lang() };
-    let info: string | undefined;
+    let info: string | undefined | false;
     if (await this.written.run(async () => (info = await this.send(invitation)))) {
       // Keep the dialog open if the user has begun to enter further people meanwhile.
       if (this.people().length === 0 && !this.text()) {
@@ -167,22 +175,48 @@ export class VnInvitePeople {
     }
   }
 
-  private async send(invitation: Invitation): Promise<string | undefined> {
-    const sent = await this.once.runUncorrected<{ info?: string }>(
-      invitation,
-      () => this.invitationSrv.invite(this.objid, invitation),
-      ({ people }) => this.leaveOut(people),
-    );
+  /** Returns a notice of the service, or `false` if a later dialog waits for the response. */
+  private async send(invitation: Invitation): Promise<string | undefined | false> {
+    const delivered = await this.deliver(invitation);
+    if (!delivered) {
+      return false;
+    }
+    const sent = uncorrected(delivered, invitation, ({ people }) => this.leaveOut(people));
     this.leaveOut(invitation.people);
     return 'info' in sent ? sent.info : undefined;
   }
 
+  private delivery(): HandedOn<Invitation, { info?: string } | OpenInvitation> {
+    /** Who gets no new invitation: members of the box, and people with an older one. */
+    let others: readonly Pick<Member, 'name' | 'surname' | 'email'>[] = [];
+    const once = new CreateOnce<Invitation, OpenInvitation>(
+      async (since, invitation) => {
+        const open = await this.invitationSrv.getOpen(this.objid);
+        if (since !== undefined && invitation!.people.length > 1) {
+          others = [...open, ...(await this.peopleSrv.getAll(this.objid)).values()];
+        }
+        return open;
+      },
+      // People who have an account with another name than the user has typed aren't found.
+      (_, { people }, invited) =>
+        people.some((person) => isAmong(invited, person)) &&
+        people.every((person) => isAmong([...invited, ...others], person)),
+    );
+    return handedOn((invitation) =>
+      once.run(invitation, () => this.invitationSrv.invite(this.objid, invitation)),
+    );
+  }
+
   /** Removes invited people from the form, and returns their names. */
   private leaveOut(invited: readonly Addressee[]): string {
-    invited.forEach(({ email }) => this.invited.add(email));
-    this.people.update((people) => people.filter(({ email }) => !this.invited.has(email)));
+    this.invited.update((before) => new Set([...before, ...invited.map(({ email }) => email)]));
+    this.drop(this.invited());
     this.peopleSynchronizer.broadcast('invitationsChanged');
     return namesOf(invited);
+  }
+
+  private drop(invited: ReadonlySet<string>): void {
+    this.people.update((people) => people.filter(({ email }) => !invited.has(email)));
   }
 }
 
@@ -191,11 +225,10 @@ function addressed({ people, name }: { people: readonly Addressee[]; name: strin
   return people.length === 1 ? [{ ...people[0], name: name.trim() || people[0].email }] : people;
 }
 
-/**
- * Whether everybody is among the newly invited people. Those who have an account with another name than the user has typed
- * aren't found.
- */
-const isSent = (_: OpenInvitation, { people }: Invitation, invited: readonly OpenInvitation[]): boolean =>
-  people.every(({ name }) => invited.some((one) => isAsWritten(one, { name })));
+const isAmong = (
+  all: readonly Pick<Member, 'name' | 'surname' | 'email'>[],
+  { name, email }: Addressee,
+): boolean =>
+  all.some((one) => one.email?.toLowerCase() === email || isAsWritten({ name: fullName(one) }, { name }));
 
 const namesOf = (people: readonly Addressee[]): string => people.map(({ name }) => name).join(', ');

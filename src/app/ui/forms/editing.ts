@@ -12,14 +12,14 @@ import {
 import { FailedChanges } from '../../core/failed-changes';
 import { FieldLabels, changedValue } from '../../core/field-labels';
 import { Conflict, ConflictError, changesIn, isSame } from '../../core/merge-changes';
-import { Create, handedOn, withinFiveSeconds } from '../../core/once';
+import { Create, HandedOn, handedOn, withinFiveSeconds } from '../../core/once';
 import { ChangedValue, OwnFailure, RequestFailure, isRefused } from '../../session/failure-styles';
 import { updated } from '../../session/with-defaults';
 import { TextKey, Translations } from '../../startup/translations';
 import { BackgroundSaving } from '../dialogs/background-saving';
 import type { BackgroundSending } from '../dialogs/background-sending';
 import { ToasterService } from '../toaster-service';
-import { Creation, LostCreations } from './lost-creations';
+import { LostCreations } from './lost-creations';
 
 export interface Outcome {
   readonly underWay: TextKey;
@@ -101,7 +101,7 @@ interface Kept<Values, Item> {
 
 interface Attempt<Values, Item> {
   /** Absent if the form has sent nothing. */
-  readonly creation?: Creation<Values, NonNullable<Item>>;
+  readonly creation?: HandedOn<Values, NonNullable<Item>>;
   /** What is being sent. Absent if no request is running. */
   readonly sent?: Sent<Values>;
 }
@@ -143,7 +143,7 @@ export class Editing<Values extends object, Item = Values> {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
-  private creation?: Creation<Values, NonNullable<Item>>;
+  private creation?: HandedOn<Values, NonNullable<Item>>;
   private sent?: Sent<Values>;
   /** What an earlier form is still sending. The next call of `save` waits for that. */
   private underWay?: Sent<Values>;
@@ -334,7 +334,7 @@ export class Editing<Values extends object, Item = Values> {
     return typeof labels === 'function' ? labels() : labels;
   }
 
-  private async create(values: Values, ownCreation: Creation<Values, NonNullable<Item>>): Promise<unknown> {
+  private async create(values: Values, ownCreation: HandedOn<Values, NonNullable<Item>>): Promise<unknown> {
     const form = this.edited.key(this.record());
     const creation = this.lostCreations.take<Values, NonNullable<Item>>(form, values) ?? ownCreation;
     this.creation = creation;

@@ -1,10 +1,7 @@
 import { Injectable } from '@angular/core';
 
 import { changesIn } from '../../core/merge-changes';
-import type { Created } from '../../core/once';
-
-/** Creates a record. Resolves to `undefined` if a later form waits for the same request. */
-export type Creation<Values, Item> = (values: Values) => Promise<Created<Values, Item> | undefined>;
+import type { HandedOn } from '../../core/once';
 
 /**
  * Stores creations that have failed, but may have worked. When a form submits the same values again, it continues
@@ -14,14 +11,14 @@ export type Creation<Values, Item> = (values: Values) => Promise<Created<Values,
 export class LostCreations {
   private lost: { form: string; values: object; creation: unknown }[] = [];
 
-  keep<Values extends object>(form: string, values: Values, creation: Creation<Values, unknown>): void {
+  keep<Values extends object>(form: string, values: Values, creation: HandedOn<Values, unknown>): void {
     this.lost.push({ form, values, creation });
   }
 
-  take<Values extends object, Item>(form: string, values: Values): Creation<Values, Item> | undefined {
+  take<Values extends object, Item>(form: string, values: Values): HandedOn<Values, Item> | undefined {
     const found = this.lost.find((entry) => entry.form === form && !changesIn<object>(entry.values, values));
     this.drop(found?.creation);
-    return found?.creation as Creation<Values, Item> | undefined;
+    return found?.creation as HandedOn<Values, Item> | undefined;
   }
 
   /** Called once a creation has done its work, so that equal values create another record. */
