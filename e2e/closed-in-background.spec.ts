@@ -41,6 +41,26 @@ for (const { name, returns } of written) {
   });
 }
 
+test('a changed message that was saved while the phone closed the page is not offered again', async ({
+  page,
+  signedIn,
+}) => {
+  const { address, prepare, open, field, send } = deeds.find(({ name }) => name === 'editing a message')!;
+  await prepare?.(await signedIn('anna'), 'Prima', await signedIn('bruno'));
+  await enter(page, 'anna', address);
+  await open(page, 'Prima');
+  await field!(page).fill(TEXT);
+  const arrived = new Promise((resolve) =>
+    page.route(/\/message\/\d+$/, (route) => route.fetch().then(resolve), { times: 1 }),
+  );
+  await send(page, 'Prima').click();
+  await arrived;
+  await hide(page);
+  const reopened = await endUnseen(page);
+  await expect(reopened.getByText(TEXT)).toBeVisible();
+  await expect(field!(reopened)).toHaveCount(0);
+});
+
 for (const { what, next } of [
   { what: 'is not offered again', next: undefined },
   { what: 'is told about before another one is sent', next: 'Lo porto io, stasera' },

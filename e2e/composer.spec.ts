@@ -321,6 +321,61 @@ for (const { what, next } of [
   });
 }
 
+test('a message that has arrived after all no longer waits, although its composer was closed while sending', async ({
+  page,
+  service,
+}) => {
+  const text = 'Arriva domani.';
+  await enter(page, 'anna', `context/${BOX}`);
+  await begin(page);
+  await messageText(page).fill(text);
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'Fatto');
+  const closed = composer(page).waitFor({ state: 'hidden' });
+  const reconnect = await breakConnection(page, /message\/messageUpdate/, { action: 'insert-msg' }, closed);
+  await send(page).click();
+  await close(page);
+  const notice = page.locator('vn-toasts').getByRole('listitem').filter({ hasText: text });
+  await expect(notice).toContainText('Il testo ti aspetta');
+  await reconnect();
+  await hide(page);
+  await hide(page, false);
+  await expect(notice).toHaveCount(0);
+  await begin(page);
+  await expect(messageText(page)).toHaveValue('');
+  expect(await sentMessages(service)).toHaveLength(1);
+});
+
+test('an attachment that was taken off stays off, but choosing its kind again brings its words back', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await begin(page);
+  await messageText(page).fill('Leggete qui.');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'Fatto');
+  const link = composer(page).getByRole('textbox', { name: 'Link' });
+  await tap(composer(page), 'Allega', 'Link');
+  await link.fill('www.noce.example');
+  const takeOff = async () => {
+    await tap(composer(page), 'Indietro');
+    await composer(page).getByRole('button', { name: 'Chiudi' }).last().click();
+    await expect(choice(page, 'Allega')).toBeEnabled();
+  };
+  await takeOff();
+  await tap(composer(page), 'Allega', 'Link');
+  await expect(link).toHaveValue('www.noce.example');
+  await takeOff();
+  await close(page);
+  await begin(page);
+  await expect(messageText(page)).toHaveValue('Leggete qui.');
+  await expect(link).toHaveCount(0);
+  await send(page).click();
+  await expect(composer(page)).toBeHidden();
+  expect((await sentMessages(service))[0]).toMatchObject({ extracontent: '' });
+});
+
 test('a composer that was closed while it was looking for its message leaves the rest to the next one', async ({
   page,
 }) => {

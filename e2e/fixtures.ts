@@ -320,11 +320,13 @@ export async function breakConnection(
   page: Page,
   address: RegExp,
   request: { action?: string; method?: string },
+  before?: Promise<unknown>,
 ): Promise<() => Promise<void>> {
   let isBroken = false;
   await page.route(/./, async (route) => {
     if (!isBroken && address.test(route.request().url()) && isMatching(route.request(), request)) {
       await route.fetch();
+      await before;
       isBroken = true;
     }
     await (isBroken ? route.abort() : route.fallback());

@@ -50,6 +50,8 @@ export class VnToasts {
     this.toasts().filter((toast) => this.announceable().includes(toast)),
   );
   private waiting?: ReturnType<typeof setTimeout>;
+  /** What had the focus before it came here. */
+  private before: EventTarget | null = null;
 
   constructor() {
     const { depth } = inject(DialogBoxService);
@@ -74,6 +76,20 @@ export class VnToasts {
       const frame = requestAnimationFrame(() => this.show());
       onCleanup(() => cancelAnimationFrame(frame));
     });
+  }
+
+  protected remember({ relatedTarget }: FocusEvent): void {
+    if (!this.list().nativeElement.contains(relatedTarget as Node | null)) {
+      this.before = relatedTarget;
+    }
+  }
+
+  /** Closed by keyboard, a toast gives the focus back. Its event has no number of clicks. */
+  protected dismiss(toast: Toast, { detail }: MouseEvent): void {
+    this.dismissed.emit(toast);
+    if (detail === 0 && this.before instanceof HTMLElement) {
+      this.before.focus();
+    }
   }
 
   /** Moves the toasts into the topmost dialog, since they can't be clicked outside of it. */

@@ -88,7 +88,10 @@ export class AttachmentSlot {
     this.loading.clear();
   }
 
-  /** Removes the attachment together with its files. Drafts don't store it any more. */
+  /**
+   * Removes the attachment together with its files, or the one whose editor was left for the tiles. Drafts don't store it any
+   * more.
+   */
   drop(): void {
     this.loading.answer()?.files?.end();
     this.clear();

@@ -42,6 +42,7 @@ export class Composition {
   readonly isReady = computed(() => this.message() !== '' && this.slot.isReady());
 
   constructor() {
+    this.draftKeeper.endNotice();
     this.draftKeeper.store = () => this.keep();
     inject(DestroyRef).onDestroy(() => {
       this.draftKeeper.store = undefined;
@@ -128,6 +129,21 @@ export class Composition {
   /** Whether the message has arrived, although `send` has failed since the response was lost. */
   hasArrived(): Promise<boolean> {
     return this.delivery.once.hasArrived();
+  }
+
+  /**
+   * Called after the composer was closed. If the message has arrived all the same, removes its draft and returns `true`.
+   * Nothing is sent.
+   */
+  async settle(): Promise<boolean> {
+    const id = this.delivery.once.doubt?.values.id;
+    const isUnchanged = () => !this.draftKeeper.store && this.draftKeeper.read()?.id === id;
+    if (!id || !(await this.hasArrived()) || !isUnchanged()) {
+      return false;
+    }
+    this.draftKeeper.markSent(id);
+    this.draftKeeper.remove();
+    return true;
   }
 
   private id(): string {

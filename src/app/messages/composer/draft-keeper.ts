@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import type { Subscription } from 'rxjs';
 
+import { comebacks } from '../../core/comebacks';
 import type { Doubt } from '../../core/once';
 import { SENT_DRAFTS } from '../../session/auth';
 import { readStored } from '../../session/stored';
 import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
-import { UnsentNotice } from '../../ui/message/unsent-notice';
+import { Unsent, UnsentNotice } from '../../ui/message/unsent-notice';
 import type { KeptAttachment } from './attachment-slot';
 import type { SentValues } from './delivery';
 import type { Destination } from './recipients';
@@ -37,8 +39,9 @@ export class DraftKeeper {
    * back as the draft.
    */
   underWay?: Promise<void>;
-  /** Tells that the stored message has failed after its composer was closed. */
-  readonly notice = new UnsentNotice();
+  private readonly comebacks = comebacks();
+  private readonly notice = new UnsentNotice();
+  private looking?: Subscription;
   /** Stores the text of the composer, if that is open. */
   store?: () => void;
 
@@ -50,6 +53,21 @@ export class DraftKeeper {
       const keptIn = KEY in sessionStorage ? 'storage' : 'memory';
       return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content, keptIn }] : [];
     });
+  }
+
+  /**
+   * Tells that the stored message has failed after its composer was closed. Until the next one opens, `look` is called
+   * whenever it can find out whether the message has arrived after all.
+   */
+  tellUnsent(unsent: Unsent, look: () => Promise<void>): void {
+    this.endNotice();
+    this.notice.show(unsent);
+    this.looking = this.comebacks.subscribe(() => void look());
+  }
+
+  endNotice(): void {
+    this.notice.close();
+    this.looking?.unsubscribe();
   }
 
   /** Returns the stored draft, unless another tab has sent it. */
@@ -76,9 +94,9 @@ export class DraftKeeper {
     }
   }
 
-  private remove(): void {
+  remove(): void {
     sessionStorage.removeItem(KEY);
-    this.notice.close();
+    this.endNotice();
   }
 
   private sent(): readonly string[] {

@@ -121,7 +121,11 @@ export class VnMessageCompose implements OnInit {
   protected readonly sending = new Sending(({ error }) => {
     if (this.destroyRef.destroyed) {
       const [text, where] = [this.composition.message(), this.translations.get('MISC.MESSAGE_WAITS')];
-      this.draftKeeper.notice.show({ kind: 'MISC.MESSAGE', text, error, where });
+      this.draftKeeper.tellUnsent({ kind: 'MISC.MESSAGE', text, error, where }, async () => {
+        if (await this.composition.settle()) {
+          this.sentMessage.announce();
+        }
+      });
     }
   });
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());
@@ -204,7 +208,7 @@ export class VnMessageCompose implements OnInit {
       // A new task or event starts at the day or hour that the user clicked in the planner to open this dialog.
       this.slot.open(tab, undefined, this.data()?.start);
     } else {
-      this.slot.clear();
+      this.slot.drop();
       afterNextRender(() => this.clip().nativeElement.focus(), { injector: this.injector });
     }
   }

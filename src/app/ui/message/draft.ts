@@ -72,7 +72,7 @@ export class Draft {
         void this.lookAgain();
       }
     }
-    void this.readAnew();
+    void this.readAnew(stored?.text);
   }
 
   stored(): StoredDraft {
@@ -135,10 +135,18 @@ export class Draft {
     await this.options.request(text);
   }
 
-  /** Loads the latest text. It is ignored if the user has typed something meanwhile. */
-  private async readAnew(): Promise<void> {
+  /**
+   * Loads the latest text. It is ignored if the user has typed something meanwhile. A `restored` draft ends if the service
+   * has its text already: it was sent right before a phone has closed the page.
+   */
+  private async readAnew(restored?: string): Promise<void> {
     const now = await this.options.find?.().catch(() => undefined);
-    if (now !== undefined && !this.isChanged()) {
+    if (now === undefined) {
+      return;
+    }
+    if (restored !== undefined && restored === this.text() && isSame(now, restored)) {
+      this.close();
+    } else if (!this.isChanged()) {
       this.begin(now);
     }
   }

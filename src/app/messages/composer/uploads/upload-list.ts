@@ -83,7 +83,6 @@ export class UploadList {
     if (isForVideo && fitting.length > 0) {
       // The list takes only one video, so a new one replaces the previous one.
       this.end();
-      this.refused.set(false);
     }
     this.list(isForVideo ? fitting.slice(-1) : fitting);
   }
@@ -93,7 +92,9 @@ export class UploadList {
     this.listed.update((files) => files.filter((file) => file.id !== id));
   }
 
+  /** Removes all files, and the message about refused ones. */
   end(): void {
+    this.refused.set(false);
     this.files().forEach((file) => this.remove(file));
   }
 
