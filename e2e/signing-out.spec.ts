@@ -155,6 +155,11 @@ test('one question names all unsent texts, also those of another window', async 
   const other = await context.newPage();
   await other.goto(BOX);
   await leaveWindow(page);
+  // Some browsers never tell a window that it has the focus.
+  await signOut(page);
+  await expect(question(page)).toContainText(unsent[0].told);
+  expect((await question(page).innerText()).split(unsent[0].told)).toHaveLength(2);
+  await answer(page, 'Resta qui');
   await unsent[1].write(other);
   await signOut(other);
   for (const line of [

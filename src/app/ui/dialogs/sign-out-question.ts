@@ -75,7 +75,8 @@ export class SignOutQuestion {
   }
 
   private linesOf(lost: readonly Unsaved[]): string[] {
-    return lost.map(({ kind, name }) => named(this.translations.get(kind), name));
+    // After a login, two forms may wait for the same request.
+    return [...new Set(lost.map(({ kind, name }) => named(this.translations.get(kind), name)))];
   }
 
   private async ask(lost: readonly string[], over: AbortSignal): Promise<boolean> {
@@ -114,11 +115,13 @@ export class SignOutQuestion {
 
   /** Returns the lines of all other windows, except windows in which somebody else was signed in last. */
   private async elsewhere(): Promise<string[]> {
-    this.comeBack();
     // Browsers reject this if the user doesn't allow them to store data.
     const { held = [] } = (await navigator.locks?.query().catch(() => undefined)) ?? {};
     const prefix = lockName('');
-    const lines = held.flatMap(({ name = '' }): string[] =>
+    // This window may hold a lock as well: some browsers never tell it that it has the focus.
+    const own = held.findIndex(({ name }) => name === this.told);
+    const others = held.filter((_, index) => index !== own);
+    const lines = others.flatMap(({ name = '' }): string[] =>
       name.startsWith(prefix) ? JSON.parse(name.slice(prefix.length)) : [],
     );
     const where = this.translations.get('MISC.IN_OTHER_WINDOW');
