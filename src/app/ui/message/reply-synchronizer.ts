@@ -8,7 +8,7 @@ import { fullName } from '../../core/full-name';
 import { isSame } from '../../core/merge-changes';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { Auth } from '../../session/auth';
-import { isBug } from '../../session/failure-styles';
+import { isBug, isRefused } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 import { MessageDrafts } from './message-drafts';
 
@@ -37,6 +37,10 @@ class Thread {
   known = -1;
   /** The running request. */
   asked?: Promise<void>;
+  /** Set if the response got lost, and no earlier one has told whether there are replies. */
+  readonly failure = signal<'failed' | 'retrying' | undefined>(undefined);
+  /** Counts how often the user has asked for the replies again. */
+  readonly retries = signal(0);
 }
 
 /** Height in pixels of the smallest card, without replies. */
@@ -124,6 +128,26 @@ export class ReplySynchronizer {
     return this.thread(messageId).known >= 0;
   }
 
+  /** Whether nobody can tell if there are replies. Then the card offers to ask again. */
+  failure(messageId: string): 'failed' | 'retrying' | undefined {
+    return this.thread(messageId).failure();
+  }
+
+  /** Changes when the user asks for the replies again. Views that show them then have to call `load`. */
+  retries(messageId: string): number {
+    return this.thread(messageId).retries();
+  }
+
+  /** Asks again for all replies that could not be loaded. */
+  retry(): void {
+    this.threads().forEach(({ failure, retries }) => {
+      if (failure() === 'failed') {
+        failure.set('retrying');
+        retries.update((before) => before + 1);
+      }
+    });
+  }
+
   /**
    * Loads the replies to the first of some messages that are about to be shown, as many as fit into the window. Cards
    * that grew later would move what the user is reading.
@@ -157,7 +181,9 @@ export class ReplySynchronizer {
         );
         thread.known = news;
       }
+      thread.failure.set(undefined);
     } catch (failure) {
+      thread.failure.set(thread.known < 0 && !isRefused(failure) ? 'failed' : undefined);
       if (isBug(failure)) {
         throw failure;
       }

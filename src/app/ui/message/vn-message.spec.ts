@@ -162,3 +162,32 @@ it('reloads the viewers once the user has seen the message, and shows the latest
   (await asked('message/view/m1')).flush({ total: 4, users: [] });
   await vi.waitFor(() => expect(text(fixture)).toContain('Seen By 4'));
 });
+
+it('asks again for the replies of all messages whose response was lost, but not after a refusal', async () => {
+  const cards = [await show(), await show({ id: 'm2' }), await show({ id: 'm3' })];
+  const requestsFor = (...ids: string[]) =>
+    vi.waitFor(() => {
+      const found = service.match(({ body }) => body?.action === 'get-replies');
+      expect(found.map(({ request }) => request.body.msgid)).toEqual(ids);
+      return found;
+    });
+  const [lost, alsoLost, refused] = await requestsFor('m1', 'm2', 'm3');
+  [lost, alsoLost].forEach((request) => request.error(new ProgressEvent('error')));
+  refused.flush({ error: 'Nobody may read these' });
+  await vi.waitFor(() =>
+    expect(cards.map((card) => text(card).includes('Try again'))).toEqual([true, true, false]),
+  );
+  const again = cards[0].nativeElement.querySelector('.actions button:last-child');
+  again.click();
+  const [first, second] = await requestsFor('m1', 'm2');
+  first.flush(replies);
+  second.flush([]);
+  await vi.waitFor(() => expect(text(cards[1])).not.toContain('Try again'));
+  expect([
+    cards[0].nativeElement.contains(again),
+    again.textContent.trim(),
+    text(cards[0]).includes('Later'),
+  ]).toEqual([true, '4 replies', false]);
+  again.click();
+  await vi.waitFor(() => expect(text(cards[0])).toContain('Later'));
+});

@@ -24,9 +24,11 @@ import { TruncatePipe } from '../text/truncate-pipe';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnSharedGroups } from '../vn-shared-groups';
+import { focusStays } from '../focus-beside';
 import { Deletion } from './deletion';
 import { Draft } from './draft';
 import { MessageDrafts } from './message-drafts';
+import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
 import { VnMessageMenu } from './vn-message-menu';
 import { VnMessageText } from './vn-message-text';
@@ -67,6 +69,7 @@ export class VnMessage implements OnInit {
   private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
   private readonly messageSyncService = inject(MessageSyncService);
+  protected readonly replySynchronizer = inject(ReplySynchronizer);
   private readonly user = inject(Auth).user;
 
   readonly message = input.required<Message>();
@@ -107,6 +110,8 @@ export class VnMessage implements OnInit {
    */
   protected readonly areGroupsShown = signal<boolean | undefined>(undefined);
   protected readonly lateReplies = signal(0);
+  /** Whether the replies could not be loaded. */
+  protected readonly failure = computed(() => this.replySynchronizer.failure(this.message().id));
   protected begun?: Draft;
 
   /** Updates the text of this message wherever it is shown. */
@@ -114,6 +119,11 @@ export class VnMessage implements OnInit {
     this.messageSyncService.broadcast('messageChanged', { id, content });
 
   protected readonly isGone = async () => !(await this.messageService.find(this.message()));
+
+  constructor() {
+    // If it turns out that there are no replies, the button that has asked for them disappears.
+    focusStays(this.failure);
+  }
 
   ngOnInit(): void {
     if (this.canEdit() && this.messageDrafts.isStored('edit', this.message().id)) {

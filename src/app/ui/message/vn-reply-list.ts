@@ -87,6 +87,7 @@ export class VnReplyList {
     effect((onCleanup) => {
       const id = this.messageId();
       this.replySynchronizer.news(id);
+      this.replySynchronizer.retries(id);
       onCleanup(afterPassing(() => void this.load(id)));
     });
     drawInSteps(
@@ -105,11 +106,15 @@ export class VnReplyList {
 
   private async load(id: string): Promise<void> {
     const wasSettled = this.isSettled();
+    // After a failure, a button stands where late replies are offered. A reply that the user has just sent stays in sight.
+    const isOffered =
+      this.replySynchronizer.failure(id) !== undefined && this.replySynchronizer.getSent(id).length === 0;
     await this.replySynchronizer.load(id);
     if (!this.destroyRef.destroyed) {
       // A reply that somebody has just written is news, and appears at once.
       const hasNews = this.replySynchronizer.news(id) > 0;
-      this.late.set(!wasSettled && !hasNews && this.isAboveVisible() ? this.loaded().length : 0);
+      const isLate = !wasSettled && !hasNews && this.isAboveVisible();
+      this.late.set(isLate || isOffered ? this.loaded().length : 0);
       this.isSettled.set(this.replySynchronizer.isKnown(id));
     }
   }
