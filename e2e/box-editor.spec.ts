@@ -81,6 +81,31 @@ test('creates an Oxel once with its picture, after a failed upload and a refusal
   await expect(page.getByRole('menuitem')).toHaveCount(2);
 });
 
+test('offers to load the templates of a new Oxel again, and it can be created without them', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'places');
+  await service.answer({ path: 'place/templates/vontrel', times: 2, drop: true });
+  await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
+  await dialog(page).getByRole('button', { name: 'Procedi' }).click();
+  const retry = dialog(page).getByRole('button', { name: 'Riprova' });
+  await retry.click();
+  await expect(retry).toBeVisible();
+  await describe(page, 'Prova');
+  await expect(dialog(page).getByRole('button', { name: 'Salva' })).toBeEnabled();
+  await retry.click();
+  await expect(dialog(page).getByRole('option')).toContainText([/vuoto/, 'Lavoro per un cliente']);
+
+  // A refusal means that there is nothing to choose.
+  await dialog(page).getByRole('button', { name: 'Modifica' }).click();
+  await service.answer({ path: 'place/templates/kestrano', times: 1, refuse: { error: 'Non qui' } });
+  await dialog(page).getByRole('radio', { name: 'Kestrano' }).check();
+  await dialog(page).getByRole('button', { name: 'Procedi' }).click();
+  await expect(dialog(page).getByLabel('Nome')).toBeVisible();
+  await expect(dialog(page).getByText('Seleziona un template')).toHaveCount(0);
+});
+
 test('switching the cluster drops the chosen template and ignores a late list of templates', async ({
   page,
   service,

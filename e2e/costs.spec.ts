@@ -151,4 +151,10 @@ test("a price that was saved without a response isn't taken for somebody else's 
   await price.fill('14');
   await save(page, 'Modifiche salvate');
   expect(await costsOf(anna, WORKSHOP)).toMatchObject([{ last_price: '14' }]);
+
+  await page.keyboard.press('Escape');
+  await changeCost(anna, WORKSHOP, { ...row, last_price: '€ 14,00' });
+  await chooseFromMenu(page, 'tbody tr', 'Anta', 'Elimina');
+  await dialog(page).getByRole('button', { name: 'Rimuovi la riga' }).click();
+  await expect(rows(page)).toHaveCount(0);
 });

@@ -2,6 +2,7 @@ import { Signal, computed, effect, inject, linkedSignal, untracked } from '@angu
 
 import type { Cluster } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
+import type { RequestFailure } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import { OxelTemplate, PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { preselectedTemplate } from './oxel-home';
@@ -10,9 +11,17 @@ import { preselectedTemplate } from './oxel-home';
 export class TemplateChoice {
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly translations = inject(Translations);
-  private readonly loading = new Loading<OxelTemplate[]>();
+  readonly loading = new Loading<OxelTemplate[]>();
+  /**
+   * Whether a lost response keeps the templates from the user, even while they are loaded again: an Oxel never gets its
+   * template later. After a refusal, there is nothing to choose.
+   */
+  readonly areMissing = linkedSignal<{ failure?: RequestFailure; isAsked: boolean }, boolean>({
+    source: () => ({ failure: this.loading.failure(), isAsked: this.loading.underWay() }),
+    computation: ({ failure, isAsked }, before) =>
+      failure ? failure.unanswered === true : isAsked && before?.value === true,
+  });
 
-  /** Empty if the templates can't be loaded. That is no failure, since an Oxel can be created without one. */
   readonly offered = computed(() => this.loading.answer() ?? []);
   /** Id of the selected template as text, or '' for none. Another brand resets the selection. */
   readonly chosen = linkedSignal(() =>

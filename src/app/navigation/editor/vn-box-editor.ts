@@ -25,6 +25,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
+import { VnLoading } from '../../ui/vn-loading';
 import { BoxDraft, BoxWriting, boxLabels, valuesOf } from './box-writing';
 import { asksForHome, isAcademyCluster, needsOrganization } from './oxel-home';
 import { TemplateChoice } from './template-choice';
@@ -50,7 +51,7 @@ const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: T
 /** Dialog that creates an Oxel or a context, or changes the name, description and picture of an existing one. */
 @Component({
   selector: 'vn-box-editor',
-  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnImageUploader, VnOxelHome],
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnImageUploader, VnLoading, VnOxelHome],
   templateUrl: './vn-box-editor.html',
   styleUrl: './vn-box-editor.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

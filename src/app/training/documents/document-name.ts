@@ -6,7 +6,8 @@ export const documentName = ({
   employee_last_name,
   employee_first_name,
   course_title,
-}: Pick<Certificate, 'employee_last_name' | 'employee_first_name' | 'course_title'>): string => `${`${employee_last_name} ${employee_first_name}`.trim()}, ${course_title}`;
+}: Pick<Certificate, 'employee_last_name' | 'employee_first_name' | 'course_title'>): string =>
+  `${`${employee_last_name} ${employee_first_name}`.trim()}, ${course_title}`;
 
 /** Name of a file whose URL contains none. */
 export const UNNAMED = 'file';

@@ -113,7 +113,14 @@ export class MachineParamWriting {
       return list.refresh();
     };
     await this.staleCheck.delete(
-      { item: param, find, values, labels: paramLabels, show: showLatest },
+      {
+        item: param,
+        find,
+        values,
+        normalizers: paramNormalizers,
+        labels: paramLabels,
+        show: showLatest,
+      },
       {
         remove: () => this.machineParamsService.deleteParams(of, param.id, appIds),
         drop: () => this.done.next({ name, show }),

@@ -69,6 +69,7 @@ export class CostWriting {
       {
         item: row,
         values: valuesOf,
+        normalizers: costNormalizers,
         labels: costLabels,
         find: () => list.find(row),
         show: (latest) => list.change(latest),

@@ -5,6 +5,7 @@ import type { FieldLabels } from '../../../core/field-labels';
 import type { Create } from '../../../core/once';
 import { readPages } from '../../../core/read-pages';
 import { CheckedItem, StaleCheck } from '../../../core/stale-check';
+import { plainDay } from '../../../core/typed-values';
 import type { TrainingIds } from '../../open-training-ids';
 import { attachedName, documentName } from '../document-name';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
@@ -84,10 +85,9 @@ export class CertificateWriting {
   async delete(certificate: Certificate, category: number, appIds: TrainingIds): Promise<void> {
     const { id } = certificate;
     const values = (one: Certificate) => ({ ...valuesOf(one), ...fileOf(one) });
-    const checked = this.checkedItem(certificate, category, appIds, values, {
-      ...certificateLabels,
-      ...fileLabels,
-    });
+    const labels = { ...certificateLabels, ...fileLabels };
+    const item = this.checkedItem(certificate, category, appIds, values, labels);
+    const checked = { ...item, normalizers: { issued_on: plainDay } };
     await this.staleCheck.delete(checked, {
       remove: () => this.kmxCertificatesService.deleteCertificate(id, category, appIds),
       drop: () => this.kmxCertificatesSynchService.broadcast('deleted', { id }),

@@ -70,7 +70,14 @@ export class DocTypeWriting {
     const find = () => this.find(docType, category, appIds);
     const show = (latest: DocType) => this.docTypeNews.broadcast('changed', latest);
     await this.staleCheck.delete(
-      { item: docType, find, values: valuesOf, labels: docTypeLabels, show },
+      {
+        item: docType,
+        find,
+        values: valuesOf,
+        normalizers: docTypeNormalizers,
+        labels: docTypeLabels,
+        show,
+      },
       {
         remove: () => this.kmxCoursesService.deleteCourse(id, category, appIds),
         drop: () => this.docTypeNews.broadcast('deleted', { id }),
