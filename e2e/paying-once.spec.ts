@@ -11,11 +11,13 @@ const ADDRESS = 'create-organization?cluster=pallido&org=22';
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const plan = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 const receipt = (page: Page) => page.getByText('ID transazione');
-const leftPayment = (page: Page) => page.getByText(/Un pagamento non è stato completato.*(pi_|ORD-)\d+/s);
+const leftPayment = (page: Page) => page.getByText(/Non sappiamo come è finito un pagamento.*(pi_|ORD-)\d+/s);
 const question = (page: Page) => page.getByRole('alertdialog');
 /** What the page says about a payment whose end isn't known. */
 const doubt = (page: Page) =>
-  page.getByRole('alert').filter({ hasText: /Non sappiamo se il pagamento è riuscito|è stato accettato/ });
+  page
+    .getByRole('alert')
+    .filter({ hasText: /Non sappiamo se il (pagamento è riuscito|piano è attivo)|è stato accettato/ });
 
 async function fillIn(page: Page): Promise<void> {
   await page.getByLabel('Scegli il Paese').selectOption('Italia');

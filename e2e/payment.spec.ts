@@ -53,7 +53,7 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
     ['cluster/*/plans', { status: 500 }, 'Operazione non andata'],
     ['stripe/payment-intent', { refuse }, 'Un momento'],
     ['store/payment', { refuse }, 'Un momento'],
-    ['store/payment', { drop: true }, 'confermare di nuovo senza pagare due volte'],
+    ['store/payment', { drop: true }, 'Puoi confermare di nuovo: la carta non verrà addebitata'],
   ] as const) {
     await test.step(`${path}: ${reason}`, async () => {
       await service.answer({ path, ...effect, times: 1 });
@@ -65,7 +65,7 @@ test('keeps the input and makes one payment, whichever request fails', async ({ 
   await expectNoDigits(page, service);
   page.on('dialog', (dialog) => dialog.accept());
   await page.reload();
-  await expect(problem).toContainText('confermare di nuovo senza pagare due volte');
+  await expect(problem).toContainText('Puoi confermare di nuovo: la carta non verrà addebitata');
   await confirm(page).click();
   await expect(page.getByText('ID transazione')).toBeVisible();
 

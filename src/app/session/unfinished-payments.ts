@@ -12,6 +12,15 @@ import { PURCHASE } from './target-state';
 export const UNFINISHED_PAYMENTS = 'unfinishedPayments';
 
 /**
+ * Ids of the plans of which an organization has one: those that the service marks, and those that fit its quotas. Either is
+ * absent if nobody can tell. Both may name different plans, so compare each only with itself.
+ */
+export interface OwnedPlans {
+  readonly marked?: readonly number[];
+  readonly fitting?: readonly number[];
+}
+
+/**
  * A card payment for a plan that may have gone through, although the plan isn't active yet. It is stored before the card
  * is charged, until its end is known. All windows share it: each reads it again before it orders or charges. The next
  * user of this browser could read it, too, so it must contain nothing of the card, no name and no amount.
@@ -24,7 +33,7 @@ export interface UnfinishedPayment {
   readonly begunAt: number;
   readonly planId: number;
   /** Plans that the organization had already. Only if it gets another one, that tells that the payment has arrived. */
-  readonly before?: readonly number[];
+  readonly before?: OwnedPlans;
   /** Id of the payment at the card payment provider, once that has charged the card. */
   readonly intentId?: string;
   /**
@@ -105,10 +114,14 @@ const isSame = (one: PaymentKey, other: PaymentKey): boolean =>
 function readAll(): UnfinishedPayment[] {
   changes();
   const payments = readStored<UnfinishedPayment[]>(UNFINISHED_PAYMENTS, []) ?? [];
-  // Former releases didn't store when a payment was begun.
+  // Former releases didn't store when a payment was begun, nor from where they knew the plans before it.
   return payments
     .filter((payment) => ids.every((id) => id in Object(payment)))
-    .map((payment) => ({ ...payment, begunAt: payment.begunAt ?? 0 }));
+    .map((payment) => ({
+      ...payment,
+      begunAt: payment.begunAt ?? 0,
+      before: Array.isArray(payment.before) ? undefined : payment.before,
+    }));
 }
 
 function keepAll(payments: readonly UnfinishedPayment[]): void {

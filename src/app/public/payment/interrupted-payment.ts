@@ -11,7 +11,7 @@ import {
   leaveUnfinishedPayments,
   readUnfinishedPayment,
 } from '../../session/unfinished-payments';
-import { PlanSrv, isActivated, planDefaults } from './plan-srv';
+import { PlanSrv, bestKnown, isActivated, planDefaults } from './plan-srv';
 import { readPurchase } from './purchases';
 import type { ChosenPlan } from './subscription';
 
@@ -61,11 +61,12 @@ export class InterruptedPayment {
       const { organizationId, planId, before } = payment;
       const isLost = await this.isLost(payment, await openOrganization?.());
       const offered = isLost ? undefined : await this.planSrv.requestPlans(this.cluster, organizationId);
+      const owned = await offered?.findOwned();
       const plan = offered?.plans.find(({ id }) => id === planId);
       if (abortSignal.aborted) {
         return;
       }
-      if (offered && !isActivated(offered, planId, before)) {
+      if (owned && !isActivated(owned, planId, before)) {
         this.goOn(payment, plan);
       } else {
         this.settled.set({ payment, plan });
@@ -104,7 +105,11 @@ export class InterruptedPayment {
       : undefined;
     const plan = offered ?? known ?? nameless;
     if (plan) {
-      this.resume({ plan, seen: before, discount: discountCode ? { discountCode } : undefined });
+      this.resume({
+        plan,
+        seen: before && bestKnown(before),
+        discount: discountCode ? { discountCode } : undefined,
+      });
     } else {
       leaveUnfinishedPayments(payment);
       this.resume();

@@ -3,6 +3,7 @@ import { inject, signal } from '@angular/core';
 import type { BillingType, Charge, PlanOrder } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import {
+  OwnedPlans,
   UnfinishedPayment,
   completeUnfinishedPayment,
   forgetUnfinishedPayment,
@@ -19,8 +20,8 @@ import type { ChosenPlan } from './subscription';
 export interface StartedPayment {
   readonly order: PlanOrder;
   readonly begunAt: number;
-  /** Ids of the plans that the organization had already. Absent if nobody could tell. */
-  readonly before?: readonly number[];
+  /** The plans that the organization had already. */
+  readonly before?: OwnedPlans;
   /** Price that the user has confirmed. Only the window that has charged the card knows it. */
   readonly charge?: Charge;
   /** Secret of a payment that the cardholder still has to confirm. It is forgotten when the page closes. */

@@ -1,13 +1,14 @@
 import { inject } from '@angular/core';
 
-import type { InvoiceKey, ProfileField } from '../../../contract/billing';
+import type { InvoiceKey, Plan, ProfileField } from '../../../contract/billing';
 import type { RequestFailure } from '../../session/failure-styles';
+import type { OwnedPlans } from '../../session/unfinished-payments';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService, Discarding } from '../../ui/dialogs/dialog-box-service';
 import type { CardToken } from './card-payment';
 import type { PaymentMemory, StartedPayment } from './payment-memory';
 import type { PlanPrice } from './plan-price';
-import { OfferedPlans, PlanSrv } from './plan-srv';
+import { PlanSrv, bestKnown } from './plan-srv';
 import { SettingsSrv } from './settings-srv';
 import { ChosenPlan, hasUnexpectedPlan } from './subscription';
 
@@ -88,20 +89,21 @@ export class PaymentStart {
     }
     // Look for other payments and plans last: the user may have taken a while to enter the card.
     const offered = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
-    const isAllowed = await this.mayPay(offered, abortSignal);
+    const before = await offered.findOwned();
+    const isAllowed = await this.mayPay(offered.plans, before, abortSignal);
     if (!isAllowed || abortSignal.aborted) {
       return undefined;
     }
     const receipt = saved.billing_type ?? 'RECEIPT';
-    const payment = { ...price, begunAt: Date.now(), before: offered.owned, savedCard, receipt };
+    const payment = { ...price, begunAt: Date.now(), before, savedCard, receipt };
     return { method, payment };
   }
 
   /** Asks about everything that the user might pay for twice. */
-  private async mayPay({ plans, owned }: OfferedPlans, over: AbortSignal): Promise<boolean> {
+  private async mayPay(plans: readonly Plan[], owned: OwnedPlans, over: AbortSignal): Promise<boolean> {
     const ask = (question: Discarding) => this.dialogBoxService.mayDiscard(over, question);
     const isUnexpected = hasUnexpectedPlan(plans, this.chosen());
-    const question = !owned ? unknownPlanQuestion : isUnexpected ? secondPlanQuestion : undefined;
+    const question = !bestKnown(owned) ? unknownPlanQuestion : isUnexpected ? secondPlanQuestion : undefined;
     return (
       (!question || (await ask(question))) && (!this.memory.hasDoubt() || (await ask(secondPaymentQuestion)))
     );

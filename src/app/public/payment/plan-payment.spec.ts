@@ -421,7 +421,7 @@ it('remembers a payment before the card is charged, and only its ids in all wind
     orderId: 7,
     begunAt,
     planId: 3,
-    before: [],
+    before: { marked: [] },
     receipt: 'INVOICE',
   };
   vi.spyOn(TestBed.inject(CardPayment), 'handleCardAction').mockImplementation(async () => {

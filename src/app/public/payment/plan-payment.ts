@@ -148,7 +148,7 @@ export class PlanPayment {
     }
     const begun = this.begun();
     const offered = begun && (await this.planSrv.requestPlans(this.cluster(), this.organizationId()));
-    return !offered || !isActivated(offered, this.chosen().plan.id, begun.before);
+    return !offered || !isActivated(await offered.findOwned(), this.chosen().plan.id, begun.before);
   }
 
   private async finish({ payment, method }: NewPayment, abortSignal: AbortSignal): Promise<PaidPlan> {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Plan } from '../../../contract/billing';
 import { Auth } from '../../session/auth';
 import { HttpHandler } from '../../session/http-handler';
-import { PlanSrv, isActivated } from './plan-srv';
+import { PlanSrv, bestKnown, isActivated } from './plan-srv';
 import { activeIds } from './subscription';
 
 const plan = (id: number, members: number, is_active = false): Partial<Plan> => ({
@@ -61,19 +61,32 @@ it.each([
       ],
     });
     const found = await TestBed.inject(PlanSrv).requestPlans('pallido', 5);
-    expect([found.owned, activeIds(found.plans)]).toEqual([owned, owned ?? [2]]);
+    expect([bestKnown(await found.findOwned()), activeIds(found.plans)]).toEqual([owned, owned ?? [2]]);
   },
 );
 
 it.each([
-  { what: 'instead of another one', before: [3], owned: [1], isOver: true },
-  { what: 'or the same by year, instead of another one', before: [3], owned: [1, 11], isOver: true },
-  { what: 'or still the same by year', before: [11], owned: [1, 11], isOver: false },
-  { what: 'as before', before: [1], owned: [1], isOver: false },
-  { what: 'but nobody knows what it had', before: undefined, owned: [1], isOver: false },
-])(
-  'the payment for a plan is over if the organization has it $what: $isOver',
-  ({ before, owned, isOver }) => {
-    expect(isActivated({ owned }, 1, before)).toBe(isOver);
+  { what: 'instead of another one', before: { marked: [3] }, now: { marked: [1] }, isOver: true },
+  {
+    what: 'or the same by year, instead of another one',
+    before: { fitting: [3] },
+    now: { fitting: [1, 11] },
+    isOver: true,
   },
-);
+  {
+    what: 'or still the same by year',
+    before: { fitting: [11] },
+    now: { fitting: [1, 11] },
+    isOver: false,
+  },
+  { what: 'as before', before: { marked: [1] }, now: { marked: [1] }, isOver: false },
+  { what: 'but nobody knows what it had', before: undefined, now: { marked: [1] }, isOver: false },
+  {
+    what: 'by its quotas, which already were larger than its plan',
+    before: { marked: [3], fitting: [1] },
+    now: { fitting: [1] },
+    isOver: false,
+  },
+])('the payment for a plan is over if the organization has it $what: $isOver', ({ before, now, isOver }) => {
+  expect(isActivated(now, 1, before)).toBe(isOver);
+});

@@ -7,6 +7,7 @@ import { withinFiveSeconds } from '../../core/once';
 import { HttpHandler } from '../../session/http-handler';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { path } from '../../session/path';
+import type { OwnedPlans } from '../../session/unfinished-payments';
 import { withDefaults } from '../../session/with-defaults';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { activeIds } from './subscription';
@@ -34,16 +35,20 @@ export const planDefaults = {
 export interface OfferedPlans {
   /** `is_active` marks the plan that the organization has. If `owned` is missing, it may mean another organization. */
   readonly plans: Plan[];
-  /** Ids of the plans of which the organization has one. Absent if nobody can tell. */
-  readonly owned?: readonly number[];
+  /** Also waits for the quotas of the organization, which the plans alone may not need. */
+  readonly findOwned: () => Promise<OwnedPlans>;
 }
 
+/** The plans of which the organization has one, as exactly as possible. `undefined` if nobody can tell. */
+export const bestKnown = ({ marked, fitting }: OwnedPlans): readonly number[] | undefined =>
+  marked ?? fitting;
+
 /** Whether the organization has the plan now, and surely had none of these `before`. Then the payment for it is over. */
-export const isActivated = (
-  { owned = [] }: Pick<OfferedPlans, 'owned'>,
-  planId: number,
-  before?: readonly number[],
-): boolean => before !== undefined && owned.includes(planId) && !owned.some((id) => before.includes(id));
+export const isActivated = (now: OwnedPlans, planId: number, before: OwnedPlans = {}): boolean =>
+  isNew(planId, now.marked, before.marked) || isNew(planId, now.fitting, before.fitting);
+
+const isNew = (planId: number, now: readonly number[] = [], before?: readonly number[]): boolean =>
+  before !== undefined && now.includes(planId) && !now.some((id) => before.includes(id));
 
 @Injectable({ providedIn: 'root' })
 export class PlanSrv {
@@ -58,16 +63,20 @@ export class PlanSrv {
     const plans = await withDefaults(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [
       planDefaults,
     ]);
-    const finding = organizations.then((all) => this.findOwned(plans, organizationId, all, quota));
     // The plans can be bought without knowing the present one, so don't let the user wait for that.
-    const owned = await withinFiveSeconds(finding);
+    const marked = withinFiveSeconds(
+      organizations.then((all) => this.findMarked(plans, organizationId, all, quota)),
+    );
+    const fitting = withinFiveSeconds(quota.then((known) => largestWithin(known, plans)));
+    const ids = (await marked) ?? (await fitting);
     return {
-      plans: owned ? plans.map((plan) => ({ ...plan, is_active: owned.includes(plan.id) })) : plans,
-      owned,
+      plans: ids ? plans.map((plan) => ({ ...plan, is_active: ids.includes(plan.id) })) : plans,
+      findOwned: async () => ({ marked: await marked, fitting: await fitting }),
     };
   }
 
-  private async findOwned(
+  /** Returns the marked plans, or `undefined` if the marks may mean another organization. */
+  private async findMarked(
     plans: readonly Plan[],
     organizationId: number,
     organizations: readonly Organization[],
@@ -80,14 +89,14 @@ export class PlanSrv {
     }
     // The request for the plans doesn't name an organization, so `is_active` may mean another one of the user. It tells a
     // monthly plan from a yearly one only if no other organization has the same.
-    const owned = largestWithin(await quota, plans);
+    const fitting = largestWithin(await quota, plans);
     const isMarked = (ids: readonly number[] = []) => ids.some((id) => marked.includes(id));
-    if (others.length > 0 && isMarked(owned)) {
+    if (others.length > 0 && isMarked(fitting)) {
       const quotas = await Promise.all(others.map(({ id }) => this.findQuota(id)));
       const ofOthers = quotas.map((other) => largestWithin(other, plans));
-      return ofOthers.every((ids) => ids && !isMarked(ids)) ? marked : owned;
+      return ofOthers.every((ids) => ids && !isMarked(ids)) ? marked : undefined;
     }
-    return owned;
+    return undefined;
   }
 
   private async findQuota(organizationId: number): Promise<Quota | undefined> {
