@@ -49,7 +49,7 @@ describe('a prefetched response', () => {
 beforeEach(() => localStorage.clear());
 afterEach(() => localStorage.clear());
 
-it('repeats an update after a lost response', async () => {
+it('repeats an update if the connection breaks at once, but later leaves that to the user', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HttpTestingController);
   const breakOff = () =>
@@ -62,5 +62,12 @@ it('repeats an update after a lost response', async () => {
   await settled();
   service.expectOne(({ method }) => method === 'POST').flush(['stored']);
   expect(await saved).toEqual(['stored']);
+
+  const late = change();
+  const now = Date.now();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(now + 3000);
+  breakOff();
+  await expect(late).rejects.toMatchObject({ unanswered: true });
+  clock.mockRestore();
   service.verify();
 });

@@ -7,6 +7,9 @@ import { RequestFailure, strict } from './failure-styles';
 import { REQUEST_TIMEOUT_MS } from './request-timeout';
 import type { UsualForm } from './usual-form';
 
+/** Milliseconds within which a broken connection is likely to be a short failure. */
+const AT_ONCE = 2000;
+
 type Query = Record<string, string | number | boolean>;
 
 export interface RequestDetails {
@@ -66,7 +69,7 @@ export abstract class Server {
     return this.change('PATCH', url, body);
   }
 
-  /** For updates that the service expects as POST. Like `put`, it repeats the request once if no response arrives. */
+  /** For updates that the service expects as POST. Like `put`, it repeats the request if the connection breaks at once. */
   postChange<Reply extends UsualForm<Reply>>(url: string, body: unknown): Promise<Reply> {
     return this.change('POST', url, body);
   }
@@ -92,8 +95,8 @@ export abstract class Server {
   protected hasForgotten?(sent: Record<string, string>): void;
 
   /**
-   * Sends an idempotent request, and repeats it once if no response arrives. If the first attempt has taken half of the
-   * timeout, the user has waited long enough and gets the failure instead.
+   * Sends an idempotent request, and repeats it once if the connection breaks at once. Later, somebody else may have changed
+   * the same record, and the repetition would undo that. So the user gets the failure, and the form compares anew.
    */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
     // Use the same headers for the retry. `MorvikServer`, for example, sends the token of the open box, and the user may have
@@ -102,7 +105,7 @@ export abstract class Server {
     const startedAt = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);
     return send().catch((failure: RequestFailure) => {
-      if (failure.unanswered && Date.now() - startedAt < this.timeout / 2) {
+      if (failure.unanswered && Date.now() - startedAt < AT_ONCE) {
         return send();
       }
       throw failure;
