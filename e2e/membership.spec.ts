@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
+import { createGroup } from './deeds/steps';
 import { Service, enter, expect, hold, press, reach } from './fixtures';
 
 /**
@@ -260,4 +261,23 @@ test('nobody gets back into a box by a dialog that still shows them', async ({ p
   await expect(dialog(page)).toHaveCount(0);
   expect(await here()).toContain('Bruno Marchetti');
   expect((await here()).join()).not.toMatch(/Elena|Hamid/);
+});
+
+test('nobody reads that a person was added to a group which a colleague has just deleted', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const house = await createContext(anna, BOX, 'Casa');
+  await createGroup(house)(anna, 'Idraulici');
+  const { groups } = await anna.ask('GET', `context/${house}/groups`);
+  const { id } = groups.find(({ name }: { name: string }) => name === 'Idraulici');
+  await enter(page, 'anna', `context/${house}/people`);
+  await choose(page, 'Elena Conti', 'Modifica gruppi');
+  await tick(page, 'Idraulici').check();
+  await anna.ask('POST', 'group/update', { action: 'delete', objid: house, groupid: id });
+  await save(page).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Questo gruppo è stato eliminato: Idraulici.');
+  expect(await changes(service, 'modify-ug')).toEqual([]);
 });

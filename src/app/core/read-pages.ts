@@ -1,5 +1,6 @@
-import { FIRST_CHOICE, ListQuery } from './paged-list';
+import { unlessRefused } from '../session/failure-styles';
 import type { Identified } from './merged';
+import { FIRST_CHOICE, ListQuery } from './paged-list';
 
 /** Rows per request. The service may send fewer. */
 const PER_PAGE = 200;
@@ -20,4 +21,16 @@ export async function readPages<Row extends Identified>(
     data.forEach((row) => rows.set(row.id, row));
   }
   return rows;
+}
+
+/** Returns which of these ids a list lacks. None if the service refuses the list, or sends an empty one. */
+export async function findMissing(
+  read: (query: ListQuery) => Promise<{ data: readonly { id: number }[] }>,
+  ids: readonly number[],
+): Promise<readonly number[]> {
+  if (ids.length === 0) {
+    return [];
+  }
+  const rows = await unlessRefused(readPages(read, (rows) => ids.every((id) => rows.has(id))));
+  return rows?.size ? ids.filter((id) => !rows.has(id)) : [];
 }

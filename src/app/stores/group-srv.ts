@@ -5,7 +5,7 @@ import type { FieldLabels } from '../core/field-labels';
 import { mergeChanges } from '../core/merge-changes';
 import { Create, CreateOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
-import { readPages } from '../core/read-pages';
+import { findMissing, readPages } from '../core/read-pages';
 import { StaleCheck } from '../core/stale-check';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
@@ -52,6 +52,11 @@ export class GroupSrv {
       (found) => found.has(id),
     );
     return groups.get(id);
+  }
+
+  /** Returns which of the groups with these ids were deleted. */
+  getMissing(contextId: number, ids: readonly number[]): Promise<readonly number[]> {
+    return findMissing((query) => this.getGroupList(contextId, query), ids);
   }
 
   /** Returns one page of the groups. */

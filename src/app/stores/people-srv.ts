@@ -5,7 +5,7 @@ import type { Member } from '../../contract/people';
 import { fullName } from '../core/full-name';
 import { doOnce } from '../core/once';
 import { ListQuery, pageFields } from '../core/paged-list';
-import { readPages } from '../core/read-pages';
+import { findMissing, readPages } from '../core/read-pages';
 import { StaleCheck } from '../core/stale-check';
 import { RequestFailure, unlessRefused } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
@@ -54,21 +54,17 @@ export class PeopleSrv {
    * Returns which of the people with these ids don't belong to a box. Those without any group there do belong to it.
    * Returns nobody if the service doesn't list the people of the box.
    */
-  async getMissing(box: number, ids: readonly number[]): Promise<readonly number[]> {
-    if (ids.length === 0) {
-      return [];
-    }
-    const here = await this.getAll(box, (people) => ids.every((id) => people.has(id)));
-    return here.size ? ids.filter((id) => !here.has(id)) : [];
+  getMissing(box: number, ids: readonly number[]): Promise<readonly number[]> {
+    return findMissing((query) => this.getPeopleList(box, query), ids);
   }
 
-  /** Returns the people of a box by id, or nobody if the service doesn't list them. `isEnough` ends the search early. */
-  async getAll(
-    box: number,
-    isEnough: (people: ReadonlyMap<number, ListedMember>) => boolean = () => false,
-  ): Promise<ReadonlyMap<number, ListedMember>> {
-    const people = readPages((query) => this.getPeopleList(box, query), isEnough);
-    return (await unlessRefused(people)) ?? new Map();
+  /** Returns everybody in a box, or nobody if the service doesn't list them. */
+  async getAll(box: number): Promise<readonly ListedMember[]> {
+    const people = readPages(
+      (query) => this.getPeopleList(box, query),
+      () => false,
+    );
+    return [...((await unlessRefused(people)) ?? new Map()).values()];
   }
 
   /** Returns the people in the active groups of a box. */

@@ -193,7 +193,7 @@ export class VnInvitePeople {
       async (since, invitation) => {
         const open = await this.invitationSrv.getOpen(this.objid);
         if (since !== undefined && invitation!.people.length > 1) {
-          others = [...open, ...(await this.peopleSrv.getAll(this.objid)).values()];
+          others = [...open, ...(await this.peopleSrv.getAll(this.objid))];
         }
         return open;
       },

@@ -41,6 +41,8 @@ export class GroupModalManageService {
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person, contextId),
+      findMissing: (ids) => this.groupSrv.getMissing(contextId, ids),
+      missing: ['MISC.DELETED_GROUP', 'MISC.DELETED_GROUPS'],
       save: async (ids) => {
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
         isOwn = person.idu === this.auth.user()?.id;
@@ -68,6 +70,8 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id, contextId)).map(asChoice),
+      findMissing: (ids) => this.peopleSrv.getMissing(contextId, ids),
+      missing: ['MISC.DEPARTED_ONE', 'MISC.DEPARTED'],
       save: async (ids) => {
         await this.groupSrv.saveMembers(contextId, id, ids);
         isResigned = category === ADMINISTRATORS && !ids.includes(ownId);

@@ -2,6 +2,7 @@ import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { fullName } from '../../core/full-name';
 import type { ListQuery } from '../../core/paged-list';
+import type { TextKey } from '../../startup/translations';
 import type { Choice } from '../../ui/lists/choice';
 
 export const asChoice = ({
@@ -31,6 +32,13 @@ export interface Membership {
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total?: number }>;
   /** Loads the groups or people that are selected at present. */
   present(): Promise<readonly Choice[]>;
+  /**
+   * Returns which of these were deleted, or removed from the box. Saving a person who has left would bring them back, and the
+   * service ignores deleted groups.
+   */
+  findMissing(ids: readonly number[]): Promise<readonly number[]>;
+  /** Texts that tell about one that is missing, or about several. Their names follow. */
+  readonly missing: readonly [TextKey, TextKey];
   /** Saves the new selection. */
   save(ids: readonly number[]): Promise<unknown>;
 }

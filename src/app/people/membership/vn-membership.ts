@@ -5,7 +5,6 @@ import { PagedList } from '../../core/paged-list';
 import type { RequestFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { PeopleSrv } from '../../stores/people-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
@@ -29,7 +28,6 @@ const PER_PAGE = 30;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMembership implements OnInit {
-  private readonly peopleSrv = inject(PeopleSrv);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
   private readonly translations = inject(Translations);
 
@@ -80,28 +78,21 @@ export class VnMembership implements OnInit {
     if (membership.needsOne && chosen.length === 0) {
       throw { error: membership.needsOne } satisfies RequestFailure;
     }
-    if (membership.group !== undefined) {
-      await this.checkStillHere(chosen.filter(({ id }) => !present.some((one) => one.id === id)));
-    }
+    await this.checkStillHere(chosen.filter(({ id }) => !present.some((one) => one.id === id)));
     await membership.save(chosen.map(({ id }) => id));
     this.peopleSynchronizer.broadcast('membersChanged', { group: membership.group });
   }
 
-  /**
-   * Throws a `RequestFailure` that names those of the people who were removed from the box since the dialog opened.
-   * Giving them a group would bring them back.
-   */
-  private async checkStillHere(people: readonly Choice[]): Promise<void> {
-    const missing = await this.peopleSrv.getMissing(
-      this.membership().contextId,
-      people.map(({ id }) => id),
-    );
+  /** Throws a `RequestFailure` that names what is missing since the dialog opened. */
+  private async checkStillHere(added: readonly Choice[]): Promise<void> {
+    const membership = this.membership();
+    const missing = await membership.findMissing(added.map(({ id }) => id));
     if (missing.length === 0) {
       return;
     }
     this.editing.write({ changes: this.changes().filter(({ choice }) => !missing.includes(choice.id)) });
-    const names = people.filter(({ id }) => missing.includes(id)).map(({ name }) => name);
-    const text = this.translations.get(names.length === 1 ? 'MISC.DEPARTED_ONE' : 'MISC.DEPARTED');
+    const names = added.filter(({ id }) => missing.includes(id)).map(({ name }) => name);
+    const text = this.translations.get(membership.missing[names.length === 1 ? 0 : 1]);
     throw { error: `${text} ${names.join(', ')}.`, changes: [] } satisfies RequestFailure;
   }
 }
