@@ -435,7 +435,10 @@ test('after leaving the page while sending, the next message starts empty, or wi
   await expect(failure).toContainText(/«La prima».*Non ora.*in «Scrivi un messaggio»/s);
   // Other toasts disappear by themselves. The one about a failed message stays until the user closes it.
   await page.clock.runFor(30_000);
-  await failure.getByRole('button', { name: 'Chiudi' }).click();
+  await messageText(page).focus();
+  await failure.getByRole('button', { name: 'Chiudi' }).press('Enter');
+  await expect(failure).toHaveCount(0);
+  await expect(messageText(page)).toBeFocused();
   await expect(messageText(page)).toHaveValue('La prima');
   await close(page);
   await page.goForward();

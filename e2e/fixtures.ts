@@ -295,7 +295,7 @@ export async function holdBack(
 ): Promise<() => Promise<void>> {
   const sessionKey = () => page.evaluate(() => localStorage['authToken'].split(',')[0]);
   const key = await sessionKey();
-  let release = (_: string) => undefined as void;
+  let release!: (newKey: string) => void;
   const released = new Promise<string>((resolve) => (release = resolve));
   let isHeld = false;
   await page.route(addressOf(path), async (route) => {

@@ -32,7 +32,7 @@ test('from signing in to a deletion, everything that happens is said, and nothin
   }
 
   await press(main.getByRole('button', { name: 'Invita Persone' }).first(), 'Shift+Tab');
-  await ear.reads(/^Invita .*, dialog, Email \*, combobox/);
+  await ear.reads(/^Invita .*, dialog, Email, combobox/);
   await page.keyboard.type('Bruno March');
   await dialog(page).getByRole('option', { name: 'Bruno Marchetti' }).waitFor();
   await page.keyboard.press('Enter');
@@ -160,7 +160,7 @@ test('what is missing before a message can be sent is said when one leaves a fie
   await compose(page, 'Ecco.', 'Membri');
   await press(button(page, 'Allega'));
   await press(button(page, 'Attività'));
-  await ear.reads(/, Nome Attività \*, textbox/);
+  await ear.reads(/, Nome Attività, textbox/);
   await ear.forget();
   await page.keyboard.type('Misure');
   await expect(dialog(page).getByText('Da completare: Descrizione')).toBeVisible();

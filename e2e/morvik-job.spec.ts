@@ -280,7 +280,7 @@ test("adds a missing record from a machine's day or a pair, prefilled with what 
   await expect(choice(page, 'Stazione').locator(':checked')).toHaveText('Pressa');
   await choice(page, 'Operatori').selectOption('Sara Bonetti');
   await choice(page, 'Operazione').selectOption('PRODUZIONE OFF');
-  await job.getByRole('textbox', { name: 'Ora *', exact: true }).fill('10:00');
+  await job.getByRole('textbox', { name: 'Ora', exact: true }).fill('10:00');
   await press(saveButton(page));
   await expect(dialog(page)).toHaveCount(1);
   const off = row(page, 'PRODUZIONE OFF').getByRole('button', { name: /^Modifica/ });

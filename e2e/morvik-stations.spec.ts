@@ -35,7 +35,7 @@ test("verifies only the jobs of a machine's day that the user has seen", async (
 
   // The job opens in a second dialog above the first one.
   await row(page, 'MONTAGGIO').getByRole('button').click();
-  await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800425');
+  await dialog(page).getByRole('textbox', { name: 'Barcode' }).fill('800425');
   await saveButton(page).click();
   await expect(dialog(page)).toHaveCount(1);
   await expect(dialog(page).getByRole('heading', { name: '800425' })).toBeVisible();
@@ -106,7 +106,7 @@ test("a machine's day can be verified only after its missing record has been add
   await expect(dialog(page).getByText(wrong)).toBeVisible();
   await expect(verifyAll(page)).toHaveCount(0);
   await dialog(page).getByRole('button', { name: 'Nuova' }).click();
-  await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800418');
+  await dialog(page).getByRole('textbox', { name: 'Barcode' }).fill('800418');
   await fillTime(page, 'Inizio', '8:00');
   await dialog(page).getByRole('combobox', { name: 'Operatori' }).selectOption('Youssef Amrani');
   await dialog(page).getByRole('combobox', { name: 'Operazione' }).selectOption('PRODUZIONE ON');

@@ -44,7 +44,7 @@ export async function addJob(
 export const chooseDay = (page: Page, day: string) =>
   page.evaluate((day) => (localStorage['morvikFilterDate'] = day), day);
 
-export const barcode = (page: Page) => dialog(page).getByRole('textbox', { name: 'Barcode *' });
+export const barcode = (page: Page) => dialog(page).getByRole('textbox', { name: 'Barcode' });
 
 export const editJob = (page: Page, barcode: string) =>
   row(page, barcode)
@@ -60,7 +60,7 @@ export async function fillTime(
 ): Promise<void> {
   const group = dialog(page).getByRole('group', { name });
   await group.getByRole('textbox', { name }).fill(day.split('-').reverse().join('/'));
-  await group.getByRole('textbox', { name: 'Ora *', exact: true }).fill(time);
+  await group.getByRole('textbox', { name: 'Ora', exact: true }).fill(time);
 }
 
 export async function fillJob(page: Page): Promise<void> {

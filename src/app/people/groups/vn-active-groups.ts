@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiArrowRight, mdiChevronDown } from '@mdi/js';
@@ -7,7 +15,7 @@ import type { Group } from '../../../contract/groups';
 import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
-import { FIRST_CHOICE } from '../../core/paged-list';
+import { FIRST_CHOICE, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
 import { ListedMember, PeopleSrv } from '../../stores/people-srv';
@@ -38,9 +46,14 @@ export class VnActiveGroups {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
 
+  /** The list of all groups below this section. */
+  readonly all = input.required<PagedList<Group>>();
+
   /** The open box. This needn't be a signal, since opening another box replaces the page. */
   protected readonly box = this.openBox()!;
   protected readonly active = new Loading<Active>().reloadAfterFailedChange();
+  /** Whether the list already tells that the groups can't be loaded. Once it has them, so may this section. */
+  protected readonly isTold = computed(() => !!this.active.failure() && !!this.all().loading.failure());
   protected readonly meaning = computed(() => (this.box.parentid ? 'PHRASE.LABEL_3' : 'PHRASE.LABEL_4'));
   protected readonly people = appAddress(this.box.objid, 'people');
   /**
@@ -52,6 +65,11 @@ export class VnActiveGroups {
 
   constructor() {
     void this.active.ask(() => this.load());
+    effect(() => {
+      if (this.all().loading.answer() && !this.all().loading.failure()) {
+        untracked(() => this.active.failure() && void this.active.retry());
+      }
+    });
     inject(PeopleSynchronizer)
       .changes.pipe(takeUntilDestroyed())
       .subscribe(() => void this.active.retry());

@@ -96,7 +96,7 @@ export class VnPerson {
 
   protected editBio(contextId: number): void {
     const load = () => import('../profile/vn-edit-bio').then((m) => m.VnEditBio);
-    void this.dialogBoxService.open(load, { uid: this.person().uid, contextId });
+    void this.dialogBoxService.open(load, { uid: this.person().uid, name: this.name(), contextId });
   }
 
   protected async exclude(contextId: number): Promise<void> {

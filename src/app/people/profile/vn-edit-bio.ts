@@ -12,6 +12,7 @@ import {
 import type { OxelBio } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
+import { Auth } from '../../session/auth';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { backgroundSending } from '../../ui/dialogs/background-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
@@ -40,9 +41,12 @@ export class VnEditBio implements OnInit {
   private readonly bioSrv = inject(BioSrv);
   private readonly toasterService = inject(ToasterService);
   private readonly box = inject(BoxSyncService).value;
+  private readonly user = inject(Auth).user;
 
   /** The person whose bio is edited. */
   readonly uid = input.required<string>();
+  /** Their name, which the dialog shows unless it is the user's own bio. */
+  readonly name = input<string>();
   /** Id of any box in the Oxel. */
   readonly contextId = input.required<number>();
   /**
@@ -67,9 +71,12 @@ export class VnEditBio implements OnInit {
     },
   });
 
-  protected readonly oxelName = computed(() => {
+  protected readonly isOwn = computed(() => this.uid() === this.user()?.uid);
+  /** Whose bio it is, and in which Oxel. */
+  protected readonly about = computed(() => {
     const box = this.box();
-    return box && [box.objid, box.realPlaceId].includes(this.contextId()) ? box.place_name : '';
+    const oxel = box && [box.objid, box.realPlaceId].includes(this.contextId()) ? box.place_name : '';
+    return [!this.isOwn() && this.name(), oxel].filter(Boolean).join(', ');
   });
   protected readonly isAsked = signal(false);
   protected readonly deleting = backgroundSending(() => this.editing.before().user_oxel_title, {

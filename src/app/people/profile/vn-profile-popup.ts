@@ -126,6 +126,7 @@ export class VnProfilePopup implements OnInit {
     const oxel = this.chosen();
     void this.dialogBoxService.open(() => import('./vn-edit-bio').then((m) => m.VnEditBio), {
       uid: this.author().authoruid,
+      name: this.author().author,
       contextId: Number(oxel),
       tell: (title) => this.newTitles.update((titles) => ({ ...titles, [oxel]: title })),
     });

@@ -64,11 +64,7 @@ export class VnOrganization implements OnInit {
    * Attempt of an earlier page of this tab. It counts only for the same title: under another one, the user wants another
    * organization.
    */
-  private earlier = readStored<Doubt<typeof emptyValues>>(
-    UNDER_WAY,
-    { values: emptyValues },
-    sessionStorage,
-  );
+  private earlier = readStored<Doubt<typeof emptyValues>>(UNDER_WAY, { values: emptyValues }, sessionStorage);
 
   readonly canSkip = input(false, { transform: booleanAttribute });
   readonly created = output<Organization>();

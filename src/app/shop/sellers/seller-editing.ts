@@ -25,7 +25,10 @@ export interface SavedSeller {
  * Form state of all steps of the seller wizard. Saving an existing seller keeps changes that others have made
  * meanwhile.
  */
-export class SellerEditing extends Editing<SellerValues, (ServiceProvider & Partial<ProviderSaved>) | undefined> {
+export class SellerEditing extends Editing<
+  SellerValues,
+  (ServiceProvider & Partial<ProviderSaved>) | undefined
+> {
   /** Result of the last successful save. */
   readonly saved: Signal<SavedSeller | undefined>;
 

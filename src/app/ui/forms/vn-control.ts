@@ -19,7 +19,8 @@ type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
   host: {
     '[id]': 'field.id',
     '[required]': 'required()',
-    '[attr.placeholder]': 'field.placeholder() ?? field.text()',
+    // Without any placeholder, styles couldn't tell an empty control, whose label stands in its place.
+    '[attr.placeholder]': "field.placeholder() ?? ' '",
     '[attr.aria-invalid]': 'field.problem() ? true : null',
     '[attr.aria-describedby]': "field.problem() || field.hint() ? field.id + '-note' : null",
     '(input)': 'change()',

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  Signal,
-  ViewEncapsulation,
-  computed,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, Signal, ViewEncapsulation, input, signal } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 
@@ -23,7 +15,13 @@ let fields = 0;
   imports: [TranslatePipe],
   template: `
     <ng-content />
-    <label [for]="id">{{ text() }}</label>
+    <!-- The asterisk is for the eye: screen readers already say that the control is required. -->
+    <label [for]="id">
+      {{ label() }}
+      @if (marked() ?? control()?.required()) {
+        <span aria-hidden="true">*</span>
+      }
+    </label>
     @let customError = problem() && errors()[problem()!];
     @if (customError) {
       <p [id]="id + '-note'">{{ customError }}</p>
@@ -48,7 +46,7 @@ export class VnField {
   readonly label = input.required<string>();
   /** Whether the label has an asterisk. Default: whether the control is required. */
   readonly marked = input<boolean>();
-  /** Placeholder of the empty control. By default it is the label. */
+  /** Placeholder of the empty control. By default, the label stands there. */
   readonly placeholder = input<string>();
   /** Text below the control. It also serves as the error for an invalid value, unless `errors` has a text for that. */
   readonly hint = input('');
@@ -58,7 +56,6 @@ export class VnField {
   readonly id = `vn-field-${++fields}`;
   /** The `vnControl` directive of the control, which sets this itself. */
   readonly control = signal<{ required: Signal<boolean> } | undefined>(undefined);
-  readonly text = computed(() => this.label() + ((this.marked() ?? this.control()?.required()) ? ' *' : ''));
   /** Current error of the control, set by its `vnControl` directive. */
   readonly problem = signal<Problem | undefined>(undefined);
 }
