@@ -102,16 +102,24 @@ export const fromElsewhere = <Result>(
 
 /**
  * Resolves with the normalized response. Any error rejects with a `RequestFailure`, whose text is `otherwise` if the
- * service sent none. `maxWait` is in milliseconds, `Infinity` for file uploads.
+ * service sent none. `maxWait` is in milliseconds, `Infinity` for file uploads. `hasSession` tells whether the server denies
+ * access by 401 once the user's session has ended.
  */
 export async function strict<Reply>(
   request: Observable<unknown>,
   otherwise: string,
   maxWait: number,
+  hasSession = false,
 ): Promise<Reply> {
-  const body = await firstValueFrom(withTimeout(maxWait, request)).catch((failure) =>
-    denialIn(failure, otherwise),
-  );
+  const body = await firstValueFrom(withTimeout(maxWait, request)).catch((failure) => {
+    if (!isDenied(failure)) {
+      return null;
+    }
+    const isSessionOver = hasSession && failure.status === 401;
+    return (
+      isSessionOver ? { error: otherwise, isSessionOver } : { error: otherwise }
+    ) satisfies RequestFailure;
+  });
   if (isRefusal(body)) {
     throw isReadable(body.error) ? body : { ...body, error: otherwise };
   }
@@ -135,8 +143,6 @@ const withTimeout = <Reply>(maxWait: number, request: Observable<Reply>): Observ
  */
 const isReadable = (error: unknown): boolean => typeof error === 'string' && !/^\s*<[a-z!]/i.test(error);
 
-/** Returns a refusal if the service has denied access, so that trying again would not help. */
-function denialIn(failure: unknown, error: string): RequestFailure | null {
-  const status = failure instanceof HttpErrorResponse ? failure.status : undefined;
-  return status === 401 ? { error, isSessionOver: true } : status === 403 ? { error } : null;
-}
+/** Whether the service has denied access. Trying again would not help. */
+const isDenied = (failure: unknown): failure is HttpErrorResponse =>
+  failure instanceof HttpErrorResponse && [401, 403].includes(failure.status);

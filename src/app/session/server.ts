@@ -120,6 +120,7 @@ export abstract class Server {
     headers?: Record<string, string>,
   ): Promise<Reply> {
     const request = this.request(method, url, question, headers);
-    return strict(request, this.translations.get('NOTIFICATIONS.ON_ERROR'), this.timeout);
+    const hasSession = this.hasForgotten !== undefined;
+    return strict(request, this.translations.get('NOTIFICATIONS.ON_ERROR'), this.timeout, hasSession);
   }
 }

@@ -33,7 +33,7 @@ export const planDefaults = {
 
 /** The plans of a brand, as they are offered to an organization. */
 export interface OfferedPlans {
-  /** `is_active` marks the plan that the organization has. If `owned` is missing, it may mean another organization. */
+  /** `is_active` marks the plan that the organization has. If `findOwned` finds none, it may mean another organization. */
   readonly plans: Plan[];
   /** Also waits for the quotas of the organization, which the plans alone may not need. */
   readonly findOwned: () => Promise<OwnedPlans>;

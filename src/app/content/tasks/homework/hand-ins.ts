@@ -29,6 +29,8 @@ export class HandIn {
   isUnderWay = false;
   /** Whether nobody can tell if the file has arrived. Only the student sends it again. */
   isInDoubt = false;
+  /** Whether the student has removed the file, but it may have arrived. */
+  isRemoved = false;
 
   constructor(
     readonly task: TaskDetail,
@@ -74,7 +76,9 @@ export class HandIns {
     const student = computed(() => this.user()?.id);
     effect(() => {
       if (student()) {
-        untracked(() => this.listed().forEach((handIn) => handIn.isInDoubt || void this.bring(handIn)));
+        untracked(() =>
+          this.listed().forEach((handIn) => handIn.isInDoubt || handIn.isRemoved || void this.bring(handIn)),
+        );
       }
     });
   }
@@ -101,7 +105,7 @@ export class HandIns {
       handIn.upload()?.cancel();
       this.drop(handIn);
     } else if (!handIn.isUnderWay) {
-      handIn.isUnderWay = true;
+      handIn.isUnderWay = handIn.isRemoved = true;
       if (await this.send(handIn, () => Promise.reject(WITHDRAWN))) {
         this.toasterService.done('MISC.HANDED_IN', handIn.file.name);
       }
@@ -115,6 +119,7 @@ export class HandIns {
       return;
     }
     handIn.isUnderWay = true;
+    handIn.isRemoved = false;
     await this.submit(handIn);
     handIn.isUnderWay = false;
     if (this.isWanted(handIn) && this.user() && !this.watched.has(handIn.task.id)) {
