@@ -253,7 +253,7 @@ test('waits for categories and document types that load late, and retries them a
   await expect(page.locator('vn-certificate-dialog').getByRole('progressbar')).toBeVisible();
   await categories();
   await expect(dialog(page).getByRole('combobox', { name: 'Seleziona le opere' })).toBeVisible();
-  await expect(day(page)).toHaveAccessibleName('Creazione *');
+  await expect(day(page)).toHaveAccessibleName('Creazione');
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   const docTypes = await hold(page, '**/kmxdata/courses*');
   await press(button(page, 'Riprova'));

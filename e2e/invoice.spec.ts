@@ -38,13 +38,13 @@ test("retries the list of countries, and saves a company's invoice details with 
   await page.getByRole('radio', { name: 'Paga subito' }).press('Space');
   await page.getByLabel('Tipo di cliente').selectOption('Azienda');
   for (const [name, text] of Object.entries({
-    'Nome *': 'Ada',
-    'Cognome *': 'Muster',
-    'Ragione sociale *': 'Muster GmbH',
+    Nome: 'Ada',
+    Cognome: 'Muster',
+    'Ragione sociale': 'Muster GmbH',
     'Identificativo IVA DE': 'de 123456789',
-    'Via *': 'Ring 1',
-    'CAP *': '10115',
-    'Città *': 'Berlin',
+    Via: 'Ring 1',
+    CAP: '10115',
+    Città: 'Berlin',
   })) {
     await page.getByRole('textbox', { name, exact: true }).fill(text);
   }

@@ -211,9 +211,13 @@ test('the "+" menu closes on Escape and when the focus leaves it, and nothing co
   const entry = page.locator('vn-speed-dial').getByRole('button', { name: 'Scrivi un Messaggio' });
   for (const width of [1440, 390]) {
     await page.setViewportSize({ width, height: 500 });
-    const main = await page.getByRole('main').boundingBox();
-    const { x, y } = (await plus.boundingBox())!;
-    expect(x < main!.x || y >= main!.y + main!.height).toBe(true);
+    // The page takes a moment to follow the new size of the window.
+    const isBesideMain = async () => {
+      const main = await page.getByRole('main').boundingBox();
+      const { x, y } = (await plus.boundingBox())!;
+      return x < main!.x || y >= main!.y + main!.height;
+    };
+    await expect.poll(isBesideMain).toBe(true);
 
     await press(plus);
     await reach(entry);

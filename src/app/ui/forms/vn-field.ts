@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, Signal, ViewEncapsulation, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Signal,
+  ViewEncapsulation,
+  computed,
+  input,
+  signal,
+} from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 
@@ -16,12 +24,9 @@ let fields = 0;
   template: `
     <ng-content />
     <!-- The asterisk is for the eye: screen readers already say that the control is required. -->
-    <label [for]="id">
-      {{ label() }}
-      @if (marked() ?? control()?.required()) {
-        <span aria-hidden="true">*</span>
-      }
-    </label>
+    <label [for]="id"
+      >{{ label() }}<span aria-hidden="true">{{ asterisk() }}</span></label
+    >
     @let customError = problem() && errors()[problem()!];
     @if (customError) {
       <p [id]="id + '-note'">{{ customError }}</p>
@@ -56,6 +61,7 @@ export class VnField {
   readonly id = `vn-field-${++fields}`;
   /** The `vnControl` directive of the control, which sets this itself. */
   readonly control = signal<{ required: Signal<boolean> } | undefined>(undefined);
+  protected readonly asterisk = computed(() => ((this.marked() ?? this.control()?.required()) ? ' *' : ''));
   /** Current error of the control, set by its `vnControl` directive. */
   readonly problem = signal<Problem | undefined>(undefined);
 }
