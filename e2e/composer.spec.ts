@@ -321,30 +321,39 @@ for (const { what, next } of [
   });
 }
 
-test('a message that has arrived after all no longer waits, although its composer was closed while sending', async ({
-  page,
-  service,
-}) => {
-  const text = 'Arriva domani.';
-  await enter(page, 'anna', `context/${BOX}`);
-  await begin(page);
-  await messageText(page).fill(text);
-  await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'Fatto');
-  const closed = composer(page).waitFor({ state: 'hidden' });
-  const reconnect = await breakConnection(page, /message\/messageUpdate/, { action: 'insert-msg' }, closed);
-  await send(page).click();
-  await close(page);
-  const notice = page.locator('vn-toasts').getByRole('listitem').filter({ hasText: text });
-  await expect(notice).toContainText('Il testo ti aspetta');
-  await reconnect();
-  await hide(page);
-  await hide(page, false);
-  await expect(notice).toHaveCount(0);
-  await begin(page);
-  await expect(messageText(page)).toHaveValue('');
-  expect(await sentMessages(service)).toHaveLength(1);
-});
+for (const isReopened of [false, true]) {
+  test(`a message that has arrived after all no longer waits, if its composer was closed while sending${isReopened ? ', and once more after that' : ''}`, async ({
+    page,
+    service,
+  }) => {
+    const text = 'Arriva domani.';
+    await enter(page, 'anna', `context/${BOX}`);
+    await begin(page);
+    await messageText(page).fill(text);
+    await choice(page, 'Ai gruppi').click();
+    await tap(drawer(page), 'Progetto', 'Fatto');
+    const closed = composer(page).waitFor({ state: 'hidden' });
+    const reconnect = await breakConnection(page, /message\/messageUpdate/, { action: 'insert-msg' }, closed);
+    await send(page).click();
+    await close(page);
+    const notice = page.getByRole('listitem').filter({ hasText: 'Il testo ti aspetta' });
+    await expect(notice).toContainText(text);
+    if (isReopened) {
+      await begin(page);
+      await expect(notice).toHaveCount(0);
+      await expect(messageText(page)).toHaveValue(text);
+      await close(page);
+    }
+    await reconnect();
+    await hide(page);
+    await hide(page, false);
+    await expect(notice).toHaveCount(0);
+    await expect.poll(() => page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
+    await begin(page);
+    await expect(messageText(page)).toHaveValue('');
+    expect(await sentMessages(service)).toHaveLength(1);
+  });
+}
 
 test('an attachment that was taken off stays off, but choosing its kind again brings its words back', async ({
   page,

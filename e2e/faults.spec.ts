@@ -214,6 +214,7 @@ for (const deed of deeds.filter(({ name }) => /^(creating|registering|adding the
   const { name, address, open, complete, send, confirmation, close, request, list } = deed;
   const [box] = /\d+/.exec(address) ?? [];
   if (!box || name === 'creating a bio in an Oxel') {
+    // There are no messages above the Oxels, and a bio is saved as a change.
     continue;
   }
   test(`${name}: goes on while the user signs in again, and makes one record`, async ({

@@ -313,20 +313,20 @@ export async function holdBack(
 }
 
 /**
- * Lets the next matching request reach the service, then loses its response and breaks all later requests. The returned
- * function repairs the connection.
+ * Lets the next matching request reach the service, then loses its response and breaks all later requests, but not before
+ * `until`. The returned function repairs the connection.
  */
 export async function breakConnection(
   page: Page,
   address: RegExp,
   request: { action?: string; method?: string },
-  before?: Promise<unknown>,
+  until?: Promise<unknown>,
 ): Promise<() => Promise<void>> {
   let isBroken = false;
   await page.route(/./, async (route) => {
     if (!isBroken && address.test(route.request().url()) && isMatching(route.request(), request)) {
       await route.fetch();
-      await before;
+      await until;
       isBroken = true;
     }
     await (isBroken ? route.abort() : route.fallback());

@@ -7,7 +7,7 @@ const AT_ONCE = 100;
 /**
  * Tells views that a change has failed, or that something the user has opened is gone, so that they load again what they
  * show. Somebody else may have deleted, moved or finished what the user wanted to change, or withdrawn the right to change
- * it.
+ * it. Also tells about a change that was saved after a login had replaced its page.
  */
 @Injectable({ providedIn: 'root' })
 export class FailedChanges {

@@ -9,6 +9,7 @@ import { AttachmentSlot } from './attachment-slot';
 import { Delivery, textOf } from './delivery';
 import { DraftKeeper } from './draft-keeper';
 import { Recipients } from './recipients';
+import { SentMessage } from './sent-message';
 
 /**
  * The message that is being written. Each opening of the composer has a new `Composition`, for one message only. However
@@ -19,6 +20,7 @@ export class Composition {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly draftKeeper = inject(DraftKeeper);
   private readonly recipients = inject(Recipients);
+  private readonly sentMessage = inject(SentMessage);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
   private readonly waiting = signal(true);
@@ -42,11 +44,13 @@ export class Composition {
   readonly isReady = computed(() => this.message() !== '' && this.slot.isReady());
 
   constructor() {
-    this.draftKeeper.endNotice();
+    // The text that the notice is about appears here.
+    this.draftKeeper.notice.close();
     this.draftKeeper.store = () => this.keep();
     inject(DestroyRef).onDestroy(() => {
       this.draftKeeper.store = undefined;
       this.keep();
+      this.draftKeeper.look = () => this.settle();
       this.slot.end();
     });
   }
@@ -131,19 +135,15 @@ export class Composition {
     return this.delivery.once.hasArrived();
   }
 
-  /**
-   * Called after the composer was closed. If the message has arrived all the same, removes its draft and returns `true`.
-   * Nothing is sent.
-   */
-  async settle(): Promise<boolean> {
+  /** Ends the draft if its message has arrived all the same, unless the user has changed it or is writing again. */
+  private async settle(): Promise<void> {
     const id = this.delivery.once.doubt?.values.id;
     const isUnchanged = () => !this.draftKeeper.store && this.draftKeeper.read()?.id === id;
-    if (!id || !(await this.hasArrived()) || !isUnchanged()) {
-      return false;
+    if (id && (await this.hasArrived()) && isUnchanged()) {
+      this.draftKeeper.markSent(id);
+      this.draftKeeper.remove();
+      this.sentMessage.announce();
     }
-    this.draftKeeper.markSent(id);
-    this.draftKeeper.remove();
-    return true;
   }
 
   private id(): string {

@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import type { Subscription } from 'rxjs';
 
 import { comebacks } from '../../core/comebacks';
 import type { Doubt } from '../../core/once';
 import { SENT_DRAFTS } from '../../session/auth';
 import { readStored } from '../../session/stored';
 import { UnsavedInput } from '../../ui/dialogs/unsaved-input';
-import { Unsent, UnsentNotice } from '../../ui/message/unsent-notice';
+import { UnsentNotice } from '../../ui/message/unsent-notice';
 import type { KeptAttachment } from './attachment-slot';
 import type { SentValues } from './delivery';
 import type { Destination } from './recipients';
@@ -39,13 +38,15 @@ export class DraftKeeper {
    * back as the draft.
    */
   underWay?: Promise<void>;
-  private readonly comebacks = comebacks();
-  private readonly notice = new UnsentNotice();
-  private looking?: Subscription;
+  /** Tells that the stored message has failed after its composer was closed. */
+  readonly notice = new UnsentNotice();
   /** Stores the text of the composer, if that is open. */
   store?: () => void;
+  /** Looks whether the stored message has arrived, after its composer was closed. Never sends anything. */
+  look?: () => Promise<void>;
 
   constructor() {
+    comebacks().subscribe(() => this.store || this.underWay || void this.look?.());
     this.unsavedInput.add(() => {
       this.store?.();
       const draft = this.underWay ? undefined : this.read();
@@ -53,21 +54,6 @@ export class DraftKeeper {
       const keptIn = KEY in sessionStorage ? 'storage' : 'memory';
       return draft ? [{ kind: 'MISC.MESSAGE', name: draft.content, keptIn }] : [];
     });
-  }
-
-  /**
-   * Tells that the stored message has failed after its composer was closed. Until the next one opens, `look` is called
-   * whenever it can find out whether the message has arrived after all.
-   */
-  tellUnsent(unsent: Unsent, look: () => Promise<void>): void {
-    this.endNotice();
-    this.notice.show(unsent);
-    this.looking = this.comebacks.subscribe(() => void look());
-  }
-
-  endNotice(): void {
-    this.notice.close();
-    this.looking?.unsubscribe();
   }
 
   /** Returns the stored draft, unless another tab has sent it. */
@@ -96,7 +82,8 @@ export class DraftKeeper {
 
   remove(): void {
     sessionStorage.removeItem(KEY);
-    this.endNotice();
+    this.look = undefined;
+    this.notice.close();
   }
 
   private sent(): readonly string[] {

@@ -121,11 +121,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly sending = new Sending(({ error }) => {
     if (this.destroyRef.destroyed) {
       const [text, where] = [this.composition.message(), this.translations.get('MISC.MESSAGE_WAITS')];
-      this.draftKeeper.tellUnsent({ kind: 'MISC.MESSAGE', text, error, where }, async () => {
-        if (await this.composition.settle()) {
-          this.sentMessage.announce();
-        }
-      });
+      this.draftKeeper.notice.show({ kind: 'MISC.MESSAGE', text, error, where });
     }
   });
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());

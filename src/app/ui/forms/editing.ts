@@ -144,9 +144,10 @@ export class Editing<Values extends object, Item = Values> {
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
   private creation?: HandedOn<Values, NonNullable<Item>>;
+  /** What was sent last. */
   private sent?: Sent<Values>;
   /** What an earlier form is still sending. The next call of `save` waits for that. */
-  private underWay?: Sent<Values>;
+  private inherited?: Sent<Values>;
   /** Field values of the last attempt to save, if it got no response. */
   private tried?: Values;
 
@@ -210,9 +211,9 @@ export class Editing<Values extends object, Item = Values> {
     } else if (this.edited.create) {
       const attempt = kept?.attempt?.();
       this.creation = attempt?.creation ?? handedOn(this.edited.create());
-      this.underWay = attempt?.sent;
+      this.inherited = attempt?.sent;
     }
-    return this.underWay !== undefined;
+    return this.inherited !== undefined;
   }
 
   /** Discards all input of the user. */
@@ -228,14 +229,14 @@ export class Editing<Values extends object, Item = Values> {
    * request, or still has the `outcome` to read.
    */
   async save(): Promise<boolean> {
-    const { underWay } = this;
+    const { inherited } = this;
     const [before, isNew] = [this.before(), !this.record()];
-    if (this.isGone() || this.saving.isUnread() || (!underWay && this.edited.isComplete?.() === false)) {
+    if (this.isGone() || this.saving.isUnread() || (!inherited && this.edited.isComplete?.() === false)) {
       return false;
     }
-    this.underWay = undefined;
+    this.inherited = undefined;
     const fields = this.values();
-    const sent = underWay ?? { fields, values: { ...fields, ...this.edited.extraValues?.() } };
+    const sent = inherited ?? { fields, values: { ...fields, ...this.edited.extraValues?.() } };
     const { values } = sent;
     const notice = this.edited.notice && this.translations.get(this.edited.notice(isNew));
     let isDone = true;

@@ -5,7 +5,7 @@ import { named } from '../text/truncate-pipe';
 import { ToasterService } from '../toaster-service';
 import type { Toast } from '../vn-toasts';
 
-export interface Unsent {
+interface Unsent {
   readonly kind: TextKey;
   readonly text: string;
   readonly error: string;
