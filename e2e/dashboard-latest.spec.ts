@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Task } from '../src/contract/tasks';
 import { test } from './callers';
 import { button, composer, messageText } from './composing';
-import { enter, expect, press, reach } from './fixtures';
+import { enter, expect, hold, press, reach } from './fixtures';
 
 /** Ids of the boxes "Cucina famiglia Rossi" and "Bar della stazione", which is empty. */
 const [BOX, EMPTY] = [110, 124];
@@ -56,7 +56,10 @@ test('a failed list shows its error in place, can be retried and leaves the othe
   const { height } = (await files.boundingBox())!;
 
   await files.getByRole('link').focus();
+  const refusal = await hold(page, '**/doc/updateDoc');
   await press(again);
+  await expect(again).toBeHidden();
+  await refusal();
   await expect(again).toBeVisible();
   await press(again);
   await expect(files.locator('vn-latest-file')).not.toHaveCount(0);
